@@ -1,0 +1,79 @@
+/** What crosses the desktop bridge between the screens and the fiscal registers. */
+
+export type ConnectionKind = 'network' | 'usb' | 'serial'
+
+export type AdapterStatus =
+  /** Works end to end against its counterpart. */
+  | 'IMPLEMENTED'
+  /** The maker's protocol isn't available yet: reachability may be tested, receipts are never issued. */
+  | 'PENDING_SDK'
+  /** The program sends nothing to the device. */
+  | 'MANUAL_ONLY'
+
+export type ProtocolFamily = 'SIMULATOR' | 'MANUAL' | 'GMP3' | 'UNKNOWN'
+
+export interface FiscalRegisterSetting {
+  brand: string
+  /** 0 network, 1 USB, 2 serial. */
+  connectionType: number
+  /** 0 manual, anything else integrated. */
+  integrationMode: number
+  ipAddress?: string
+  port?: number
+  serialPort?: string
+  baudRate?: number
+  deviceSerial?: string
+  appNo?: string
+  useSimulator?: boolean
+}
+
+export interface FiscalSaleItem {
+  name: string
+  unitPrice: number
+  quantity: number
+  /** Percent. */
+  vatRate: number
+  discountAmount?: number
+}
+
+export interface FiscalReceiptRequest {
+  amount: number
+  paymentMethod?: string
+  items: FiscalSaleItem[]
+}
+
+interface FiscalAnswer {
+  adapterStatus: AdapterStatus
+  /** Turkish, for the user. */
+  message: string
+  errorMessage?: string
+  rawResponse?: string
+}
+
+export interface FiscalReceiptResult extends FiscalAnswer {
+  success: boolean
+  receiptNumber?: string
+  fiscalNo?: string
+}
+
+export interface FiscalDeviceStatus extends FiscalAnswer {
+  online: boolean
+  deviceSerial?: string
+  firmware?: string
+}
+
+export interface FiscalBrandDefinition {
+  key: string
+  displayName: string
+  protocolFamily: ProtocolFamily
+  supportedConnections: ConnectionKind[]
+  defaultPort: number | null
+  adapterStatus: AdapterStatus
+  notes: string
+}
+
+export interface FiscalBrandList {
+  success: boolean
+  brands: FiscalBrandDefinition[]
+  error?: string
+}

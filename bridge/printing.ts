@@ -1,0 +1,80 @@
+/** What crosses the desktop bridge when something is printed. The UI builds these records; the host trusts none of them. */
+
+export const CONNECTION_NETWORK = 0
+export const CONNECTION_SYSTEM = 1
+export const CONNECTION_BLUETOOTH = 2
+
+/** A printer's record reduced to what the host needs, with this computer's own flags. */
+export interface PrinterConfig {
+  connectionType: number
+  ipAddress?: string
+  port?: number
+  systemPrinterName?: string
+  paperWidth?: number
+  /** Measure the page and give the operating system an explicit page size. */
+  forceThermalPageSize?: boolean
+  /** Send ESC/POS bytes to the operating system's queue instead of a page. */
+  rawEscpos?: boolean
+  characterEncoding?: string
+  escPosCodePage?: number
+}
+
+export interface PrintDocumentItem {
+  name: string
+  quantity: number
+  total?: number
+  note?: string
+  ingredients?: { name: string; isRemoved?: boolean }[]
+}
+
+/** One receipt or kitchen order. */
+export interface PrintDocument {
+  /** "kitchen" selects the kitchen order; everything else prints as a receipt. */
+  type: string
+  documentNo?: string | number
+  date?: string
+  tableNo?: string | number
+  storeName?: string
+  staffName?: string
+  items: PrintDocumentItem[]
+  totalAmount?: number
+  paymentMethod?: string
+  payments?: { label: string; amount: number }[]
+}
+
+/** An absent flag means false; callers test for exactly true. */
+export interface PrinterResult {
+  success: boolean
+  error?: string
+  /** The job may have been printed: never print the same document again by another road. */
+  timedOut?: boolean
+  /** The target policy refused the address, the port or the size: warn, and don't fall back silently. */
+  policyBlocked?: boolean
+  /** The configured printer name isn't installed here, is invalid or couldn't be checked. */
+  targetRejected?: boolean
+  /** The test means nothing for this printer; nothing was printed. */
+  notApplicable?: boolean
+}
+
+export interface SystemPrinterInfo {
+  name: string
+  displayName: string
+  isDefault: boolean
+  status: number
+}
+
+export interface DiscoveredPrinter {
+  ip: string
+  port: number
+  name: string
+}
+
+export interface PrinterListResult<Printer> extends PrinterResult {
+  printers: Printer[]
+}
+
+export interface SilentPrintOptions {
+  deviceName?: string
+  paperWidthMm?: number
+  forceThermalPageSize?: boolean
+}

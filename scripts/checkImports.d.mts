@@ -1,0 +1,1 @@
+export function importFault(file: string, target: string): string | undefined

@@ -1,0 +1,41 @@
+import { fileURLToPath } from 'node:url'
+import tailwindcss from '@tailwindcss/vite'
+import react from '@vitejs/plugin-react'
+import { defineConfig, type EnvironmentOptions } from 'vite'
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/**
+ * One CommonJS file each: a sandboxed preload script can't load siblings, and only a plain `require('electron')` can be
+ * answered by another module where Electron's own program is absent.
+ */
+const hostFile = (name: string, entry: string): EnvironmentOptions => ({
+  consumer: 'server',
+  resolve: { noExternal: true, external: ['electron'] },
+  build: {
+    ssr: true,
+    target: 'node24',
+    outDir: at('dist/main'),
+    emptyOutDir: false,
+    minify: false,
+    rolldownOptions: {
+      input: { [name]: at(entry) },
+      output: { format: 'cjs', codeSplitting: false, entryFileNames: '[name].cjs' },
+    },
+  },
+})
+
+export default defineConfig({
+  root: at('renderer'),
+  // The content server knows files only: relative addresses, no query strings.
+  base: './',
+  plugins: [react(), tailwindcss()],
+  resolve: { tsconfigPaths: true },
+  server: { port: 5173, strictPort: true },
+  build: { outDir: at('dist/renderer'), emptyOutDir: true, chunkSizeWarningLimit: 600 },
+  environments: {
+    main: hostFile('index', 'main/index.ts'),
+    preload: hostFile('preload', 'main/preload.ts'),
+  },
+  builder: {},
+})
