@@ -1,0 +1,2 @@
+import { strict } from './strict'
+export const dialog = strict('dialog', {})
