@@ -21,7 +21,7 @@ type Packed =
   | { kind: 'value'; value: unknown }
   | { kind: 'error'; message: string }
   | { kind: 'function'; number: number }
-  | { kind: 'promise'; then: Packed }
+  | { kind: 'promise'; whenDone: Packed }
   | { kind: 'list'; parts: Packed[] }
   | { kind: 'record'; parts: [string, Packed][] }
 
@@ -33,7 +33,7 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
   const pack = (value: unknown): Packed => {
     if (typeof value === 'function') return { kind: 'function', number: functions.push(value as Call) - 1 }
     if (value instanceof Promise)
-      return { kind: 'promise', then: pack((ok: Call, no: Call) => void value.then(ok, no)) }
+      return { kind: 'promise', whenDone: pack((ok: Call, no: Call) => void value.then(ok, no)) }
     if (value instanceof Error) return { kind: 'error', message: value.message }
     if (Array.isArray(value)) return { kind: 'list', parts: value.map(pack) }
     if (typeof value !== 'object' || !value) return { kind: 'value', value }
@@ -49,7 +49,7 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
       case 'function':
         return (...args: unknown[]) => call(packed.number, args)
       case 'promise':
-        return new Promise(unpack(packed.then) as (ok: Call, no: Call) => void)
+        return new Promise(unpack(packed.whenDone) as (ok: Call, no: Call) => void)
       case 'list':
         return packed.parts.map(unpack)
       case 'record':
