@@ -11,9 +11,10 @@ import {
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
+import { normalizeSearchText } from '@/utils/text'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
-import { inputClass } from './inputStyle'
+import { inputClass } from './inputs'
 
 export interface SelectOption {
   /** The empty text stands for no selection. */
@@ -176,7 +177,7 @@ function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) 
   return createPortal(
     <div
       ref={list}
-      className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-raised text-ink shadow-raised"
+      className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-popover text-ink shadow-raised"
       style={place}
     >
       {children}
@@ -185,11 +186,8 @@ function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) 
   )
 }
 
-/** "ibrahim" finds "İbrahim", and "IŞIK" finds "Işık". */
-const searchKey = (text: string) => text.toLocaleLowerCase('tr').replaceAll('ı', 'i')
-
 const matches = (option: SelectOption, text: string) =>
-  searchKey(option.label).includes(text) || searchKey(option.subLabel ?? '').includes(text)
+  normalizeSearchText(option.label).includes(text) || normalizeSearchText(option.subLabel ?? '').includes(text)
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
@@ -207,7 +205,7 @@ interface OptionListProps {
 function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoose, onLeave }: OptionListProps) {
   const listId = useId()
   const [search, setSearch] = useState('')
-  const found = onSearch || !search ? options : options.filter(option => matches(option, searchKey(search)))
+  const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
   const entries = emptyEntry === undefined ? found : [{ value: '', label: emptyEntry }, ...found]
   const [active, setActive] = useState(() => entries.findIndex(entry => entry.value === value))
 
