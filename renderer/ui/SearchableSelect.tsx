@@ -14,7 +14,7 @@ import { createPortal } from 'react-dom'
 import { normalizeSearchText } from '@/utils/text'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
-import { inputClass } from './inputs'
+import { inputClass } from './inputStyle'
 
 export interface SelectOption {
   /** The empty text stands for no selection. */

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { FormField } from './FormField'
-import { TextInput } from './inputs'
+import { TextInput } from './TextInput'
 import { useForm } from './useForm'
 import { validators } from './validators'
 

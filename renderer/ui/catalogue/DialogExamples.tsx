@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { Button } from '../Button'
 import { ConfirmDialog, ConfirmModal } from '../ConfirmDialog'
 import { FormField } from '../FormField'
-import { TextInput } from '../inputs'
 import { DialogActions, Modal } from '../Modal'
+import { TextInput } from '../TextInput'
 import { Example, Section } from './Example'
 
 export function DialogExamples() {

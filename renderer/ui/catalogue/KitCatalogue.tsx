@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { AppLogo } from '../AppLogo'
 import { ContentArea, SHELL_ROOT_CLASS } from '../ContentArea'
-import { SelectInput } from '../inputs'
+import { SelectInput } from '../SelectInput'
 import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
 import { FormExamples } from './FormExamples'
