@@ -1,0 +1,12 @@
+import logo from './logo.svg'
+import { APP_TITLE } from './product'
+
+interface AppLogoProps {
+  /** Width and height in pixels. */
+  size?: number
+  className?: string
+}
+
+export const AppLogo = ({ size = 48, className = '' }: AppLogoProps) => (
+  <img src={logo} alt={APP_TITLE} width={size} height={size} className={`shrink-0 object-contain ${className}`} />
+)
