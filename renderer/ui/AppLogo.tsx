@@ -1,5 +1,5 @@
+import { APP_TITLE } from '@/utils/build'
 import logo from './logo.svg'
-import { APP_TITLE } from './product'
 
 interface AppLogoProps {
   /** Width and height in pixels. */
