@@ -1,6 +1,6 @@
 import { Suspense } from 'react'
 import { Navigate, type RouteObject } from 'react-router'
-import { PageLoader } from '@/ui/loaders'
+import { PageLoader } from '@/ui/loading'
 import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 import { pageComponent } from './pageRegistry'
 import { RouteGuard } from './RouteGuard'

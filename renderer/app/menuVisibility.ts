@@ -1,7 +1,7 @@
 import type { ModuleSetting } from '@/services/moduleSettings'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { ALWAYS_VISIBLE_MODULE_KEYS, canAccessRouteModule, routeModuleKeys } from '@/utils/modules'
-import { matchesSearch } from '@/utils/text'
+import { normalizeSearchText } from '@/utils/text'
 import { FLEET_LINKS, MODE_EDITOR_PATH, SIDEBAR, type SidebarItem, type SidebarRole } from './menuEntries'
 import { ROUTE_MODULE_KEYS } from './routeTable'
 
@@ -56,7 +56,8 @@ type SidebarBlock = (typeof SIDEBAR)[number]
 /** The sidebar as one person sees it while `search` stands in the search field; blocks left empty are gone. */
 export function visibleSidebar(viewer: MenuViewer, search: string): SidebarBlock[] {
   const found = (block: SidebarBlock, item: SidebarItem) => {
-    if (block.kind === 'section' || block.search === 'labels') return matchesSearch(item.label, search)
+    if (block.kind === 'section' || block.search === 'labels')
+      return normalizeSearchText(item.label).includes(normalizeSearchText(search))
     return !block.search || block.search.keywords.includes(search.toLowerCase())
   }
   return SIDEBAR.map(block => ({

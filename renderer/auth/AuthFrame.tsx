@@ -2,8 +2,6 @@ import { Check } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { WindowButtons } from '@/layout/WindowButtons'
 import { AppLogo } from '@/ui/AppLogo'
-import { Button } from '@/ui/Button'
-import { Spinner } from '@/ui/loaders'
 import { APP_TITLE } from '@/utils/build'
 
 interface AuthFrameProps {
@@ -55,12 +53,3 @@ export function AuthFrame({ tagline, points, children, footer }: AuthFrameProps)
 }
 
 export const linkStyle = 'font-medium text-accent hover:underline'
-
-export function SubmitButton({ isBusy, busyText, children }: { isBusy: boolean; busyText: string; children: string }) {
-  return (
-    <Button type="submit" size="lg" className="w-full" disabled={isBusy}>
-      {isBusy && <Spinner size="sm" />}
-      {isBusy ? busyText : children}
-    </Button>
-  )
-}

@@ -5,8 +5,9 @@ import { Link, useNavigate } from 'react-router'
 import { authApi } from '@/services/api/auth'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { TextInput } from '@/ui/inputs'
-import { AuthFrame, linkStyle, SubmitButton } from './AuthFrame'
+import { TextInput } from '@/ui/TextInput'
+import { readApiError } from '@/utils/apiErrors'
+import { AuthFrame, linkStyle } from './AuthFrame'
 import { checkEmail, checkReset, codeDigits, type ResetErrors, type ResetFields } from './passwordReset'
 
 const POINTS = ['Email adresinizi girin', '6 haneli doğrulama kodunu alın', 'Yeni şifrenizi belirleyin']
@@ -22,7 +23,7 @@ export default function ForgotPasswordPage() {
       toast.success('Doğrulama kodu email adresinize gönderildi.')
       setStep('reset')
     },
-    onError: error => toast.error(serverErrorText(error) ?? 'Bir hata oluştu. Lütfen tekrar deneyin.'),
+    onError: error => toast.error(readApiError(error).text ?? 'Bir hata oluştu. Lütfen tekrar deneyin.'),
   })
   const codeRequest = { isSending: send.isPending, onSend: () => send.mutate() }
   return (
@@ -69,9 +70,9 @@ function EmailStep({ email, onChange, isSending, onSend }: CodeRequest & { onCha
           onChange={event => onChange(event.target.value)}
         />
       </FormField>
-      <SubmitButton isBusy={isSending} busyText="Gönderiliyor...">
+      <Button type="submit" size="lg" className="w-full" busy={isSending && 'Gönderiliyor...'}>
         Kod Gönder
-      </SubmitButton>
+      </Button>
     </form>
   )
 }
@@ -86,7 +87,7 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
       toast.success('Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.')
       navigate('/login')
     },
-    onError: error => toast.error(serverErrorText(error) ?? 'Şifre sıfırlama başarısız.'),
+    onError: error => toast.error(readApiError(error).text ?? 'Şifre sıfırlama başarısız.'),
   })
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -124,9 +125,9 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
           {...field('confirmPassword')}
         />
       </FormField>
-      <SubmitButton isBusy={reset.isPending} busyText="Sıfırlanıyor...">
+      <Button type="submit" size="lg" className="w-full" busy={reset.isPending && 'Sıfırlanıyor...'}>
         Şifreyi Sıfırla
-      </SubmitButton>
+      </Button>
       <Button look="quiet" className="w-full" disabled={isSending} onClick={onSend}>
         Kodu tekrar gönder
       </Button>

@@ -3,8 +3,9 @@ import { type ComponentProps, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
 import { homePathForRole } from '@/services/roles'
+import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { TextInput } from '@/ui/inputs'
+import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
 import {
@@ -15,7 +16,7 @@ import {
   SUPPORT_WHATSAPP_URL,
   WHITE_LABEL_BUILD,
 } from '@/utils/build'
-import { AuthFrame, linkStyle, SubmitButton } from './AuthFrame'
+import { AuthFrame, linkStyle } from './AuthFrame'
 import { openSession, signIn, signInFailure } from './signIn'
 
 const POINTS = ['Randevu yönetimi', 'Personel takibi', 'Gelir/gider raporları', 'Kampanya oluşturma']
@@ -81,9 +82,9 @@ export default function LoginPage() {
             Şifremi Unuttum
           </Link>
         </p>
-        <SubmitButton isBusy={form.isSubmitting} busyText="Giriş yapılıyor...">
+        <Button type="submit" size="lg" className="w-full" busy={form.isSubmitting && 'Giriş yapılıyor...'}>
           Giriş Yap
-        </SubmitButton>
+        </Button>
       </form>
       {!WHITE_LABEL_BUILD && <OutsideLinks />}
     </AuthFrame>

@@ -72,7 +72,7 @@ export function SwitcherMenu({
       </button>
       {isOpen && (
         <div
-          className={`absolute top-full z-50 mt-1 w-72 rounded-lg border border-line bg-popover text-ink shadow-raised ${dropdownAlign === 'right' ? 'right-0' : 'left-0'}`}
+          className={`absolute top-full z-50 mt-1 w-72 rounded-lg border border-line bg-raised text-ink shadow-raised ${dropdownAlign === 'right' ? 'right-0' : 'left-0'}`}
         >
           <p className="border-line border-b px-4 py-2 font-medium text-sm">{title}</p>
           <ul className="max-h-64 overflow-y-auto p-1">

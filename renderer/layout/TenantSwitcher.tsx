@@ -5,7 +5,7 @@ import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
 import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { errorSummary, serverErrorText } from '@/utils/errors'
+import { readApiError } from '@/utils/apiErrors'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
 
 const RELATION_LABELS: Record<string, string> = { Parent: 'Ana Merkez', Child: 'Şube' }
@@ -57,7 +57,16 @@ function TenantDetail({ tenant }: { tenant: AccessibleTenant }) {
 async function switchTo(chosen: AccessibleTenant) {
   try {
     const { data } = await tenantLinksApi.switchTenant(chosen.tenantId)
-    const { token, tenantId: id, tenantName: name, schemaName, refreshToken, relationType, isViewOnly, error } = data
+    const {
+      token,
+      tenantId: id,
+      tenantName: name = chosen.tenantName,
+      schemaName,
+      refreshToken,
+      relationType,
+      isViewOnly,
+      error,
+    } = data
     if (!token || !id) {
       toast.error(error || 'Şube geçişi başarısız oldu')
       return
@@ -71,7 +80,9 @@ async function switchTo(chosen: AccessibleTenant) {
     clearWorkspaceTabsStorage()
     window.location.reload()
   } catch (error) {
-    console.error('Switch tenant error:', errorSummary(error))
-    toast.error(serverErrorText(error) ?? 'Şube geçişi sırasında bir hata oluştu')
+    const { status, code, text } = readApiError(error)
+    // Not the error itself: its request holds tokens.
+    console.error('Switch tenant error:', status, code)
+    toast.error(text ?? 'Şube geçişi sırasında bir hata oluştu')
   }
 }

@@ -59,7 +59,7 @@ function OpenConfirmDialog({
         aria-modal="true"
         aria-labelledby={`${id}-title`}
         aria-describedby={`${id}-message`}
-        className="relative flex max-h-full w-full max-w-md flex-col rounded-lg bg-popover p-6 text-center shadow-dialog"
+        className="relative flex max-h-full w-full max-w-md flex-col rounded-lg bg-raised p-6 text-center shadow-dialog"
       >
         <div className={`mx-auto flex size-12 shrink-0 items-center justify-center rounded-full ${BADGES[type]}`}>
           <Icon size={24} aria-hidden />

@@ -48,7 +48,7 @@ function OpenModal({
         role="dialog"
         aria-modal="true"
         aria-labelledby={titleId}
-        className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-popover shadow-dialog"
+        className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
         style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
       >
         <h2 id={titleId} className="border-b border-line py-4 pr-16 pl-6 text-lg font-semibold wrap-anywhere">
@@ -64,7 +64,7 @@ function OpenModal({
 
 /** The buttons that end a dialog. They stay in sight while its content scrolls. */
 export const DialogActions = ({ children }: { children: ReactNode }) => (
-  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-popover px-6 py-4">
+  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4">
     {children}
   </div>
 )

@@ -177,7 +177,7 @@ function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) 
   return createPortal(
     <div
       ref={list}
-      className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-popover text-ink shadow-raised"
+      className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-raised text-ink shadow-raised"
       style={place}
     >
       {children}

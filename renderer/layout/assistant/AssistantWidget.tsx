@@ -43,7 +43,7 @@ export function AssistantWidget() {
   return (
     <section
       aria-label="AI Asistan"
-      className="absolute bottom-14 left-[calc(var(--floating-dock-inset,0px)+24px)] z-50 flex h-[640px] max-h-[calc(100%-104px)] w-[420px] max-w-[calc(100%-var(--floating-dock-inset,0px)-48px)] flex-col overflow-hidden rounded-lg border border-line bg-popover text-ink shadow-dialog"
+      className="absolute bottom-14 left-[calc(var(--floating-dock-inset,0px)+24px)] z-50 flex h-[640px] max-h-[calc(100%-104px)] w-[420px] max-w-[calc(100%-var(--floating-dock-inset,0px)-48px)] flex-col overflow-hidden rounded-lg border border-line bg-raised text-ink shadow-dialog"
     >
       <header className="flex items-center gap-2 border-line border-b px-4 py-3">
         <Sparkles className="size-5 text-accent" aria-hidden />
