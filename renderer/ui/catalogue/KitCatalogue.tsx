@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { AppLogo } from '../AppLogo'
 import { ContentArea, SHELL_ROOT_CLASS } from '../ContentArea'
 import { SelectInput } from '../SelectInput'
+import { DashboardExamples } from './DashboardExamples'
 import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
 import { FormExamples } from './FormExamples'
@@ -37,6 +38,7 @@ export default function KitCatalogue() {
         </header>
         <FormExamples />
         <ListExamples />
+        <DashboardExamples />
         <FeedbackExamples />
         <DialogExamples />
       </ContentArea>
