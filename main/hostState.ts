@@ -1,9 +1,11 @@
 import type { Server } from 'node:http'
 import type { BrowserWindow, Tray } from 'electron'
+import { DEFAULT_DESKTOP_PREFS, type DesktopPrefs } from './desktopPrefs'
 
 interface HostState {
   /** Runs from its source tree: the development server is trusted and the developer tools open. */
   isDev: boolean
+  desktopPrefs: DesktopPrefs
   mainWindow?: BrowserWindow
   localServer?: Server
   tray?: Tray
@@ -24,6 +26,7 @@ interface HostState {
 /** Everything in the host that changes and that more than one module reads. */
 export const host: HostState = {
   isDev: false,
+  desktopPrefs: DEFAULT_DESKTOP_PREFS,
   isQuitting: false,
   startHidden: false,
   dockBounceId: -1,

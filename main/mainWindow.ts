@@ -8,9 +8,11 @@ import { stopPowerSaveBlocker } from './keepAwake'
 import { canHideWindow } from './launchRules'
 import { installLeaveGuard } from './leaveGuard'
 import { startLocalServer } from './localServer'
+import { showTrayHintOnce } from './trayHint'
 import { sendWindowVisibility, stopWindowAttention } from './windowAttention'
 import { installWindowGuards } from './windowGuards'
 import { DEV_SERVER_ORIGIN, PACKAGED_APP_ORIGIN } from './windowOpenPolicy'
+import { focusFromTop, windowRefocuser } from './windowRefocus'
 
 export const PAGE_FOLDER = join(import.meta.dirname, '../renderer')
 
@@ -67,11 +69,13 @@ function wireWindow(window: BrowserWindow) {
     stopWindowAttention(window)
     // On Windows the window can have the focus while its page gets no keys.
     window.webContents.focus()
+    windowRefocuser.onWindowFocus(window)
   })
   window.on('close', event => {
     if (host.isQuitting || !canHideWindow(process.platform, host.tray !== undefined)) return
     event.preventDefault()
     hideMainWindowToTray(window)
+    showTrayHintOnce()
   })
   // Windows is logging off: a hidden window would hold it up.
   window.on('session-end', () => {
@@ -147,7 +151,8 @@ export function showMainWindow() {
   attempt('Pencere öne getirilemedi', () => {
     if (window.isMinimized()) window.restore()
     if (!window.isVisible()) window.show()
-    focusWindow(window)
+    if (process.platform === 'win32') focusFromTop(window)
+    else window.focus()
     window.webContents.focus()
     if (process.platform === 'darwin') app.focus({ steal: true })
     window.flashFrame(false)
@@ -156,12 +161,4 @@ export function showMainWindow() {
       void loadPage(window)
     }
   })
-}
-
-function focusWindow(window: BrowserWindow) {
-  if (process.platform !== 'win32') return window.focus()
-  // Gets past the system's protection against stolen focus.
-  window.setAlwaysOnTop(true)
-  window.focus()
-  window.setAlwaysOnTop(false)
 }
