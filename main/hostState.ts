@@ -17,10 +17,6 @@ interface HostState {
   dockBounceId: number
   /** -1 when the computer may sleep. */
   powerSaveBlockerId: number
-  /** Times (ms) at which a crashed page was loaded again. */
-  crashReloads: number[]
-  /** The page crashed too often and waits for the user. */
-  isPageDead: boolean
 }
 
 /** Everything in the host that changes and that more than one module reads. */
@@ -31,8 +27,6 @@ export const host: HostState = {
   startHidden: false,
   dockBounceId: -1,
   powerSaveBlockerId: -1,
-  crashReloads: [],
-  isPageDead: false,
 }
 
 export const getMainWindow = () => (host.mainWindow?.isDestroyed() === false ? host.mainWindow : undefined)

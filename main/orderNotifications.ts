@@ -1,14 +1,13 @@
-import type { OrderToastEvent } from '@bridge/operations'
 import { Notification } from 'electron'
 import { attempt } from './attempt'
-import { getMainWindow } from './hostState'
 import { showMainWindow } from './mainWindow'
 import { createOrderToasts, parseOrderToastRequest } from './orderToast'
+import { sendToPage } from './sendToPage'
 
 const orderToasts = createOrderToasts({
   createToast: toastXml => new Notification({ toastXml }),
   bringForward: showMainWindow,
-  send: (event: OrderToastEvent) => getMainWindow()?.webContents.send('notification:order-toast', event),
+  send: event => sendToPage('onOrderToastEvent', event),
 })
 
 /** False where the page must use its own notification. */

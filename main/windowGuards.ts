@@ -67,6 +67,10 @@ function installDefaultGuard(contents: WebContents) {
       if (isMainWindowContents(contents)) return
       if (decidePopupNavigation(event.url).action === 'deny') event.preventDefault()
     })
+    contents.on('will-prevent-unload', event => {
+      // Preventing the default lets the page go: a pop-up must not hold up a quit.
+      if (!isMainWindowContents(contents)) event.preventDefault()
+    })
   })
 }
 
