@@ -126,7 +126,11 @@ test('damaged stored tabs are left out one by one', () => {
   const good = (id: string, more = {}) => ({ id, path: `/${id}`, label: id, activatedAt: 1, ...more })
   const read = (value: unknown) => parseWorkspaceTabs(typeof value === 'string' ? value : JSON.stringify(value))
   const bad = [null, 5, good(''), good('long', { label: 'x'.repeat(81) }), good('out', { path: '//evil' })]
-  const state = read({ v: 1, tabs: [...bad, good('a', { activatedAt: '123' }), good('a', { path: '/b' })], activeId: 'out' })
+  const state = read({
+    v: 1,
+    tabs: [...bad, good('a', { activatedAt: '123' }), good('a', { path: '/b' })],
+    activeId: 'out',
+  })
   expect(state).toEqual({ tabs: [good('a', { activatedAt: 0 })], activeId: 'a' })
   expect(read({ v: 1, tabs: 'abcdefghij'.split('').map(id => good(id)) })?.tabs).toHaveLength(8)
   for (const nothing of ['', '{', '[]', { v: 2, tabs: [good('a')] }, { v: 1, tabs: {} }, { v: 1, tabs: bad }])
