@@ -3,7 +3,7 @@ import { Button } from '@/ui/Button'
 import { menuLabel } from './menuEntries'
 
 /** Stands where a screen isn't there yet, behind that screen's own guard. */
-export function NotBuilt() {
+export default function NotBuilt() {
   const { pathname } = useLocation()
   const navigate = useNavigate()
   return (

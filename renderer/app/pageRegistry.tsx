@@ -1,5 +1,4 @@
 import { type ComponentType, lazy } from 'react'
-import { NotBuilt } from './NotBuilt'
 
 type Page = ComponentType<Record<string, unknown>>
 
@@ -10,5 +9,7 @@ const FILES = import.meta.glob<{ default: Page }>('../*/**/*{Page,Layout}.tsx')
 export const PAGES: ReadonlyMap<string, Page> = new Map(
   Object.entries(FILES).map(([file, load]) => [file.slice(file.lastIndexOf('/') + 1, -'.tsx'.length), lazy(load)]),
 )
+
+const NotBuilt: Page = lazy(() => import('./NotBuilt'))
 
 export const pageComponent = (name: string): Page => PAGES.get(name) ?? NotBuilt

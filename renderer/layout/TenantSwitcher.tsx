@@ -57,7 +57,16 @@ function TenantDetail({ tenant }: { tenant: AccessibleTenant }) {
 async function switchTo(chosen: AccessibleTenant) {
   try {
     const { data } = await tenantLinksApi.switchTenant(chosen.tenantId)
-    const { token, tenantId: id, tenantName: name, schemaName, refreshToken, relationType, isViewOnly, error } = data
+    const {
+      token,
+      tenantId: id,
+      tenantName: name = chosen.tenantName,
+      schemaName,
+      refreshToken,
+      relationType,
+      isViewOnly,
+      error,
+    } = data
     if (!token || !id) {
       toast.error(error || 'Şube geçişi başarısız oldu')
       return
