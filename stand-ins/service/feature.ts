@@ -1,6 +1,6 @@
 import type { Call } from './call'
 import type { Demo } from './demo'
-import type { Role } from './people'
+import type { Role, Tenant } from './people'
 
 /** Answers a request; the path's parameters follow the call in their order. Nothing returned means "no content". */
 export type Handler = (call: Call, ...params: string[]) => unknown
@@ -19,10 +19,26 @@ export interface Feature {
   for?: Role[] | 'signedIn' | 'everyone'
   /** Staff need this module, or one that depends on it. */
   module?: string
-  routes: Route | (Route | Route[])[]
+  routes?: Route | (Route | Route[])[]
+  /** What every business starts with. */
+  open?: (tenant: Tenant) => void
   /** Demo data, made through the feature's own rules. What it builds on comes from the features that its file imports. */
   seed?: (demo: Demo) => void
+  /** How much a business uses the feature, by the name of the usage report's column. */
+  usage?: Partial<Record<UsageColumn, (tenant: Tenant) => number>>
 }
+
+export type UsageColumn =
+  | 'customers'
+  | 'sms'
+  | 'email'
+  | 'appointments'
+  | 'staff'
+  | 'products'
+  | 'cashTransactions'
+  | 'accountTransactions'
+  | 'orders'
+  | 'restoOrders'
 
 export const features: Feature[] = []
 

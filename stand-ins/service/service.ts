@@ -9,7 +9,7 @@ import { createDemo } from './demo'
 import { type Feature, features, type Route } from './feature'
 import { Fields } from './fields'
 import { IdempotentWrites } from './idempotency'
-import type { Tenant } from './people'
+import { type Tenant, tenants } from './people'
 import { invalid, NotBuilt, Refusal } from './refusal'
 import { Sessions } from './sessions'
 import { Switches } from './switches'
@@ -46,7 +46,10 @@ export class Service {
   constructor({ accessTokenSeconds = 3600, log = console.warn }: ServiceOptions) {
     this.sessions = new Sessions(accessTokenSeconds)
     this.log = log
-    for (const { seed } of features) seed?.(this.demo)
+    for (const { open, seed } of features) {
+      if (open) tenants(this).all.forEach(open)
+      seed?.(this.demo)
+    }
   }
 
   /** Answers like the real server. It rejects where a client would get no answer at all. */
@@ -111,7 +114,7 @@ routes.onError(refuse)
 
 /** `/customers/with-debt` is looked at before `/customers/:id`. */
 function inMatchingOrder(all: Feature[]) {
-  const declared = all.flatMap(feature => [feature.routes].flat(2).map(route => ({ feature, route })))
+  const declared = all.flatMap(feature => [feature.routes ?? []].flat(2).map(route => ({ feature, route })))
   const rank = ({ route }: { route: Route }) =>
     route.path
       .split('/')
