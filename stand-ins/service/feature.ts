@@ -40,9 +40,24 @@ export type UsageColumn =
   | 'orders'
   | 'restoOrders'
 
+/** Everybody who works in the main layout; call-centre agents have a program of their own. */
+export const OFFICE_ROLES: Role[] = ['SalonOwner', 'Staff', 'SystemAdmin', 'ResellerAdmin']
+
 export const features: Feature[] = []
 
-/** Adds routes and demo data to the service. A file in `features/` may call it more than once. */
+/**
+ * Adds routes and demo data to the service. A file in `features/` is found by itself and may call it more than once:
+ *
+ *     export const customers = table({ firstName: '', phone: '' })
+ *     feature({
+ *       module: 'customers',
+ *       routes: [
+ *         resource('/customers', customers, { search: ['firstName', 'phone'] }),
+ *         get('/customers/:id/balance', ({ tenant }, id) => balanceOf(tenant, id)),
+ *       ],
+ *       seed: ({ restaurant }) => void customers(restaurant).add({ firstName: 'Ayşe' }),
+ *     })
+ */
 export function feature(added: Feature) {
   features.push(added)
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../call'
-import { del, feature, get, post } from '../feature'
+import { del, feature, get, OFFICE_ROLES, post } from '../feature'
 import { invalid, notFound, Refusal } from '../refusal'
 import { table } from '../tables'
 
@@ -19,7 +19,7 @@ function addressOf({ request }: Call, objectName: string) {
 /** Keeps the files of an upload form. */
 export async function keepFiles(call: Call, field: string, folder: string) {
   const form = await call.request.formData()
-  const sent = form.getAll(field).filter(entry => entry instanceof File)
+  const sent = form.getAll(field).filter(entry => typeof entry !== 'string')
   if (sent.length === 0) throw invalid('Dosya seçilmedi.')
   if (sent.some(file => file.size > MAX_BYTES))
     throw new Refusal(413, 'Dosya çok büyük; en fazla 10 MB yükleyebilirsiniz.')
@@ -37,7 +37,7 @@ export async function keepFiles(call: Call, field: string, folder: string) {
 const chosenFolder = ({ query }: Call) => query.get('folder') || 'general'
 
 feature({
-  for: 'signedIn',
+  for: OFFICE_ROLES,
   routes: [
     post('/files/upload', async call => (await keepFiles(call, 'file', chosenFolder(call)))[0]),
     post('/files/upload-multiple', call => keepFiles(call, 'files', chosenFolder(call))),
