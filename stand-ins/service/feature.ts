@@ -24,21 +24,23 @@ export interface Feature {
   open?: (tenant: Tenant) => void
   /** Demo data, made through the feature's own rules. What it builds on comes from the features that its file imports. */
   seed?: (demo: Demo) => void
-  /** How much a business uses the feature, by the name of the usage report's column. */
-  usage?: Partial<Record<UsageColumn, (tenant: Tenant) => number>>
+  /** How much a business uses the feature. */
+  usage?: Partial<Record<(typeof USAGE_COLUMNS)[number], (tenant: Tenant) => number>>
 }
 
-export type UsageColumn =
-  | 'customers'
-  | 'sms'
-  | 'email'
-  | 'appointments'
-  | 'staff'
-  | 'products'
-  | 'cashTransactions'
-  | 'accountTransactions'
-  | 'orders'
-  | 'restoOrders'
+/** The columns of the platform's usage report. */
+export const USAGE_COLUMNS = [
+  'customers',
+  'sms',
+  'email',
+  'appointments',
+  'staff',
+  'products',
+  'cashTransactions',
+  'accountTransactions',
+  'orders',
+  'restoOrders',
+] as const
 
 /** Everybody who works in the main layout; call-centre agents have a program of their own. */
 export const OFFICE_ROLES: Role[] = ['SalonOwner', 'Staff', 'SystemAdmin', 'ResellerAdmin']

@@ -2,9 +2,10 @@ import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
 /** Whole units, halves away from zero. The detour over 15 digits keeps 4.015 from ending up just below its half. */
-const inWhole = (value: number, unitsPerOne: number) => {
+function inWhole(value: number, unitsPerOne: number) {
+  if (!Number.isFinite(value)) throw new RangeError(`Can't post ${value}`)
   const units = Number((Math.abs(value) * unitsPerOne).toPrecision(15))
-  return Math.sign(value) * Math.round(units) || 0
+  return Math.sign(value) * Math.round(units)
 }
 
 const KURUS = 100

@@ -47,6 +47,9 @@ export const users = table({
 })
 export type User = RowOf<typeof users>
 
+/** A login of the platform's support team, which ends by itself. */
+export const isSupportLogin = (user: User, tenant: Tenant) => user.tenantId === tenant.id && user.expiresAt !== null
+
 export type LinkRole = 'FullAccess' | 'ViewOnly' | 'NoAccess'
 
 /** A head office and its branch business. The head office sees all of the branch; the way back depends on the link. */

@@ -1,7 +1,6 @@
 import { AxiosError } from 'axios'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { branches } from './features/branches'
-import { TENANT_STATUS, tenants } from './people'
 import { createService, type Service } from './service'
 import { clientOf, outcome } from './testClient'
 
@@ -26,7 +25,7 @@ test.each([
 
 test('a suspended business keeps its session and is told why nothing works', async () => {
   const client = clientOf(service, service.demo.people.owner)
-  tenants(service).change(service.demo.restaurant.id, { status: TENANT_STATUS.suspended })
+  service.suspend(service.demo.restaurant)
   expect(outcome(await client.get('/branches'))).toEqual([403, 'TENANT_SUSPENDED'])
 })
 

@@ -4,7 +4,7 @@ import { pathToFileURL } from 'node:url'
 import { createDemo } from './demo'
 import { features } from './feature'
 import { IdempotentWrites } from './idempotency'
-import { type Tenant, tenants } from './people'
+import { links, TENANT_STATUS, type Tenant, tenants } from './people'
 import { createRouter } from './routing'
 import { Sessions } from './sessions'
 import { Switches } from './switches'
@@ -56,6 +56,19 @@ export class Service {
   sessionOf(request: Request) {
     const [, token] = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '') ?? []
     return token ? this.sessions.ofAccessToken(token) : undefined
+  }
+
+  expireTokens() {
+    this.sessions.expireAccessTokens()
+  }
+
+  /** Whoever visits a linked business has to go home. */
+  revokeLinks() {
+    for (const { id } of links(this).all) links(this).remove(id)
+  }
+
+  suspend(tenant: Tenant) {
+    tenant.status = TENANT_STATUS.suspended
   }
 
   push(event: string, payload: unknown, tenant?: Tenant) {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { links, type User } from '../people'
+import type { User } from '../people'
 import { createService, type Service } from '../service'
 import { clientOf, outcome } from '../testClient'
 import { resetCodes } from './session'
@@ -26,7 +26,7 @@ test('sign-in brings what the role needs', async () => {
 test('an expired token is refreshed, also when the answer with the new tokens got lost', async () => {
   const { token, refreshToken } = (await signIn(service.demo.people.owner)).data
   const client = clientOf(service)
-  service.sessions.expireAccessTokens()
+  service.expireTokens()
   expect((await client.get('/branches/my', bearer(token))).status).toBe(401)
 
   service.next.drop('/auth/refresh-token')
@@ -49,7 +49,7 @@ test('a visitor of a linked business may only look, and finds home when the link
   expect((await client.get('/branches', bearer(token))).data).toHaveLength(2)
   expect(outcome(await client.post('/branches', { name: 'Yeni' }, bearer(token)))).toEqual([403, 'VIEW_ONLY'])
 
-  for (const { id } of links(service).all) links(service).remove(id)
+  service.revokeLinks()
   expect(outcome(await client.get('/branches', bearer(token)))).toEqual([401, 'TENANT_LINK_REVOKED'])
   expect(outcome(await client.post('/auth/refresh-token', { refreshToken }))).toEqual([401, 'TENANT_LINK_REVOKED'])
   const back = await client.post('/tenant-links/switch', { targetTenantId: salon.id }, bearer(token))
