@@ -5,14 +5,22 @@ import { build } from 'vite'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { ShrinkOptions } from './imageScaling'
 import type { shrinkImageForUpload } from './images'
+import type { printHtml } from './printHtml'
 
-// Pictures need a real browser: a blank page under the program's own content policy, with the built module in it.
+// Pictures and printed pages need a real browser: a blank page under the program's own content policy, with the built
+// modules in it.
 
 declare global {
   interface Window {
     shrink: typeof shrinkImageForUpload
+    printHtml: typeof printHtml
   }
 }
+
+const MAIN = `
+  import { shrinkImageForUpload } from './images.js'
+  import { printHtml } from './printHtml.js'
+  Object.assign(window, { shrink: shrinkImageForUpload, printHtml })`
 
 async function buildScripts(): Promise<Map<string, string>> {
   const built = await build({
@@ -21,9 +29,9 @@ async function buildScripts(): Promise<Map<string, string>> {
     build: {
       write: false,
       rolldownOptions: {
-        input: 'renderer/utils/images.ts',
+        input: ['renderer/utils/images.ts', 'renderer/utils/printHtml.ts'],
         preserveEntrySignatures: 'strict',
-        output: { entryFileNames: 'images.js' },
+        output: { entryFileNames: '[name].js' },
       },
     },
   })
@@ -37,7 +45,7 @@ let page: Page
 
 beforeAll(async () => {
   const scripts = await buildScripts()
-  scripts.set('/main.tsx', 'import { shrinkImageForUpload } from "./images.js"; window.shrink = shrinkImageForUpload')
+  scripts.set('/main.tsx', MAIN)
   const html = await readFile('renderer/index.html', 'utf8')
   browser = await chromium.launch({ executablePath: execSync('command -v chromium', { encoding: 'utf8' }).trim() })
   page = await browser.newPage()
@@ -147,4 +155,23 @@ test('what fits, and what is no picture, is sent as it was chosen', async () => 
     return sent.map((file, index) => file === files[index])
   })
   expect(others).toEqual([true, true, true])
+})
+
+test('a page is printed once its pictures are there, and its scripts never run', async () => {
+  const printed = await page.evaluate(
+    () =>
+      new Promise<unknown>(resolve => {
+        const open = window.open.bind(window)
+        window.open = (...args) => {
+          const view = open(...args)
+          const report = () => resolve([view?.document.title, view?.document.images[0]?.naturalWidth])
+          if (view) view.print = report
+          return view
+        }
+        const picture = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="7"/>')}`
+        const html = `<!doctype html><title>Masa QR Kodları</title><img src='${picture}'><script>document.title = ''</script>`
+        window.printHtml(html, { width: 400, height: 600 })
+      }),
+  )
+  expect(printed).toEqual(['Masa QR Kodları', 7])
 })
