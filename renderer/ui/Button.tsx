@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { Spinner } from './loading'
+import { Spinner } from './Spinner'
 
 const LOOKS = {
   primary: 'bg-accent text-on-accent hover:bg-accent-strong',
