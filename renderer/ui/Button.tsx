@@ -18,7 +18,7 @@ const SIZES = {
   lg: 'min-h-12 px-5 text-lg',
 }
 
-interface ButtonLook {
+export interface ButtonLook {
   look?: keyof typeof LOOKS
   size?: keyof typeof SIZES
 }

@@ -7,6 +7,7 @@ import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
 import { FormExamples } from './FormExamples'
 import { ListExamples } from './ListExamples'
+import { MediaExamples } from './MediaExamples'
 
 const LOOKS = [
   { value: 'classic', label: 'Klasik panel' },
@@ -39,6 +40,7 @@ export default function KitCatalogue() {
         <FormExamples />
         <ListExamples />
         <DashboardExamples />
+        <MediaExamples />
         <FeedbackExamples />
         <DialogExamples />
       </ContentArea>
