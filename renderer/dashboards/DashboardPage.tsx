@@ -1,5 +1,5 @@
 import { sidebarRole } from '@/app/menuEntries'
-import { NotBuilt } from '@/app/NotBuilt'
+import NotBuilt from '@/app/NotBuilt'
 import { useAuthStore } from '@/services/session'
 import { BusinessModesHome } from './BusinessModesHome'
 

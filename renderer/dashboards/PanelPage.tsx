@@ -1,6 +1,6 @@
 import { Navigate } from 'react-router'
 import { sidebarRole } from '@/app/menuEntries'
-import { NotBuilt } from '@/app/NotBuilt'
+import NotBuilt from '@/app/NotBuilt'
 import { useAuthStore } from '@/services/session'
 import { DASHBOARD_PATH } from '@/utils/paths'
 
