@@ -1,9 +1,10 @@
+import { randomUUID } from 'node:crypto'
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { type Context, Hono } from 'hono'
 import { checkAccess, foreignTenant } from './access'
-import { Call } from './call'
+import { Call, unauthorized } from './call'
 import { createDemo } from './demo'
 import { type Feature, features, type Route } from './feature'
 import { Fields } from './fields'
@@ -17,6 +18,8 @@ import { Switches } from './switches'
 const folder = join(import.meta.dirname, 'features')
 for (const file of readdirSync(folder))
   if (!file.includes('.test.')) await import(pathToFileURL(join(folder, file)).href)
+
+export const HUB_PATH = '/hub'
 
 export interface ServiceOptions {
   accessTokenSeconds?: number
@@ -90,6 +93,12 @@ type Env = { Bindings: { service: Service } }
 
 const routes = new Hono<Env>()
 routes.get('/health', context => context.json({ status: 'ok' }))
+routes.post(`${HUB_PATH}/negotiate`, context => {
+  if (!context.env.service.sessionOf(context.req.raw)) throw unauthorized()
+  const id = randomUUID()
+  const availableTransports = [{ transport: 'WebSockets', transferFormats: ['Text'] }]
+  return context.json({ negotiateVersion: 1, connectionId: id, connectionToken: id, availableTransports })
+})
 for (const { feature, route } of inMatchingOrder(features)) {
   const names = Array.from(route.path.matchAll(/:(\w+)/g), ([, name = '']) => name)
   routes.on(route.method, `/api${route.path}`, context => {
