@@ -1,7 +1,8 @@
 import type { Server } from 'node:http'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { isObject } from './fields'
-import { HUB_PATH, type Push, type Service } from './service'
+import { HUB_PATH } from './routing'
+import type { Push, Service } from './service'
 import type { Session } from './sessions'
 
 const END_OF_MESSAGE = '\u001e'

@@ -1,7 +1,8 @@
 import { HubConnectionBuilder, LogLevel } from '@microsoft/signalr'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { listen } from './loopback'
-import { createService, HUB_PATH } from './service'
+import { HUB_PATH } from './routing'
+import { createService } from './service'
 
 const service = createService()
 let server: Awaited<ReturnType<typeof listen>>

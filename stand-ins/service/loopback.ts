@@ -26,6 +26,8 @@ export function listen(service: Service, port = 0) {
     )
     server.on('error', reject)
     if (!(server instanceof Server)) throw new Error('The hub needs a plain HTTP server')
+    // A browser sends a request again by itself when a connection that it used before breaks: no drop would be noticed.
+    server.maxRequestsPerSocket = 1
     const hub = attachHub(service, server)
     const close = () => {
       for (const socket of hub.clients) socket.terminate()
