@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import { Spinner } from '@/ui/loaders'
+import { Spinner } from '@/ui/loading'
 
 const TONES = {
   orange: 'bg-orange-soft text-orange-ink',
