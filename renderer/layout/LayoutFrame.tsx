@@ -1,0 +1,44 @@
+import { PanelLeftClose, PanelLeftOpen } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { WindowButtons } from './WindowButtons'
+
+interface LayoutFrameProps {
+  sidebar: ReactNode
+  header: ReactNode
+  /** No line under the header: the page below belongs to it. */
+  isPlain?: boolean
+  children: ReactNode
+}
+
+/** The whole window: a sidebar, and beside it the title bar above what scrolls. */
+export function LayoutFrame({ sidebar, header, isPlain, children }: LayoutFrameProps) {
+  return (
+    <div className="flex h-screen w-full overflow-hidden bg-page">
+      {sidebar}
+      <div className="flex min-w-0 flex-1 flex-col overflow-hidden">
+        <header
+          className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
+        >
+          <div className="flex min-w-0 items-center [-webkit-app-region:no-drag]">{header}</div>
+          <WindowButtons />
+        </header>
+        {children}
+      </div>
+    </div>
+  )
+}
+
+export function SidebarToggle({ isOpen, onToggle }: { isOpen: boolean; onToggle: () => void }) {
+  const Icon = isOpen ? PanelLeftClose : PanelLeftOpen
+  return (
+    <button
+      type="button"
+      className="inline-flex h-10 w-12 items-center justify-center text-muted hover:text-ink"
+      aria-label={isOpen ? 'Menüyü daralt' : 'Menüyü genişlet'}
+      aria-expanded={isOpen}
+      onClick={onToggle}
+    >
+      <Icon className="size-5" aria-hidden />
+    </button>
+  )
+}

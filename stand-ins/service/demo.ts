@@ -1,0 +1,119 @@
+import { links, TENANT_STATUS, tenants, type User, users } from './people'
+import type { Service } from './service'
+
+// No subscriber number begins with 000 and no mail reaches .test: nothing that the demo sends can meet a real person.
+const PASSWORD = 'demo1234'
+
+/** Two linked businesses and somebody of every role. The features add the rest to them. */
+export function createDemo(service: Service) {
+  const restaurant = tenants(service).add({
+    name: 'Ihlamur Lokantası',
+    schemaName: 'ihlamur',
+    city: 'İstanbul',
+    district: 'Kadıköy',
+    phone: '0216 000 14 52',
+    email: 'bilgi@ihlamur.test',
+    isOnlineSalesEnabled: true,
+  })
+  const salon = tenants(service).add({
+    name: 'Defne Güzellik Salonu',
+    schemaName: 'defne',
+    city: 'İstanbul',
+    district: 'Üsküdar',
+    phone: '0216 000 38 07',
+    email: 'randevu@defne.test',
+  })
+  const suspended = tenants(service).add({
+    name: 'Yıldız Kırtasiye',
+    schemaName: 'yildiz',
+    city: 'Bursa',
+    district: 'Nilüfer',
+    phone: '0224 000 61 19',
+    email: 'bilgi@yildiz.test',
+    status: TENANT_STATUS.suspended,
+  })
+  links(service).add({
+    parentId: restaurant.id,
+    childId: salon.id,
+    childToParentRole: 'ViewOnly',
+    linkedAt: '2025-03-12T09:30:00Z',
+  })
+
+  const person = (user: Partial<User>) => users(service).add({ password: PASSWORD, ...user })
+  const people = {
+    owner: person({
+      firstName: 'Selin',
+      lastName: 'Aydın',
+      email: 'selin@ihlamur.test',
+      phone: '0532 000 14 52',
+      role: 'SalonOwner',
+      tenantId: restaurant.id,
+    }),
+    staff: person({
+      firstName: 'Emre',
+      lastName: 'Kaya',
+      email: 'emre@ihlamur.test',
+      phone: '0533 000 27 81',
+      role: 'Staff',
+      tenantId: restaurant.id,
+      moduleKeys: ['cashier', 'resto_orders', 'kitchen'],
+    }),
+    salonOwner: person({
+      firstName: 'Derya',
+      lastName: 'Aydın',
+      email: 'derya@defne.test',
+      phone: '0535 000 38 07',
+      role: 'SalonOwner',
+      tenantId: salon.id,
+    }),
+    admin: person({
+      firstName: 'Murat',
+      lastName: 'Şahin',
+      email: 'murat@korvanta.test',
+      phone: '0542 000 90 11',
+      role: 'SystemAdmin',
+    }),
+    reseller: person({
+      firstName: 'Hakan',
+      lastName: 'Demir',
+      email: 'hakan@kadikoykurye.test',
+      phone: '0544 000 55 23',
+      role: 'ResellerAdmin',
+    }),
+    agent: person({
+      firstName: 'Zeynep',
+      lastName: 'Çelik',
+      email: 'zeynep@korvanta.test',
+      phone: '0546 000 72 30',
+      role: 'CallCenterAgent',
+    }),
+    suspendedOwner: person({
+      firstName: 'Kemal',
+      lastName: 'Yıldız',
+      email: 'kemal@yildiz.test',
+      phone: '0537 000 61 19',
+      role: 'SalonOwner',
+      tenantId: suspended.id,
+    }),
+  }
+  return { service, restaurant, salon, suspended, people }
+}
+export type Demo = ReturnType<typeof createDemo>
+
+const NOTES = {
+  owner: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar',
+  staff: 'Personel: yalnızca kasa, masa siparişi ve mutfak',
+  salonOwner: 'İşletme sahibi, güzellik salonu',
+  admin: 'Sistem yöneticisi',
+  reseller: 'Bayi, kurye filosu var',
+  agent: 'Çağrı merkezi temsilcisi',
+  suspendedOwner: 'Askıya alınmış işletme: giriş reddedilir',
+} satisfies Record<keyof Demo['people'], string>
+
+export const demoAccounts = ({ people }: Demo) =>
+  Object.entries(people).map(([name, { role, email, password }]) => ({
+    role,
+    email,
+    password,
+    note: Object.entries(NOTES).find(([key]) => key === name)?.[1] ?? '',
+  }))
