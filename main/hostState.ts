@@ -1,9 +1,11 @@
 import type { Server } from 'node:http'
 import type { BrowserWindow, Tray } from 'electron'
+import { DEFAULT_DESKTOP_PREFS, type DesktopPrefs } from './desktopPrefs'
 
 interface HostState {
   /** Runs from its source tree: the development server is trusted and the developer tools open. */
   isDev: boolean
+  desktopPrefs: DesktopPrefs
   mainWindow?: BrowserWindow
   localServer?: Server
   tray?: Tray
@@ -15,21 +17,16 @@ interface HostState {
   dockBounceId: number
   /** -1 when the computer may sleep. */
   powerSaveBlockerId: number
-  /** Times (ms) at which a crashed page was loaded again. */
-  crashReloads: number[]
-  /** The page crashed too often and waits for the user. */
-  isPageDead: boolean
 }
 
 /** Everything in the host that changes and that more than one module reads. */
 export const host: HostState = {
   isDev: false,
+  desktopPrefs: DEFAULT_DESKTOP_PREFS,
   isQuitting: false,
   startHidden: false,
   dockBounceId: -1,
   powerSaveBlockerId: -1,
-  crashReloads: [],
-  isPageDead: false,
 }
 
 export const getMainWindow = () => (host.mainWindow?.isDestroyed() === false ? host.mainWindow : undefined)

@@ -3,10 +3,15 @@ import { app, Menu, powerMonitor, session } from 'electron'
 import { buildProductionAppMenu } from './appMenu'
 import { attempt } from './attempt'
 import { registerBridgeHandlers } from './bridgeHandlers'
+import { readDesktopPrefs } from './desktopPrefs'
 import { host } from './hostState'
-import { canHideWindow, HIDDEN_LAUNCH_ARG, isRunningFromSourceTree } from './launchRules'
+import { buildSingleInstanceData } from './instanceUpdate'
+import { canHideWindow, isHiddenLaunch, isRunningFromSourceTree } from './launchRules'
 import { quitApp, watchLifetime } from './lifetime'
-import { createWindow, PAGE_FOLDER, showMainWindow } from './mainWindow'
+import { syncLoginItemOnLaunch } from './loginItem'
+import { PAGE_FOLDER } from './mainPage'
+import { createWindow, showMainWindow } from './mainWindow'
+import { createTray } from './tray'
 import { guardEveryPage, installPermissionHandlers } from './windowGuards'
 import { configureAppOrigins } from './windowOpenPolicy'
 
@@ -27,8 +32,11 @@ if (process.platform === 'win32' && app.isPackaged) {
   attempt('Uygulama kimliği ayarlanamadı (devam ediliyor)', () => app.setAppUserModelId(APP_USER_MODEL_ID))
 }
 
+// A second process would ring every alarm and print every kitchen ticket twice.
 const hasSingleInstanceLock =
-  attempt('Tek örnek kilidi istenemedi (devam ediliyor)', () => app.requestSingleInstanceLock()) ?? true
+  attempt('Tek örnek kilidi istenemedi (devam ediliyor)', () =>
+    app.requestSingleInstanceLock(buildSingleInstanceData(app.getVersion(), process.execPath)),
+  ) ?? true
 if (!hasSingleInstanceLock) app.quit()
 
 watchLifetime()
@@ -37,13 +45,21 @@ registerBridgeHandlers()
 
 void app.whenReady().then(() => {
   if (!hasSingleInstanceLock) return
-  host.startHidden =
-    process.argv.includes(HIDDEN_LAUNCH_ARG) && canHideWindow(process.platform, host.tray !== undefined)
+  host.desktopPrefs = readDesktopPrefs(app.getPath('userData'))
+  const macLogin =
+    process.platform === 'darwin'
+      ? attempt('Başlatma kipi belirlenemedi (pencere gösterilecek)', () => app.getLoginItemSettings())
+      : undefined
+  syncLoginItemOnLaunch(macLogin)
+  createTray()
+  host.startHidden = isHiddenLaunch(process.argv, macLogin) && canHideWindow(process.platform, host.tray !== undefined)
+
   installPermissionHandlers(session.defaultSession)
   if (!host.isDev) {
     attempt('Uretim menusu kurulamadi', () => Menu.setApplicationMenu(Menu.buildFromTemplate(buildProductionAppMenu())))
   }
   void createWindow()
   app.on('activate', showMainWindow)
+  // On macOS and Linux; hiding the window must not hold up a shutdown.
   attempt('Kapanış bildirimi dinlenemiyor', () => powerMonitor.on('shutdown', quitApp))
 })

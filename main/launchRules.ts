@@ -3,6 +3,10 @@ import { isAbsolute, relative, resolve } from 'node:path'
 /** The start-at-login entry passes it: the window loads but stays in the tray. */
 export const HIDDEN_LAUNCH_ARG = '--hidden'
 
+/** Current macOS never reports a start at login; there the window shows. */
+export const isHiddenLaunch = (argv: string[], macLogin?: { wasOpenedAtLogin: boolean }) =>
+  argv.includes(HIDDEN_LAUNCH_ARG) || macLogin?.wasOpenedAtLogin === true
+
 /** In doubt the answer is production: no developer tools, no development server. */
 export function isRunningFromSourceTree(program: { isPackaged: boolean; resourcesPath: string; appPath: string }) {
   if (program.isPackaged) return false

@@ -1,5 +1,6 @@
 import { type BrowserWindow, dialog, type MessageBoxOptions } from 'electron'
 import { host } from './hostState'
+import { refocusMainWindow } from './windowRefocus'
 
 const LEAVE = 0
 const STAY = 1
@@ -39,7 +40,8 @@ export function installLeaveGuard(window: BrowserWindow) {
     try {
       const { response } = await dialog.showMessageBox(window, LEAVE_QUESTION)
       state = response === LEAVE ? 'leaving' : 'staying'
-      if (state === 'leaving' && !window.isDestroyed()) await leave()
+      if (state === 'staying') refocusMainWindow()
+      else if (!window.isDestroyed()) await leave()
     } catch (error) {
       state = 'staying'
       console.error('[Main] Ayrılma sorusu gösterilemedi:', error)

@@ -1,14 +1,14 @@
 import { app, type BrowserWindow } from 'electron'
 import { attempt } from './attempt'
 import { getMainWindow, host } from './hostState'
+import { sendToPage } from './sendToPage'
 
-export const isWindowVisibleToUser = (window: BrowserWindow) =>
-  !window.isDestroyed() && window.isVisible() && !window.isMinimized()
+export const isWindowVisibleToUser = (window: BrowserWindow) => window.isVisible() && !window.isMinimized()
 
 /** The page's own visibility never changes, because its timers and its alarm must go on while it is hidden. */
-export function sendWindowVisibility(window: BrowserWindow) {
-  if (window.isDestroyed() || window.webContents.isDestroyed()) return
-  window.webContents.send('window:visibility', isWindowVisibleToUser(window))
+export function sendWindowVisibility() {
+  const window = getMainWindow()
+  if (window) sendToPage('onWindowVisibilityChange', isWindowVisibleToUser(window))
 }
 
 /** Draws the eye to a new order without taking the keyboard from the program that the cashier types in. */

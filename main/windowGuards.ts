@@ -1,6 +1,7 @@
-import { app, type BrowserWindow, type Session, shell, type WebContents } from 'electron'
+import { app, type BrowserWindow, type Session, type WebContents } from 'electron'
 import { attempt } from './attempt'
 import { getMainWindow } from './hostState'
+import { openExternal } from './openExternal'
 import {
   type AddressDecision,
   decideNavigation,
@@ -13,17 +14,11 @@ import {
 export const isMainWindowContents = (contents: WebContents | null) =>
   !!contents && contents === getMainWindow()?.webContents
 
-async function openExternalSafely(url: string) {
-  try {
-    await shell.openExternal(url)
-  } catch (error) {
-    console.error('[Main] Harici bağlantı açılamadı:', error)
-  }
-}
+const openExternalSafely = (url: string) => void openExternal(url, 'Harici bağlantı açılamadı')
 
 /** What doesn't open inside the program opens in the browser, or nowhere. */
 function sendOutside(decision: AddressDecision, refusal: string) {
-  if (decision.action === 'external') void openExternalSafely(decision.url)
+  if (decision.action === 'external') openExternalSafely(decision.url)
   else console.warn('[Main]', refusal)
 }
 
@@ -53,7 +48,7 @@ function installPopupGuards({ webContents }: BrowserWindow) {
   attempt('Acilir pencere korumasi kurulamadi', () => {
     webContents.setWindowOpenHandler(({ url }) => {
       const decision = decidePopupWindowOpen(url)
-      if (decision.action === 'external') void openExternalSafely(decision.url)
+      if (decision.action === 'external') openExternalSafely(decision.url)
       return { action: 'deny' }
     })
     webContents.on('will-navigate', event => {
@@ -71,6 +66,10 @@ function installDefaultGuard(contents: WebContents) {
     contents.on('will-navigate', event => {
       if (isMainWindowContents(contents)) return
       if (decidePopupNavigation(event.url).action === 'deny') event.preventDefault()
+    })
+    contents.on('will-prevent-unload', event => {
+      // Preventing the default lets the page go: a pop-up must not hold up a quit.
+      if (!isMainWindowContents(contents)) event.preventDefault()
     })
   })
 }

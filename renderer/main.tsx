@@ -23,7 +23,7 @@ createRoot(root).render(
       <QueryClientProvider client={queryClient}>
         <HashRouter>
           <AppRoutes />
-          <Toaster position="top-right" />
+          <Toaster position="top-right" containerStyle={{ top: 52 }} />
         </HashRouter>
       </QueryClientProvider>
     </PageErrorBoundary>

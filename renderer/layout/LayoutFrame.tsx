@@ -15,7 +15,7 @@ export function LayoutFrame({ sidebar, header, isPlain, children }: LayoutFrameP
   return (
     <div className="flex h-screen w-full overflow-hidden bg-page">
       {sidebar}
-      <div className="flex min-w-0 flex-1 flex-col overflow-hidden">
+      <div className="relative flex min-w-0 flex-1 flex-col overflow-hidden">
         <header
           className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >

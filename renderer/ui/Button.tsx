@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { Spinner } from './Spinner'
+import { Spinner } from './loading'
 
 const LOOKS = {
   primary: 'bg-accent text-on-accent hover:bg-accent-strong',
@@ -42,11 +42,7 @@ export function Button({ look, size, icon: Icon, busy, disabled, className = '',
       className={`${buttonClass({ look, size })} ${className}`}
       {...rest}
     >
-      {busy ? (
-        <Spinner size="sm" className="text-current" />
-      ) : (
-        Icon && <Icon size={16} aria-hidden className="shrink-0" />
-      )}
+      {busy ? <Spinner size="sm" /> : Icon && <Icon size={16} aria-hidden className="shrink-0" />}
       {busy || children}
     </button>
   )

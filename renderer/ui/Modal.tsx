@@ -16,7 +16,7 @@ export const MODAL_MAX_WIDTHS = {
   '6xl': '72rem',
 }
 
-interface ModalProps {
+export interface ModalProps {
   isOpen: boolean
   onClose: () => void
   title: string

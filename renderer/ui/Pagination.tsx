@@ -1,6 +1,6 @@
 import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight } from 'lucide-react'
+import { pageNumberItems, pageSizeOptions } from '@/utils/paging'
 import { Button, IconButton } from './Button'
-import { pageNumberItems, pageSizeLabel, pageSizeOptions } from './paging'
 
 interface PaginationProps {
   /** From 1. */
@@ -11,6 +11,8 @@ interface PaginationProps {
   onPageChange: (page: number) => void
   /** The caller goes back to page 1 itself. */
   onPageSizeChange: (pageSize: number) => void
+  /** Where the server gives no more rows at once. */
+  maxPageSize?: number
 }
 
 export function Pagination({
@@ -20,6 +22,7 @@ export function Pagination({
   pageSize,
   onPageChange,
   onPageSizeChange,
+  maxPageSize,
 }: PaginationProps) {
   if (totalCount === 0) return null
   const current = Math.min(Math.max(page, 1), totalPages || 1)
@@ -28,7 +31,12 @@ export function Pagination({
   return (
     <nav aria-label="Sayfalar" className="flex flex-wrap items-center justify-between gap-3 py-3 text-sm text-muted">
       <div className="flex items-center gap-3">
-        <PageSizeSelect totalCount={totalCount} pageSize={pageSize} onChange={onPageSizeChange} />
+        <PageSizeSelect
+          totalCount={totalCount}
+          pageSize={pageSize}
+          maxPageSize={maxPageSize}
+          onChange={onPageSizeChange}
+        />
         <span className="tabular-nums">
           {firstRow}-{lastRow} / {totalCount} kayıt
         </span>
@@ -75,14 +83,16 @@ export function Pagination({
   )
 }
 
-interface PageSizeSelectProps {
+interface PageSizeSelectProps extends Pick<PaginationProps, 'pageSize' | 'maxPageSize'> {
   totalCount: number
-  pageSize: number
   onChange: (pageSize: number) => void
 }
 
-function PageSizeSelect({ totalCount, pageSize, onChange }: PageSizeSelectProps) {
-  const sizes = pageSizeOptions(totalCount)
+// So many rows offer every standard size and nothing else.
+const STANDARD_SIZES = pageSizeOptions(500)
+
+function PageSizeSelect({ totalCount, pageSize, maxPageSize, onChange }: PageSizeSelectProps) {
+  const sizes = pageSizeOptions(totalCount, { most: maxPageSize })
   return (
     <label className="flex items-center gap-2">
       Göster
@@ -95,7 +105,7 @@ function PageSizeSelect({ totalCount, pageSize, onChange }: PageSizeSelectProps)
         {!sizes.includes(pageSize) && <option hidden>{pageSize}</option>}
         {sizes.map(size => (
           <option key={size} value={size}>
-            {pageSizeLabel(size, totalCount)}
+            {size === totalCount && !STANDARD_SIZES.includes(size) ? `Tümü (${size})` : size}
           </option>
         ))}
       </select>

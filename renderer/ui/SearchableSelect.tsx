@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
+import { normalizeSearchText } from '@/utils/text'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
 import { inputClass } from './inputStyle'
@@ -185,11 +186,8 @@ function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) 
   )
 }
 
-/** "ibrahim" finds "İbrahim", and "IŞIK" finds "Işık". */
-const searchKey = (text: string) => text.toLocaleLowerCase('tr').replaceAll('ı', 'i')
-
 const matches = (option: SelectOption, text: string) =>
-  searchKey(option.label).includes(text) || searchKey(option.subLabel ?? '').includes(text)
+  normalizeSearchText(option.label).includes(text) || normalizeSearchText(option.subLabel ?? '').includes(text)
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
@@ -207,7 +205,7 @@ interface OptionListProps {
 function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoose, onLeave }: OptionListProps) {
   const listId = useId()
   const [search, setSearch] = useState('')
-  const found = onSearch || !search ? options : options.filter(option => matches(option, searchKey(search)))
+  const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
   const entries = emptyEntry === undefined ? found : [{ value: '', label: emptyEntry }, ...found]
   const [active, setActive] = useState(() => entries.findIndex(entry => entry.value === value))
 

@@ -1,13 +1,8 @@
 import type { ComponentProps } from 'react'
-import { type InputOwnProps, useInputProps } from './inputStyle'
+import { type InputLook, useInputProps } from './inputStyle'
 
-export function TextInput({
-  id,
-  error,
-  className,
-  'aria-label': label,
-  ...rest
-}: ComponentProps<'input'> & InputOwnProps) {
-  const own = useInputProps({ id, error, className: `min-h-10 ${className ?? ''}`, 'aria-label': label })
-  return <input {...own} {...rest} />
-}
+export const TextInput = (props: ComponentProps<'input'> & InputLook) => <input {...useInputProps(props, 'min-h-10')} />
+
+export const TextArea = (props: ComponentProps<'textarea'> & InputLook) => (
+  <textarea {...useInputProps(props, 'min-h-20 py-2')} />
+)

@@ -1,6 +1,6 @@
 import { useFieldProps } from './FormField'
 
-export interface InputOwnProps {
+export interface InputLook {
   id?: string
   className?: string
   'aria-label'?: string
@@ -10,19 +10,19 @@ export interface InputOwnProps {
 
 /** The look that every field shares. */
 export const inputClass = (hasError: boolean) =>
-  `w-full rounded-md border bg-surface px-3 text-ink outline-offset-0 placeholder:text-faint focus:outline-2 disabled:cursor-not-allowed disabled:bg-sunken disabled:text-faint ${
+  `w-full rounded-md border bg-surface px-3 text-ink placeholder:text-faint focus:outline-2 focus:outline-offset-0 disabled:cursor-not-allowed disabled:bg-sunken disabled:text-faint ${
     hasError
       ? 'border-red-ink focus:outline-red-ink/40'
       : 'border-line-strong focus:border-focus focus:outline-focus/40'
   }`
 
-export function useInputProps({ className = '', ...own }: InputOwnProps) {
-  const { id, noteId, hasError } = useFieldProps(own)
+export function useInputProps<Props extends InputLook>({ id, error, className = '', ...rest }: Props, shape: string) {
+  const field = useFieldProps({ id, error, 'aria-label': rest['aria-label'] })
   return {
-    id,
-    'aria-label': own['aria-label'],
-    'aria-describedby': noteId,
-    'aria-invalid': hasError || undefined,
-    className: `${inputClass(hasError)} ${className}`,
+    id: field.id,
+    'aria-describedby': field.noteId,
+    'aria-invalid': field.hasError || undefined,
+    className: `${inputClass(field.hasError)} ${shape} ${className}`,
+    ...rest,
   }
 }

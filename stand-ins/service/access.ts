@@ -1,7 +1,8 @@
+import { isBlocked } from './accounts'
 import { unauthorized } from './call'
 import type { Feature } from './feature'
 import { mayUseModule } from './modules'
-import { linkedTenants, links, TENANT_STATUS, type Tenant, tenants } from './people'
+import { isInCharge, linkedTenants, links, TENANT_STATUS, type Tenant, tenants } from './people'
 import { Refusal } from './refusal'
 import type { Service } from './service'
 import type { Session } from './sessions'
@@ -25,14 +26,11 @@ const forbidden = (message: string, errorCode: string) => new Refusal(403, messa
 
 /** The business that a request names in `X-Tenant-Id`, once it is sure that the user may work for it there. */
 export function foreignTenant(service: Service, session: Session, request: Request, tenantId: string): Tenant {
-  const { user } = session
   const path = new URL(request.url).pathname.replace(/^\/api/, '')
   const covers = (prefix: string) => path === prefix || path.startsWith(`${prefix}/`)
   const inScope = FOREIGN_SETUP.some(covers) || (request.method === 'GET' && FOREIGN_READS.some(covers))
   const tenant = tenants(service).get(tenantId)
-  const inCharge =
-    user.role === 'SystemAdmin' || (user.role === 'ResellerAdmin' && tenant.resellerId === user.resellerId)
-  if (inScope && inCharge) return tenant
+  if (inScope && isInCharge(session.user, tenant)) return tenant
   throw forbidden('Bu işletme için bu işlemi yapamazsınız.', 'TENANT_OUT_OF_SCOPE')
 }
 
@@ -48,7 +46,7 @@ export function checkAccess(
   if (!session) throw unauthorized()
   const { user, tenant, visit } = session
   const isAgent = user.role === 'CallCenterAgent'
-  if (!user.isActive) {
+  if (isBlocked(user)) {
     if (isAgent) throw forbidden('Çağrı merkezi hesabınız devre dışı bırakılmış.', 'CALL_CENTER_AGENT_DISABLED')
     throw unauthorized()
   }

@@ -8,28 +8,37 @@ const PASSWORD = 'demo1234'
 export function createDemo(service: Service) {
   const restaurant = tenants(service).add({
     name: 'Ihlamur Lokantası',
+    slug: 'ihlamur-lokantasi',
     schemaName: 'ihlamur',
+    createdAt: '2024-09-02T08:15:00Z',
+    address: 'Moda Caddesi No: 84',
     city: 'İstanbul',
     district: 'Kadıköy',
-    phone: '0216 000 14 52',
-    email: 'bilgi@ihlamur.test',
+    contactPhone: '0216 000 14 52',
+    contactEmail: 'bilgi@ihlamur.test',
     isOnlineSalesEnabled: true,
   })
   const salon = tenants(service).add({
     name: 'Defne Güzellik Salonu',
+    slug: 'defne-guzellik-salonu',
     schemaName: 'defne',
+    createdAt: '2025-02-17T12:40:00Z',
+    address: 'Gazi Caddesi No: 41 Kat: 2',
     city: 'İstanbul',
     district: 'Üsküdar',
-    phone: '0216 000 38 07',
-    email: 'randevu@defne.test',
+    contactPhone: '0216 000 38 07',
+    contactEmail: 'randevu@defne.test',
   })
   const suspended = tenants(service).add({
     name: 'Yıldız Kırtasiye',
+    slug: 'yildiz-kirtasiye',
     schemaName: 'yildiz',
+    createdAt: '2024-11-25T07:05:00Z',
+    address: 'Ataevler Caddesi No: 9',
     city: 'Bursa',
     district: 'Nilüfer',
-    phone: '0224 000 61 19',
-    email: 'bilgi@yildiz.test',
+    contactPhone: '0224 000 61 19',
+    contactEmail: 'bilgi@yildiz.test',
     status: TENANT_STATUS.suspended,
   })
   links(service).add({

@@ -3,7 +3,7 @@ import type { Stored } from './tables'
 
 export interface ListRules<T extends object> {
   /** Fields that the search text looks in. */
-  search?: (keyof T & string)[]
+  search?: readonly (keyof T & string)[]
   /** The date of a record: periods filter it, and the newest come first. */
   date?: keyof T & string
   /** Query names that no field answers. */
@@ -25,7 +25,7 @@ const firstOf = (query: URLSearchParams, names: string[]) => {
 }
 
 /** "ibrahim" finds "İbrahim", and "isil" finds "Işıl". */
-const searchable = (text: string) =>
+export const searchable = (text: string) =>
   text.toLocaleLowerCase('tr').normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i')
 
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/

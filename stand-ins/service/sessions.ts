@@ -20,10 +20,11 @@ export class Sessions {
 
   constructor(readonly accessTokenSeconds: number) {}
 
-  start(user: User, tenant?: Tenant, visit?: Session['visit']) {
-    const session = { id: randomUUID(), user, tenant, visit }
+  /** `replaces` is the refresh token of a session that the new one takes the place of. */
+  start(user: User, tenant?: Tenant, visit?: Session['visit'], replaces?: string) {
+    const session: Session = { id: randomUUID(), user, tenant, visit }
     this.#open.set(session.id, session)
-    return this.#issueTokens(session)
+    return this.#issueTokens(session, replaces)
   }
 
   /** The old refresh token stays good until the new one is used: the answer that carries the new one may get lost. */

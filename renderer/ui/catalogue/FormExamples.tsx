@@ -1,11 +1,16 @@
-import { Plus, Save, Trash2 } from 'lucide-react'
+import { LayoutGrid, Plus, Save, Trash2, Truck } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '../Button'
+import { Checkbox } from '../Checkbox'
+import { DateInput } from '../DateInput'
 import { FormField } from '../FormField'
+import { MoneyInput } from '../MoneyInput'
+import { PhoneInput } from '../PhoneInput'
 import { SearchableSelect } from '../SearchableSelect'
 import { SelectInput } from '../SelectInput'
-import { TextArea } from '../TextArea'
-import { TextInput } from '../TextInput'
+import { TabBar } from '../TabBar'
+import { TextArea, TextInput } from '../TextInput'
+import { ToggleSwitch } from '../ToggleSwitch'
 import { useForm } from '../useForm'
 import { validators } from '../validators'
 import { Example, Section } from './Example'
@@ -43,6 +48,12 @@ export const FormExamples = () => (
     </Example>
     <Example name="SearchableSelect">
       <Selects />
+    </Example>
+    <Example name="MoneyInput, PhoneInput, DateInput">
+      <SpecialFields />
+    </Example>
+    <Example name="ToggleSwitch, Checkbox, TabBar">
+      <Switches />
     </Example>
   </Section>
 )
@@ -104,6 +115,52 @@ function Selects() {
       <FormField label="Kapalı">
         <SearchableSelect disabled options={CITIES} value="35" onChange={setCity} />
       </FormField>
+    </div>
+  )
+}
+
+function SpecialFields() {
+  const [amount, setAmount] = useState<number | null>(1250.5)
+  const [phone, setPhone] = useState('05321234567')
+  const [date, setDate] = useState('2026-06-15')
+  return (
+    <div className="space-y-4">
+      <FormField label="Tutar" hint={`Değer: ${amount}`}>
+        <MoneyInput value={amount} onValueChange={setAmount} />
+      </FormField>
+      <FormField label="Cep telefonu" hint={`Değer: ${phone}`}>
+        <PhoneInput value={phone} onValueChange={setPhone} />
+      </FormField>
+      <FormField label="Tarih" hint={`Değer: ${date}`}>
+        <DateInput value={date} onValueChange={setDate} />
+      </FormField>
+    </div>
+  )
+}
+
+function Switches() {
+  const [isOn, setOn] = useState(true)
+  const [tab, setTab] = useState('courier')
+  return (
+    <div className="space-y-4">
+      <div className="flex items-center gap-4">
+        <ToggleSwitch label="Bildirimler" value={isOn} onToggle={() => setOn(!isOn)} />
+        <ToggleSwitch label="Karşıtı" value={!isOn} onToggle={() => setOn(!isOn)} />
+        <ToggleSwitch disabled label="Kapalı" value onToggle={() => {}} />
+        <Checkbox checked={isOn} hint="Her satıra ürünün ilk görseli eklenir." onChange={() => setOn(!isOn)}>
+          Ürün görsellerini ekle
+        </Checkbox>
+      </div>
+      <TabBar
+        ariaLabel="Siparişler"
+        activeTab={tab}
+        onSelect={setTab}
+        tabs={[
+          { key: 'courier', label: 'Paket Sipariş', icon: Truck },
+          { key: 'tables', label: 'Masa Sipariş', icon: LayoutGrid },
+          { key: 'all', label: 'Tümü' },
+        ]}
+      />
     </div>
   )
 }

@@ -5,6 +5,7 @@ import { SelectInput } from '../SelectInput'
 import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
 import { FormExamples } from './FormExamples'
+import { ListExamples } from './ListExamples'
 
 const LOOKS = [
   { value: 'classic', label: 'Klasik panel' },
@@ -35,6 +36,7 @@ export default function KitCatalogue() {
           />
         </header>
         <FormExamples />
+        <ListExamples />
         <FeedbackExamples />
         <DialogExamples />
       </ContentArea>

@@ -1,4 +1,4 @@
-import { feature, get, post } from '../feature'
+import { feature, get, OFFICE_ROLES, post } from '../feature'
 import { conflict, invalid } from '../refusal'
 import { change, resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -23,7 +23,7 @@ function checkBranch(branch: RowOf<typeof branches>, { tenant }: { tenant: objec
 }
 
 feature({
-  for: ['SalonOwner', 'Staff', 'SystemAdmin', 'ResellerAdmin'],
+  for: OFFICE_ROLES,
   routes: [
     get('/branches/my', ({ maybeTenant, user }) => {
       if (!maybeTenant) return []
@@ -31,10 +31,15 @@ feature({
       const open = branches(maybeTenant).all.filter(branch => branch.isActive)
       return assigned?.length ? open.filter(branch => assigned.includes(branch.id)) : open
     }),
-    post('/branches/set-active', ({ tenant, body }) => {
-      if (!branches(tenant).get(body.text('branchId')).isActive) throw conflict('Bu şube kullanımda değil.')
-    }),
   ],
+})
+
+// Also for somebody who may only look at a linked business.
+feature({
+  for: 'signedIn',
+  routes: post('/branches/set-active', ({ tenant, body }) => {
+    if (!branches(tenant).get(body.text('branchId')).isActive) throw conflict('Bu şube kullanımda değil.')
+  }),
 })
 
 feature({

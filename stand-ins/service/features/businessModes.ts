@@ -4,6 +4,8 @@ import type { Tenant } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import { change, resource } from '../resources'
 import { type RowOf, table } from '../tables'
+import { allowModules } from './modules'
+import { tenantInCharge } from './tenants'
 
 export const businessModes = table({
   name: '',
@@ -36,9 +38,11 @@ feature({
       for (const mode of businessModes(tenant).all) mode.isActive = false
     }),
   ],
-  seed({ restaurant, salon, suspended }) {
-    for (const tenant of [restaurant, salon, suspended])
-      for (const mode of BUILT_IN_MODES) businessModes(tenant).add({ ...mode, isBuiltIn: true })
+  open(tenant) {
+    for (const mode of BUILT_IN_MODES) businessModes(tenant).add({ ...mode, isBuiltIn: true })
+  },
+  seed({ salon }) {
+    for (const mode of businessModes(salon).all) mode.isActive = mode.themeKey === 'beauty'
   },
 })
 
@@ -53,6 +57,19 @@ feature({
       if (mode.isActive) throw conflict('Aktif mod silinemez. Önce başka bir moda geçin.')
     },
   }),
+})
+
+feature({
+  for: ['SystemAdmin'],
+  routes: [
+    get('/tenants/:id/business-modes', (call, id) => businessModes(tenantInCharge(call, id)).all),
+    put('/tenants/:id/business-modes/:modeId/modules', (call, id, modeId) => {
+      const tenant = tenantInCharge(call, id)
+      const moduleKeys = call.body.texts('moduleKeys')
+      businessModes(tenant).change(modeId, { moduleKeys })
+      return { ...allowModules(call.service, tenant, moduleKeys), alignmentFailed: false, alignmentFailedKeys: [] }
+    }),
+  ],
 })
 
 const STAFF = ['staff', 'staff_accounts']

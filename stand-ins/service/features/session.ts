@@ -1,15 +1,23 @@
+import { randomInt } from 'node:crypto'
 import { isViewOnly } from '../access'
+import { findAccount, isBlocked, setPassword } from '../accounts'
 import { unauthorized } from '../call'
-import { feature, post } from '../feature'
-import { linkedTenants, links, TENANT_STATUS, type Tenant, tenants, type User, users } from '../people'
-import { Refusal } from '../refusal'
-import type { Service } from '../service'
+import { feature, get, post } from '../feature'
+import { links, TENANT_STATUS, type Tenant, tenants, type User } from '../people'
+import { conflict, invalid, Refusal } from '../refusal'
+import { table } from '../tables'
 import { activeMode } from './businessModes'
+import { accessibleTenants } from './tenantLinks'
 
-const userByEmail = (service: Service, email: string) =>
-  users(service).all.find(user => user.email === email.trim().toLowerCase())
+const RESET_CODE_MS = 15 * 60 * 1000
 
-export const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
+/** The mails with a code for a new password, by the address that they went to. */
+export const resetCodes = table({ code: '', validUntil: 0 })
+
+/** Requests to delete an account; the platform's administrators decide on them. */
+export const deletionRequests = table({ email: '', reason: '', source: 'in-app', userId: '', status: 0, createdAt: '' })
+
+const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
   id,
   name,
   status: status === TENANT_STATUS.suspended ? 'Suspended' : 'Active',
@@ -21,32 +29,33 @@ export const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
   canCustomizeBusinessModes: tenant.canCustomizeBusinessModes,
 })
 
-const sessionUser = ({ password, moduleKeys, isActive, resellerId, ...user }: User) => user
+const sessionUser = ({ id, firstName, lastName, email, phone, role, tenantId, staffId }: User) => ({
+  id,
+  firstName,
+  lastName,
+  email,
+  phone,
+  role,
+  tenantId,
+  staffId,
+})
 
-/** The own business first, then those that a link opens. */
-export function accessibleTenants(service: Service, own: Tenant, current = own) {
-  const others = linkedTenants(service, own).filter(({ roleName }) => roleName !== 'NoAccess')
-  return [{ tenant: own, relationType: 'Own', roleName: 'FullAccess' }, ...others].map(
-    ({ tenant, relationType, roleName }) => ({
-      tenantId: tenant.id,
-      tenantName: tenant.name,
-      city: tenant.city,
-      relationType,
-      roleName,
-      isCurrentTenant: tenant === current,
-    }),
-  )
+function checkOpen(tenant: Tenant, platform: string | null) {
+  if (tenant.status !== TENANT_STATUS.active)
+    throw new Refusal(403, 'İşletme hesabınız askıya alınmış.', 'TENANT_SUSPENDED')
+  if (platform === 'web' && !tenant.webLoginEnabled)
+    throw new Refusal(403, 'İşletmeniz tarayıcıdan girişe kapalı.', 'WEB_LOGIN_DISABLED')
 }
 
 feature({
   for: 'everyone',
   routes: [
-    post('/auth/login', ({ service, body }) => {
-      const user = userByEmail(service, body.text('email'))
-      if (!user?.isActive || user.password !== body.text('password')) throw unauthorized('E-posta veya şifre hatalı.')
+    post('/auth/login', ({ service, request, body }) => {
+      const user = findAccount(service, body.text('email'))
+      if (!user || isBlocked(user) || user.password !== body.text('password'))
+        throw unauthorized('E-posta veya şifre hatalı.')
       const tenant = user.tenantId ? tenants(service).get(user.tenantId) : undefined
-      if (tenant && tenant.status !== TENANT_STATUS.active)
-        throw new Refusal(403, 'İşletme hesabınız askıya alınmış.', 'TENANT_SUSPENDED')
+      if (tenant) checkOpen(tenant, request.headers.get('x-client-platform'))
 
       const { token, refreshToken } = service.sessions.start(user, tenant)
       return {
@@ -62,16 +71,18 @@ feature({
     }),
 
     post('/auth/refresh-token', ({ service, body }) => {
-      const { tenant, visit } = service.sessions.ofRefreshToken(body.text('refreshToken')) ?? {}
+      const refreshToken = body.text('refreshToken')
+      const visit = service.sessions.ofRefreshToken(refreshToken)?.visit
       if (visit && !links(service).find(visit.link.id))
         throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
-      const tokens = service.sessions.refresh(body.text('refreshToken'))
+      const tokens = service.sessions.refresh(refreshToken)
       if (!tokens) throw unauthorized('Oturum süreniz doldu. Lütfen tekrar giriş yapın.')
+      const { session, token } = tokens
       return {
-        accessToken: tokens.token,
+        accessToken: token,
         refreshToken: tokens.refreshToken,
-        tenant: tenant && sessionTenant(tenant),
-        tenantSwitch: { isViewOnly: isViewOnly(service, tokens.session) },
+        tenant: session.tenant && sessionTenant(session.tenant),
+        tenantSwitch: { isViewOnly: isViewOnly(service, session) },
       }
     }),
 
@@ -80,6 +91,45 @@ feature({
         const session = service.sessions.ofRefreshToken(refreshToken)
         if (session) service.sessions.end(session)
       }
+    }),
+
+    // The answer is the same for an unknown address: it must not tell who has an account.
+    post('/auth/forgot-password', ({ service, body }) => {
+      const user = findAccount(service, body.text('email'))
+      if (!user) return
+      const code = String(randomInt(1_000_000)).padStart(6, '0')
+      resetCodes(service).add({ id: user.id, code, validUntil: Date.now() + RESET_CODE_MS })
+      service.log(`E-posta: ${user.email} için doğrulama kodu ${code}`)
+    }),
+
+    post('/auth/reset-password', ({ service, body }) => {
+      const user = findAccount(service, body.text('email'))
+      const sent = user && resetCodes(service).find(user.id)
+      if (!sent || sent.code !== body.text('code') || sent.validUntil < Date.now())
+        throw invalid('Doğrulama kodu hatalı veya süresi dolmuş.')
+      setPassword(user, body.text('newPassword'))
+      resetCodes(service).remove(user.id)
+      service.sessions.endWhere(session => session.user === user)
+    }),
+  ],
+})
+
+feature({
+  for: 'signedIn',
+  routes: [
+    post('/auth/change-password', ({ service, session, user, body }) => {
+      if (user.password !== body.text('currentPassword')) throw invalid('Mevcut şifreniz hatalı.')
+      setPassword(user, body.text('newPassword'))
+      const kept = service.sessions.ofRefreshToken(body.text('currentRefreshToken', '')) ?? session
+      service.sessions.endWhere(other => other.user === user && other !== kept)
+    }),
+    get('/auth/my-module-permissions', ({ user }) => user.moduleKeys),
+    post('/my/account/deletion-request', ({ service, user, body }) => {
+      const email = body.text('email')
+      if (deletionRequests(service).all.some(request => request.email === email && request.status === 0))
+        throw conflict('Bu e-posta adresi için zaten bir silme talebi alınmış.', 'DUPLICATE_REQUEST')
+      const createdAt = new Date().toISOString()
+      deletionRequests(service).add({ email, reason: body.text('reason'), userId: user.id, createdAt })
     }),
   ],
 })

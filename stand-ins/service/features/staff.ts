@@ -1,7 +1,7 @@
+import { block, createAccount } from '../accounts'
 import { feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { type Tenant, type User, users } from '../people'
-import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
@@ -58,6 +58,7 @@ feature({
     view: withFullName,
     search: ['firstName', 'lastName', 'email', 'phone'],
   }),
+  usage: { staff: tenant => staff(tenant).all.length },
   seed({ service, restaurant, people }) {
     hire(service, restaurant, people.staff, { title: 'Kasiyer', monthlySalary: 38500, salaryPaymentDay: 5 })
   },
@@ -67,12 +68,9 @@ feature({
   for: ['SalonOwner'],
   routes: [
     post('/staff', ({ service, tenant, body }) => {
-      const email = body.text('email').trim().toLowerCase()
-      const password = body.text('password')
-      if (users(service).all.some(user => user.email === email)) throw conflict('Bu e-posta adresi zaten kullanılıyor.')
-      if (password.length < 8) throw invalid('Şifre en az 8 karakter olmalıdır.')
       const { firstName, lastName, phone, ...details } = profile(body)
-      const user = users(service).add({ firstName, lastName, phone, email, password, tenantId: tenant.id })
+      const signIn = { email: body.text('email'), password: body.text('password') }
+      const user = createAccount(service, { ...signIn, firstName, lastName, phone, tenantId: tenant.id })
       return withFullName(hire(service, tenant, user, details))
     }),
     put('/staff/:id', ({ service, tenant, body }, id) => {
@@ -83,8 +81,8 @@ feature({
     put('/staff/:id/status', ({ service, tenant, body }, id) => {
       const isActive = body.flag('isActive')
       const account = accountOf(service, tenant, id)
-      account.isActive = isActive
-      if (!isActive) service.sessions.endWhere(({ user }) => user === account)
+      if (isActive) account.isActive = true
+      else block(service, account)
       return withFullName(staff(tenant).change(id, { isActive }))
     }),
     put('/staff/:id/services', ({ tenant, body }, id) =>
