@@ -3,24 +3,27 @@ import { readFile } from 'node:fs/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { saveServerFile } from './files'
 import type { ShrinkOptions } from './imageScaling'
 import type { shrinkImageForUpload } from './images'
 import type { printHtml } from './printHtml'
 
-// Pictures and printed pages need a real browser: a blank page under the program's own content policy, with the built
-// modules in it.
+// Pictures, downloads and printed pages need a real browser: a blank page under the program's own content policy, with the
+// built modules in it.
 
 declare global {
   interface Window {
     shrink: typeof shrinkImageForUpload
     printHtml: typeof printHtml
+    saveServerFile: typeof saveServerFile
   }
 }
 
 const MAIN = `
   import { shrinkImageForUpload } from './images.js'
   import { printHtml } from './printHtml.js'
-  Object.assign(window, { shrink: shrinkImageForUpload, printHtml })`
+  import { saveServerFile } from './files.js'
+  Object.assign(window, { shrink: shrinkImageForUpload, printHtml, saveServerFile })`
 
 async function buildScripts(): Promise<Map<string, string>> {
   const built = await build({
@@ -29,7 +32,7 @@ async function buildScripts(): Promise<Map<string, string>> {
     build: {
       write: false,
       rolldownOptions: {
-        input: ['renderer/utils/images.ts', 'renderer/utils/printHtml.ts'],
+        input: ['images', 'printHtml', 'files'].map(name => `renderer/utils/${name}.ts`),
         preserveEntrySignatures: 'strict',
         output: { entryFileNames: '[name].js' },
       },
@@ -174,4 +177,16 @@ test('a page is printed once its pictures are there, and its scripts never run',
       }),
   )
   expect(printed).toEqual(['Masa QR Kodları', 7])
+})
+
+test('a server’s file is saved whole under its name', async () => {
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    page.evaluate(() => {
+      const headers = { 'content-disposition': "attachment; filename*=UTF-8''%C3%96zet.pdf" }
+      window.saveServerFile({ data: new Blob(['x'.repeat(5_000_000)]), headers }, 'belge.pdf')
+    }),
+  ])
+  expect(download.suggestedFilename()).toBe('Özet.pdf')
+  expect(await readFile(await download.path(), 'utf8')).toHaveLength(5_000_000)
 })
