@@ -39,9 +39,10 @@ async function buildScripts(): Promise<Map<string, string>> {
     },
   })
   const files = [built].flat().flatMap(bundle => ('output' in bundle ? bundle.output : []))
-  const scripts = files.flatMap(file => (file.type === 'chunk' ? [file.code] : [String(file.source)]))
-  return new Map(files.map((file, index) => [`/${file.fileName}`, scripts[index] ?? '']))
+  return new Map(files.map(file => [`/${file.fileName}`, file.type === 'chunk' ? file.code : String(file.source)]))
 }
+
+const findChromium = () => execSync(`command -v ${process.env.CHROMIUM ?? 'chromium'}`, { encoding: 'utf8' }).trim()
 
 let browser: Browser
 let page: Page
@@ -50,13 +51,13 @@ beforeAll(async () => {
   const scripts = await buildScripts()
   scripts.set('/main.tsx', MAIN)
   const html = await readFile('renderer/index.html', 'utf8')
-  browser = await chromium.launch({ executablePath: execSync('command -v chromium', { encoding: 'utf8' }).trim() })
+  browser = await chromium.launch({ executablePath: findChromium() })
   page = await browser.newPage()
   await page.route('**', (route, request) => {
     const script = scripts.get(new URL(request.url()).pathname)
     return route.fulfill({ contentType: script ? 'text/javascript' : 'text/html', body: script ?? html })
   })
-  await page.goto('http://pictures.test')
+  await page.goto('http://localhost')
   await page.waitForFunction(() => 'shrink' in window)
 })
 afterAll(() => browser?.close())
