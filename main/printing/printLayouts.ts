@@ -143,7 +143,7 @@ function paymentLines(payments: unknown, width: number) {
     })
 }
 
-const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
+export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
   document.type === 'kitchen' ? formatKitchenOrder(document, paperWidth) : formatReceipt(document, paperWidth)
 
 const HTML_REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }

@@ -223,7 +223,5 @@ export function checkPrinterTargetNoResolver(host: unknown, port: unknown, byteL
 }
 
 /** Judged before decoding, so that a huge text is never unpacked in memory. */
-export function isRawPayloadTooLarge(payload: unknown, isBase64: boolean) {
-  if (typeof payload !== 'string') return true
-  return (isBase64 ? Math.floor((payload.length * 3) / 4) : payload.length) > MAX_NETWORK_PRINT_BYTES
-}
+export const isRawPayloadTooLarge = (payload: string, isBase64: boolean) =>
+  (isBase64 ? Math.floor((payload.length * 3) / 4) : payload.length) > MAX_NETWORK_PRINT_BYTES

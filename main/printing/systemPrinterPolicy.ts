@@ -26,10 +26,10 @@ export type SystemPrinterNameResult =
 export const NO_SYSTEM_PRINTER_TEXT =
   'USB yazici icin sistem yazicisi secilmemis. Yazici Ayarlari > Sistem Yazicisi alanini doldurun.'
 
-export const looksLikeRemoteOrPathName = (name: string) => /[\\/]/.test(name)
+const looksLikeRemoteOrPathName = (name: string) => /[\\/]/.test(name)
 
 /** A comma opens job, port or monitor handles. */
-export const hasSpoolerSyntax = (name: string) => name.includes(',')
+const hasSpoolerSyntax = (name: string) => name.includes(',')
 
 /** Spoolers ignore letter case. Two printers that differ in nothing else make such a name ambiguous. */
 export function findInstalledPrinterName(name: string, installed: ReadonlySet<string>): string | undefined {
