@@ -98,19 +98,19 @@ const Strip = ({ files, currentIndex, onIndexChange }: Omit<AttachmentViewerProp
         className={`size-12 overflow-hidden rounded-md ${index === currentIndex ? 'ring-2 ring-on-tone' : 'opacity-50'}`}
         onClick={() => onIndexChange(index)}
       >
-        <FileThumbnail file={file} />
+        <FileThumbnail file={file} isSmall />
       </button>
     ))}
   </div>
 )
 
 /** A picture, a document with its name, or a pulsing block while the address isn't known. It fills its box. */
-export function FileThumbnail({ file }: { file: ViewedFile }) {
+export function FileThumbnail({ file, isSmall = false }: { file: ViewedFile; isSmall?: boolean }) {
   if (!file.isPicture) {
     return (
       <span className="flex size-full flex-col items-center justify-center gap-1 bg-sunken p-1 text-muted">
         <FileText size={20} aria-hidden className="shrink-0" />
-        <span className="w-full truncate text-center text-xs">{file.name}</span>
+        {!isSmall && <span className="w-full truncate text-center text-xs">{file.name}</span>}
       </span>
     )
   }
