@@ -1,6 +1,6 @@
 import { Check, Copy, ExternalLink, MessageCircle } from 'lucide-react'
 import { IconButton } from './Button'
-import { useFlash } from './CopyValueButton'
+import { useFlash } from './useFlash'
 
 const WEB_LINK_PATTERN = /^https?:\/\//i
 
