@@ -185,13 +185,7 @@ const now = () => new Date().toLocaleString('tr-TR')
 
 /** The first thing that a new printer prints: `lines` say by which road it was reached. */
 export const formatTestPage = (...lines: string[]) =>
-  [
-    INIT + ALIGN_CENTER + BOLD_ON,
-    line('YAZICI TESTI'),
-    BOLD_OFF + ALIGN_LEFT,
-    ...[...lines, now()].map(line),
-    END,
-  ].join('')
+  [INIT + ALIGN_CENTER + BOLD_ON, line('YAZICI TESTI'), BOLD_OFF + ALIGN_LEFT, ...lines.map(line), now(), END].join('')
 
 export function buildTestPageHtml(paperWidth: unknown, deviceName: string): string {
   const width = charactersPerLine(paperWidth)
