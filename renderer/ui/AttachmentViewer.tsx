@@ -1,4 +1,5 @@
 import { ChevronLeft, ChevronRight, ExternalLink, FileText, X } from 'lucide-react'
+import { useEffect, useState } from 'react'
 import { IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
 import { LoadingState } from './loading'
@@ -84,7 +85,30 @@ export function AttachmentViewer({ files, currentIndex, onIndexChange, onClose }
 function Content({ file: { name, address, isPicture } }: { file: ViewedFile }) {
   if (!address) return <LoadingState message="Yükleniyor..." />
   if (isPicture) return <img src={address} alt={name} className="max-h-[80vh] max-w-[85vw] object-contain" />
-  return <iframe src={address} title={name} className="h-[80vh] w-[80vw] bg-on-tone" />
+  return <DocumentFrame key={address} name={name} address={address} />
+}
+
+/** The page's policy admits frames of its own only, so the document is fetched first. */
+function DocumentFrame({ name, address }: { name: string; address: string }) {
+  const [content, setContent] = useState<string | 'failed'>()
+  useEffect(() => {
+    let url = ''
+    const request = new AbortController()
+    fetch(address, { signal: request.signal })
+      .then(async answer => {
+        if (!answer.ok) throw new Error(answer.statusText)
+        url = URL.createObjectURL(await answer.blob())
+        setContent(url)
+      })
+      .catch(() => request.signal.aborted || setContent('failed'))
+    return () => {
+      request.abort()
+      URL.revokeObjectURL(url)
+    }
+  }, [address])
+  if (!content) return <LoadingState message="Yükleniyor..." />
+  if (content === 'failed') return <p>Bu belge burada gösterilemiyor. Yeni sekmede açabilirsiniz.</p>
+  return <iframe src={content} title={name} className="h-[80vh] w-[80vw] bg-on-tone" />
 }
 
 const Strip = ({ files, currentIndex, onIndexChange }: Omit<AttachmentViewerProps, 'onClose'>) => (
