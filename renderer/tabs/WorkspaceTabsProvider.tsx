@@ -16,6 +16,12 @@ import { workspaceTabsStorageKey } from './storage'
 import { isTabPathRoutable } from './tabRoutes'
 import { createWorkspaceTabs } from './workspaceTabs'
 
+/** Routes live in the fragment of the page's address. */
+function windowAddress() {
+  const path = location.hash.slice(1).split('#', 1)[0] ?? ''
+  return path === '' || path === '/' ? DASHBOARD_PATH : path
+}
+
 const TAB_LIMIT_MESSAGE = `En fazla ${MAX_WORKSPACE_TABS} sekme açabilirsiniz. Yeni bir sekme açmak için önce birini kapatın.`
 
 interface WorkspaceTabsProviderProps {
@@ -42,10 +48,11 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
 
   const queryClient = useQueryClient()
   const navigate = useNavigate()
-  const navigateWindow = useRef(navigate)
+  const latestNavigate = useRef(navigate)
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
-      navigateWindow: (path, options) => navigateWindow.current(path, options),
+      address: windowAddress,
+      navigate: (path, options) => latestNavigate.current(path, options),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE),
