@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import { Spinner } from '@/ui/loading'
+import { Spinner } from '@/ui/Spinner'
 
 const TONES = {
   orange: 'bg-orange-soft text-orange-ink',

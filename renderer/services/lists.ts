@@ -1,3 +1,5 @@
+import { isRecord } from '@/utils/foreignData'
+
 /** Some endpoints wrap their payload, some send it bare. */
 export interface ValueEnvelope<T> {
   value: T
@@ -10,9 +12,6 @@ export interface PagedList<T> {
 
 /** Every form in which the server sends a list. */
 export type AnyList<T> = T[] | PagedList<T> | ValueEnvelope<T[] | PagedList<T>>
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 const isEnvelope = <T>(body: T | ValueEnvelope<T>): body is ValueEnvelope<T> => isRecord(body) && body.value != null
 

@@ -1,7 +1,6 @@
 import { getApiBaseUrl } from '../connection'
 import { unwrapValue } from '../lists'
 import { type SessionTenant, useAuthStore } from '../session'
-import type { ApiErrorBody } from './failures'
 import { revokeRefreshTokens, storedRefreshToken } from './tokens'
 
 type RefreshFailure =
@@ -49,7 +48,7 @@ async function requestNewToken(refreshToken: string): Promise<Renewal | RefreshF
       return token ? { kind: 'answered', token, answer } : { kind: 'unreachable' }
     }
     if (response.status >= 500 || PASSING_REFUSALS.includes(response.status)) return { kind: 'unreachable' }
-    const { errorCode }: ApiErrorBody = await response.json().catch(() => ({}))
+    const { errorCode }: { errorCode?: string } = await response.json().catch(() => ({}))
     return { kind: errorCode === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'refused' }
   } catch {
     return { kind: 'unreachable' }

@@ -1,5 +1,6 @@
 import axios from 'axios'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
+import { installOfflineInterceptors } from '../offline/interceptors'
 import { useAuthStore } from '../session'
 import { apiErrorInterceptor } from './errors'
 import { resolveScopedTenantId } from './scope'
@@ -22,3 +23,5 @@ apiClient.interceptors.request.use(request => {
 })
 
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
+// After the errors: a request without an answer first tells the user, then the offline store may still answer it.
+installOfflineInterceptors(apiClient)

@@ -1,9 +1,9 @@
 import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, isCancel } from 'axios'
 import toast from 'react-hot-toast'
+import { apiErrorToastId, parseBlobErrorBody, readApiError } from '@/utils/apiErrors'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
-import { errorBody } from './failures'
 import { rateLimitMessage } from './rateLimit'
 import { bareApiPath, requestBearerToken } from './requests'
 import {
@@ -33,22 +33,14 @@ export const SPLIT_BILL_ERROR_CODES: ReadonlySet<string> = new Set([
  */
 export const apiErrorInterceptor =
   (client: AxiosInstance) =>
-  async (failure: unknown): Promise<AxiosResponse> => {
-    if (!isAxiosError(failure) || isCancel(failure)) throw failure
-    await readErrorFile(failure)
-    if (failure.config && (await isWorthSendingAgain(failure))) return client.request(failure.config)
+  async (error: unknown): Promise<AxiosResponse> => {
+    if (isCancel(error)) throw error
+    const failure = await parseBlobErrorBody(error)
+    if (isAxiosError(failure) && (await isWorthSendingAgain(failure)) && failure.config) {
+      return client.request(failure.config)
+    }
     throw failure
   }
-
-/** A failed download's error arrives as a file. */
-async function readErrorFile({ response }: AxiosError) {
-  if (!(response?.data instanceof Blob) || !/^$|json|^text\//.test(response.data.type)) return
-  try {
-    response.data = JSON.parse(await response.data.text())
-  } catch {
-    // It stays a file: nothing in it was meant for the user.
-  }
-}
 
 async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
   const status = failure.response?.status
@@ -75,7 +67,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
     request._bearerRetry = true
     return true
   }
-  if (errorBody(failure).errorCode === 'TENANT_LINK_REVOKED') {
+  if (readApiError(failure).code === 'TENANT_LINK_REVOKED') {
     startLinkRevokedFlow()
     return false
   }
@@ -97,15 +89,15 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
 
 function handleForbidden(failure: AxiosError) {
   const { config: request } = failure
-  const { error, errorCode } = errorBody(failure)
+  const { text, code } = readApiError(failure)
   const sentToken = request ? requestBearerToken(request) : null
-  if (errorCode === 'MODULE_ACCESS_DENIED') {
-    tell(failure, undefined, error || 'Bu modüle erişim yetkiniz bulunmamaktadır.')
-  } else if (isLegacySwitchRevoked(errorCode, request?.url, sentToken)) {
+  if (code === 'MODULE_ACCESS_DENIED') {
+    tell(failure, undefined, text ?? 'Bu modüle erişim yetkiniz bulunmamaktadır.')
+  } else if (isLegacySwitchRevoked(code, request?.url, sentToken)) {
     endLinkedSession()
-  } else if (errorCode === 'CALL_CENTER_AGENT_DISABLED') {
+  } else if (code === 'CALL_CENTER_AGENT_DISABLED') {
     signOutWithNotice('call-center-agent-disabled', 'Çağrı merkezi hesabınız devre dışı bırakılmış.')
-  } else if (errorCode === 'CALL_CENTER_FORBIDDEN') {
+  } else if (code === 'CALL_CENTER_FORBIDDEN') {
     console.error(
       '[CallCenter] Temsilci rolünde izin verilmeyen uca istek atıldı (programlama hatası):',
       request?.method?.toUpperCase(),
@@ -119,7 +111,7 @@ function handleForbidden(failure: AxiosError) {
 function slowDown(failure: AxiosError) {
   if (isCallCenterRateLimit(429, failure.response?.data)) return
   startRateLimitBackoff()
-  const retryAfter = failure.response?.headers['retry-after'] ?? errorBody(failure).retryAfterSeconds
+  const retryAfter = failure.response?.headers['retry-after'] ?? readApiError(failure).body?.retryAfterSeconds
   tell(failure, 'rate-limited', rateLimitMessage(retryAfter))
 }
 
@@ -127,13 +119,12 @@ const UNREACHABLE = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol
 
 function report(failure: AxiosError) {
   const { response, config } = failure
-  const { error, errorCode = '' } = errorBody(failure)
+  const { text, code = '' } = readApiError(failure)
   // Whoever sends something that can conflict has words of their own for it.
-  if (response?.status === 409 || SPLIT_BILL_ERROR_CODES.has(errorCode)) return
+  if (response?.status === 409 || SPLIT_BILL_ERROR_CODES.has(code)) return
   // Screens go on polling without a network: the offline store answers them, and the user knows.
   if (!response && config?.method === 'get' && !navigator.onLine) return
-  const text = response ? error || 'İşlem sırasında bir hata oluştu.' : UNREACHABLE
-  tell(failure, `api-error-${response?.status ?? 'network'}-${errorCode}`, text)
+  tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE)
 }
 
 function tell({ config }: AxiosError, id: string | undefined, text: string) {

@@ -1,6 +1,7 @@
 import toast from 'react-hot-toast'
 import { getApiBaseUrl } from '../connection'
 import { unwrapValue } from '../lists'
+import { quarantineForEndedSession, quarantineForRevokedLink } from '../offline/endedSessions'
 import { isPageAt, loadPageAt } from '../pageAddress'
 import { isOwnerUser } from '../roles'
 import { type SessionTenant, useAuthStore } from '../session'
@@ -96,6 +97,7 @@ async function returnHomeFromRevokedLink() {
   }
   showNotice(notice)
   const { token, originalTenant: home, switchTenantContext, returnToOriginalTenant } = useAuthStore.getState()
+  await quarantineForRevokedLink(token)
   const ownTenantId = home?.tenant.id ?? readTokenClaim(token, 'origin_tenant_id')
 
   const answer = ownTenantId && token ? await requestOwnSession(ownTenantId, token) : null
@@ -152,9 +154,14 @@ const LEGACY_SWITCH_NOTICE = {
   noWayBack: 'Bağlı işletme oturumunuz artık geçerli değil. Lütfen çıkış yapıp tekrar giriş yapın.',
 }
 
+let isEndingLinkedSession = false
+
 /** Leaves a business that was entered through the older kind of switch, which the server no longer allows. */
-export function endLinkedSession() {
-  if (isLinkRevokedFlowActive()) return
+export async function endLinkedSession() {
+  if (isEndingLinkedSession || isLinkRevokedFlowActive()) return
+  isEndingLinkedSession = true
+  await quarantineForEndedSession(useAuthStore.getState().token)
+  isEndingLinkedSession = false
   const id = 'legacy-switch-session'
   const { originalTenant, user, returnToOriginalTenant } = useAuthStore.getState()
   if (!originalTenant) {

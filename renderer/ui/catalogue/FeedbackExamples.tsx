@@ -2,9 +2,10 @@ import { Users } from 'lucide-react'
 import { useState } from 'react'
 import { EmptyState } from '../EmptyState'
 import { ErrorState } from '../ErrorState'
-import { ListSkeleton, LoadingState, Spinner } from '../loading'
+import { ListSkeleton, LoadingState } from '../loading'
 import { PageErrorBoundary } from '../PageErrorBoundary'
 import { CompactPager, Pagination } from '../Pagination'
+import { Spinner } from '../Spinner'
 import { Example, Section } from './Example'
 
 const retry = () => {}
