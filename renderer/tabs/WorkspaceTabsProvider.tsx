@@ -22,6 +22,7 @@ function windowAddress() {
   return path === '' || path === '/' ? DASHBOARD_PATH : path
 }
 
+const BUSINESS_MODES_LABEL = 'İşletme Modları'
 const TAB_LIMIT_MESSAGE = `En fazla ${MAX_WORKSPACE_TABS} sekme açabilirsiniz. Yeni bir sekme açmak için önce birini kapatın.`
 
 interface WorkspaceTabsProviderProps {
@@ -69,13 +70,13 @@ function useTabMenu(sections: readonly ModeSection[]): TabMenu {
     hubRoutes: useSettingsHubRoutes(),
   })
   return useMemo(() => {
-    const routes = new Set(source.pages.map(([route]) => route))
-    if (mayCustomizeModes) routes.add(BUSINESS_MODES_PATH)
+    // The first tile of a page names it.
+    const labels = new Map(source.pages.toReversed())
+    if (mayCustomizeModes) labels.set(BUSINESS_MODES_PATH, BUSINESS_MODES_LABEL)
     return {
-      routes,
+      routes: new Set(labels.keys()),
       hubRoutes: new Set(source.hubRoutes),
-      // The first tile of a page names it.
-      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...source.pages.toReversed()]),
+      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...labels]),
     }
   }, [source, mayCustomizeModes])
 }

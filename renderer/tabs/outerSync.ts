@@ -58,8 +58,7 @@ export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
 
 /** A step back never closes a tab to make room, and doesn't open a table again. */
 function followAddress({ state, address, agreed, isHistoryStep, menu }: OuterSyncInput) {
-  if (!isHistoryStep || !agreed)
-    return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
+  if (!isHistoryStep || !agreed) return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
   const withoutTable = removeQueryParams(address, TABLE_QUERY_PARAM)
   const target = isValidTabPath(withoutTable) ? withoutTable : pathnameOf(address)
   return focusOrOpenTab(state, target, tabLabel(target, menu), menu)

@@ -213,8 +213,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     navigateOuter(path: string, { replace = false } = {}) {
       if (!isValidTabPath(path)) {
         console.warn(`[sekmeler] Güvensiz dış gezinme hedefi yok sayıldı: ${String(path).slice(0, 80)}`)
-        if (!focusOrOpen(DASHBOARD_PATH, undefined, { evict: false }))
-          outside.navigate(DASHBOARD_PATH, { replace })
+        if (!focusOrOpen(DASHBOARD_PATH, undefined, { evict: false })) outside.navigate(DASHBOARD_PATH, { replace })
         return
       }
       if (current()) {
