@@ -117,12 +117,13 @@ test('leaving for the window turns the tabs off until the layout wants them agai
 })
 
 test('an unsafe address never reaches the window', () => {
-  vi.spyOn(console, 'warn').mockReturnValue()
+  const warnings = vi.spyOn(console, 'warn').mockReturnValue()
   const { tabs, history } = startWorkspace()
   tabs.navigateOuter('//elsewhere.example')
   tabs.reportTabPath('x', '/a b', 'push')
   expect(tabs.focusOrOpen('/nowhere')).toBe(false)
   expect(history).toEqual(['/dashboard'])
+  warnings.mockRestore()
 })
 
 test('the ninth tab: refused from the strip, refused without replacing, else the oldest makes room', () => {
