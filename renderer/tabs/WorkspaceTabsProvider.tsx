@@ -16,6 +16,13 @@ import { workspaceTabsStorageKey } from './storage'
 import { isTabPathRoutable } from './tabRoutes'
 import { createWorkspaceTabs } from './workspaceTabs'
 
+/** Routes live in the fragment of the page's address. */
+function windowAddress() {
+  const path = location.hash.slice(1).split('#', 1)[0] ?? ''
+  return path === '' || path === '/' ? DASHBOARD_PATH : path
+}
+
+const BUSINESS_MODES_LABEL = 'İşletme Modları'
 const TAB_LIMIT_MESSAGE = `En fazla ${MAX_WORKSPACE_TABS} sekme açabilirsiniz. Yeni bir sekme açmak için önce birini kapatın.`
 
 interface WorkspaceTabsProviderProps {
@@ -42,10 +49,11 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
 
   const queryClient = useQueryClient()
   const navigate = useNavigate()
-  const navigateWindow = useRef(navigate)
+  const latestNavigate = useRef(navigate)
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
-      navigateWindow: (path, options) => navigateWindow.current(path, options),
+      address: windowAddress,
+      navigate: (path, options) => latestNavigate.current(path, options),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE),
@@ -62,13 +70,13 @@ function useTabMenu(sections: readonly ModeSection[]): TabMenu {
     hubRoutes: useSettingsHubRoutes(),
   })
   return useMemo(() => {
-    const routes = new Set(source.pages.map(([route]) => route))
-    if (mayCustomizeModes) routes.add(BUSINESS_MODES_PATH)
+    // The first tile of a page names it.
+    const labels = new Map(source.pages.toReversed())
+    if (mayCustomizeModes) labels.set(BUSINESS_MODES_PATH, BUSINESS_MODES_LABEL)
     return {
-      routes,
+      routes: new Set(labels.keys()),
       hubRoutes: new Set(source.hubRoutes),
-      // The first tile of a page names it.
-      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...source.pages.toReversed()]),
+      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...labels]),
     }
   }, [source, mayCustomizeModes])
 }
