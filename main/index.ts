@@ -1,3 +1,67 @@
-import { app } from 'electron'
+import { pathToFileURL } from 'node:url'
+import { app, Menu, powerMonitor, session } from 'electron'
+import { buildProductionAppMenu } from './appMenu'
+import { attempt } from './attempt'
+import { isFromMainWindow, registerBridgeHandlers } from './bridgeHandlers'
+import { readDesktopPrefs } from './desktopPrefs'
+import { host } from './hostState'
+import { buildSingleInstanceData } from './instanceUpdate'
+import { canHideWindow, isHiddenLaunch, isRunningFromSourceTree } from './launchRules'
+import { quitApp, watchLifetime } from './lifetime'
+import { syncLoginItemOnLaunch } from './loginItem'
+import { PAGE_FOLDER } from './mainPage'
+import { createWindow, showMainWindow } from './mainWindow'
+import { registerPrinterHandlers } from './printing/printerService'
+import { createTray } from './tray'
+import { guardEveryPage, installPermissionHandlers } from './windowGuards'
+import { configureAppOrigins } from './windowOpenPolicy'
 
-console.log('[Main]', app.getVersion())
+/** The same as the installer's: only then does Windows show the program's notifications. */
+const APP_USER_MODEL_ID = 'com.korvanta.desktop'
+
+host.isDev =
+  attempt('Çalışma kipi belirlenemedi (üretim kipi)', () =>
+    isRunningFromSourceTree({
+      isPackaged: app.isPackaged,
+      resourcesPath: process.resourcesPath,
+      appPath: app.getAppPath(),
+    }),
+  ) ?? false
+configureAppOrigins({ allowDevServer: host.isDev, rendererFileRootHref: pathToFileURL(PAGE_FOLDER).href })
+
+if (process.platform === 'win32' && app.isPackaged) {
+  attempt('Uygulama kimliği ayarlanamadı (devam ediliyor)', () => app.setAppUserModelId(APP_USER_MODEL_ID))
+}
+
+// A second process would ring every alarm and print every kitchen ticket twice.
+const hasSingleInstanceLock =
+  attempt('Tek örnek kilidi istenemedi (devam ediliyor)', () =>
+    app.requestSingleInstanceLock(buildSingleInstanceData(app.getVersion(), process.execPath)),
+  ) ?? true
+if (!hasSingleInstanceLock) app.quit()
+
+watchLifetime()
+guardEveryPage()
+registerBridgeHandlers()
+
+void app.whenReady().then(() => {
+  if (!hasSingleInstanceLock) return
+  host.desktopPrefs = readDesktopPrefs(app.getPath('userData'))
+  const macLogin =
+    process.platform === 'darwin'
+      ? attempt('Başlatma kipi belirlenemedi (pencere gösterilecek)', () => app.getLoginItemSettings())
+      : undefined
+  syncLoginItemOnLaunch(macLogin)
+  createTray()
+  host.startHidden = isHiddenLaunch(process.argv, macLogin) && canHideWindow(process.platform, host.tray !== undefined)
+
+  installPermissionHandlers(session.defaultSession)
+  if (!host.isDev) {
+    attempt('Uretim menusu kurulamadi', () => Menu.setApplicationMenu(Menu.buildFromTemplate(buildProductionAppMenu())))
+  }
+  registerPrinterHandlers({ isTrustedSender: isFromMainWindow })
+  void createWindow()
+  app.on('activate', showMainWindow)
+  // On macOS and Linux; hiding the window must not hold up a shutdown.
+  attempt('Kapanış bildirimi dinlenemiyor', () => powerMonitor.on('shutdown', quitApp))
+})

@@ -1,5 +1,36 @@
 import './ui/tokens.css'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import { Toaster } from 'react-hot-toast'
+import { HashRouter } from 'react-router'
+import { AppRoutes } from './app/AppRoutes'
+import { showPendingSessionNotice } from './services/http/sessionEnd'
+import { createQueryClient, registerQueryClient } from './services/queryCache'
+import { PageErrorBoundary } from './ui/PageErrorBoundary'
+import { APP_TITLE } from './utils/build'
+import { installNativeDialogFocusFix } from './utils/nativeDialogs'
+import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
+
+document.title = APP_TITLE
+
+const queryClient = createQueryClient()
+registerQueryClient(queryClient)
+installNativeDialogFocusFix()
+installNumberInputSeparatorFix()
 
 const root = document.getElementById('root')
-if (root) createRoot(root).render(<p>Korvanta</p>)
+if (!root) throw new Error('The page has no root element')
+createRoot(root).render(
+  <StrictMode>
+    <PageErrorBoundary label="root">
+      <QueryClientProvider client={queryClient}>
+        <HashRouter>
+          <AppRoutes />
+          <Toaster position="top-right" containerStyle={{ top: 52 }} />
+        </HashRouter>
+      </QueryClientProvider>
+    </PageErrorBoundary>
+  </StrictMode>,
+)
+showPendingSessionNotice()

@@ -1,10 +1,14 @@
+import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
+import { Spinner } from './Spinner'
 
 const LOOKS = {
   primary: 'bg-accent text-on-accent hover:bg-accent-strong',
   secondary: 'border border-line-strong bg-surface text-ink hover:bg-sunken',
   quiet: 'text-muted hover:bg-sunken hover:text-ink',
-  danger: 'bg-red text-on-accent hover:bg-red-ink',
+  danger: 'bg-red text-on-tone hover:brightness-90',
+  warning: 'bg-amber text-on-tone hover:brightness-90',
+  info: 'bg-blue text-on-tone hover:brightness-90',
 }
 
 const SIZES = {
@@ -14,18 +18,52 @@ const SIZES = {
   lg: 'min-h-12 px-5 text-lg',
 }
 
-interface ButtonProps extends ComponentProps<'button'> {
+export interface ButtonLook {
   look?: keyof typeof LOOKS
   size?: keyof typeof SIZES
 }
 
+/** The look of a button for what isn't one, such as a link. */
+export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) =>
+  `inline-flex items-center justify-center gap-2 rounded-md font-medium transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
+
+interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
+  icon?: LucideIcon
+  /** While this is a text, the button waits with it beside a spinner: `busy={save.isPending && 'Kaydediliyor...'}`. */
+  busy?: string | false
+}
+
 /** A button that never submits a form unless it says `type="submit"`. */
-export function Button({ look = 'primary', size = 'md', className = '', ...rest }: ButtonProps) {
+export function Button({ look, size, icon: Icon, busy, disabled, className = '', children, ...rest }: ButtonProps) {
   return (
     <button
       type="button"
-      className={`inline-flex items-center justify-center gap-2 rounded-md font-medium transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]} ${className}`}
+      disabled={disabled || Boolean(busy)}
+      className={`${buttonClass({ look, size })} ${className}`}
       {...rest}
-    />
+    >
+      {busy ? <Spinner size="sm" /> : Icon && <Icon size={16} aria-hidden className="shrink-0" />}
+      {busy || children}
+    </button>
+  )
+}
+
+interface IconButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
+  icon: LucideIcon
+  /** Its accessible name and its tooltip. */
+  label: string
+}
+
+export function IconButton({ icon: Icon, label, className = '', ...rest }: IconButtonProps) {
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      title={label}
+      className={`inline-flex size-8 shrink-0 items-center justify-center rounded-md text-muted transition-colors hover:bg-sunken hover:text-ink disabled:cursor-not-allowed disabled:opacity-40 ${className}`}
+      {...rest}
+    >
+      <Icon size={18} aria-hidden />
+    </button>
   )
 }

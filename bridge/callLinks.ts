@@ -1,0 +1,18 @@
+import { normalizeExternalUrl } from './webAddress'
+
+/** The page builds and checks call links by these rules; the host checks them again before the system opens one. */
+
+export const TEL_URI_PATTERN = /^tel:\+?\d{3,20}$/
+
+/** Where the telephony provider serves its recordings, subdomains included. */
+export const RECORDING_URL_DOMAIN: string = import.meta.env.VITE_RECORDING_URL_DOMAIN || 'netgsm.com.tr'
+
+/** The address to open, or nothing when it isn't a recording of the provider. */
+export function normalizeRecordingUrl(value: unknown): string | undefined {
+  // The parser reads a backslash as a slash: a reader of the text and the parser would see different hosts.
+  if (typeof value !== 'string' || !/^https:\/\/[^\\]+$/i.test(value)) return
+  const url = normalizeExternalUrl(value)
+  return url && `.${new URL(url).hostname}`.endsWith(`.${RECORDING_URL_DOMAIN}`) ? url : undefined
+}
+
+export const isAllowedRecordingUrl = (value: unknown) => normalizeRecordingUrl(value) !== undefined

@@ -1,0 +1,28 @@
+import type { SafeStorage } from 'electron'
+import type { Handlers } from './serveOperations'
+
+type KeyStore = Pick<SafeStorage, 'isEncryptionAvailable' | 'encryptString' | 'decryptString'>
+type KeyStoreOperation = 'safeStorageIsAvailable' | 'safeStorageEncrypt' | 'safeStorageDecrypt'
+
+/** The system's own protection for the page's secrets. Nothing is logged: an error could carry the text. */
+export function keyStoreHandlers(store: KeyStore): Handlers<KeyStoreOperation> {
+  const isAvailable = () => {
+    try {
+      return store.isEncryptionAvailable()
+    } catch {
+      return false
+    }
+  }
+  const convert = (conversion: (text: string) => string) => (argument: unknown) => {
+    try {
+      return isAvailable() ? conversion(String(argument)) : null
+    } catch {
+      return null
+    }
+  }
+  return {
+    safeStorageIsAvailable: isAvailable,
+    safeStorageEncrypt: convert(text => store.encryptString(text).toString('base64')),
+    safeStorageDecrypt: convert(text => store.decryptString(Buffer.from(text, 'base64'))),
+  }
+}

@@ -1,0 +1,57 @@
+import { app, dialog } from 'electron'
+import { getMainWindow, host } from './hostState'
+import { decideSecondInstanceUpdate, shouldQuitForUpdate, updateReadyDialogOptions } from './instanceUpdate'
+import { stopPowerSaveBlocker } from './keepAwake'
+import { HIDDEN_LAUNCH_ARG } from './launchRules'
+import { stopLocalServer } from './localServer'
+import { showMainWindow } from './mainWindow'
+import { refocusMainWindow } from './windowRefocus'
+
+/** The one real quit of the program's own commands. */
+export function quitApp() {
+  host.isQuitting = true
+  app.quit()
+}
+
+export function watchLifetime() {
+  app.on('second-instance', (_event, argv, _folder, data) => {
+    // The start-at-login entry fired again: nothing may show up unasked.
+    if (argv.includes(HIDDEN_LAUNCH_ARG)) return
+    showMainWindow()
+    void promptUpdateReadyIfNewer(data)
+  })
+  app.on('before-quit', () => {
+    host.isQuitting = true
+    stopPowerSaveBlocker()
+    stopLocalServer()
+  })
+  app.on('will-quit', () => {
+    host.tray?.destroy()
+    host.tray = undefined
+  })
+  // Elsewhere than on macOS the main window's end has quit already.
+  app.on('window-all-closed', stopLocalServer)
+}
+
+let isUpdateDialogOpen = false
+
+async function promptUpdateReadyIfNewer(data: unknown) {
+  const running = app.getVersion()
+  const update = decideSecondInstanceUpdate(data, running)
+  if (!update || isUpdateDialogOpen) return
+  console.log(
+    `[Main] Yeni sürüm açıldı (${update.newVersion}, ${update.execPath ?? 'yol bilinmiyor'}); ` +
+      `çalışan eski sürüm ${running} (${process.execPath}).`,
+  )
+  isUpdateDialogOpen = true
+  try {
+    const options = updateReadyDialogOptions(update.newVersion, running)
+    const window = getMainWindow()
+    const { response } = await (window ? dialog.showMessageBox(window, options) : dialog.showMessageBox(options))
+    if (shouldQuitForUpdate(response)) quitApp()
+    if (!host.isQuitting) refocusMainWindow()
+  } catch (error) {
+    console.error('[Main] Güncelleme diyaloğu gösterilemedi (devam ediliyor):', error)
+  }
+  isUpdateDialogOpen = false
+}

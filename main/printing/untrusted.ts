@@ -1,0 +1,6 @@
+import { isRecord } from '@bridge/foreignData'
+
+/** A record from the page: any field may be missing or of another type. */
+export type Untrusted<Shape> = { readonly [Field in keyof Shape]?: unknown }
+
+export const untrusted = <Shape>(value: unknown): Untrusted<Shape> => (isRecord(value) ? value : {})

@@ -1,0 +1,86 @@
+import { normalizeExternalUrl, parseUrl } from '@bridge/webAddress'
+
+/**
+ * A window inherits its opener's bridge, so an address that somebody else controls never shows inside the program. These
+ * decisions take addresses as they arrive; `windowGuards.ts` carries them out.
+ */
+
+/** Fixed: the page's local storage belongs to its origin. */
+export const LOCAL_SERVER_PORT = 47831
+export const PACKAGED_APP_ORIGIN = `http://127.0.0.1:${LOCAL_SERVER_PORT}`
+export const DEV_SERVER_ORIGIN = 'http://localhost:5173'
+
+export type PageDecision = { action: 'allow' } | { action: 'deny' }
+export type AddressDecision = PageDecision | { action: 'external'; url: string }
+
+const ALLOW = { action: 'allow' } as const
+const DENY = { action: 'deny' } as const
+
+let appOrigins = [PACKAGED_APP_ORIGIN]
+let rendererFileRoot: string | undefined
+
+export function configureAppOrigins(options: { allowDevServer: boolean; rendererFileRootHref?: string }) {
+  appOrigins = options.allowDevServer ? [PACKAGED_APP_ORIGIN, DEV_SERVER_ORIGIN] : [PACKAGED_APP_ORIGIN]
+  const root = parseUrl(options.rendererFileRootHref)
+  rendererFileRoot = root?.protocol === 'file:' && !root.host ? root.href.replace(/\/?$/, '/') : undefined
+}
+
+export const getAppOrigins = () => appOrigins
+
+/** A page that asks for an empty window writes its content itself. */
+export const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blank(#.*)?)?$/s.test(url)
+
+export function isAppOrigin(value: unknown) {
+  const url = parseUrl(value)
+  // A blob address has the origin of the address inside it; it may be a downloaded document.
+  return !!url && /^https?:$/.test(url.protocol) && appOrigins.includes(url.origin)
+}
+
+export const isOwnBlobUrl = (url: unknown) =>
+  typeof url === 'string' && url.startsWith('blob:') && isAppOrigin(url.slice('blob:'.length))
+
+export function isRendererFileUrl(value: unknown) {
+  const url = parseUrl(value)
+  if (!rendererFileRoot || url?.protocol !== 'file:' || url.host || /%2f|%5c/i.test(url.pathname)) return false
+  return /^file:\/\/\/[a-z]:\//i.test(rendererFileRoot)
+    ? url.href.toLowerCase().startsWith(rendererFileRoot.toLowerCase())
+    : url.href.startsWith(rendererFileRoot)
+}
+
+export const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)
+
+/** The main window's page opens a window. */
+export const decideWindowOpen = (url: unknown): AddressDecision =>
+  isBlankTarget(url) || isAppOrigin(url) || isOwnBlobUrl(url) ? ALLOW : decidePopupWindowOpen(url)
+
+/** The main window's page goes somewhere. */
+export const decideNavigation = (url: unknown): AddressDecision =>
+  isBlankTarget(url) || isAppDocumentUrl(url) ? ALLOW : decidePopupWindowOpen(url)
+
+/** Any other page goes somewhere. */
+export const decidePopupNavigation = (url: unknown): PageDecision =>
+  isBlankTarget(url) || isOwnBlobUrl(url) || normalizeExternalUrl(url) ? ALLOW : DENY
+
+/** Any other page opens a window. */
+export function decidePopupWindowOpen(value: unknown): AddressDecision {
+  const url = normalizeExternalUrl(value)
+  return url ? { action: 'external', url } : DENY
+}
+
+export const APP_ALLOWED_PERMISSIONS = ['notifications', 'clipboard-sanitized-write', 'fullscreen']
+
+export interface PermissionQuery {
+  permission: string
+  requestingUrl: unknown
+  fromMainWindow: boolean
+  /** The address that the page wants another program to open. */
+  externalUrl?: unknown
+  /** The page only asks how a permission stands. */
+  isStatusCheck?: boolean
+}
+
+export function decidePermission(query: PermissionQuery) {
+  if (!query.fromMainWindow || !isAppDocumentUrl(query.requestingUrl)) return false
+  if (query.permission !== 'openExternal') return APP_ALLOWED_PERMISSIONS.includes(query.permission)
+  return query.isStatusCheck === true || /^(mailto|tel):./i.test(parseUrl(query.externalUrl)?.href ?? '')
+}

@@ -1,0 +1,70 @@
+import { lazy, type ReactNode, Suspense, useEffect } from 'react'
+import { Navigate, useRoutes } from 'react-router'
+import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
+import { homePathForRole } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
+import { featureRoutes, pageElement } from './featureRoutes'
+import { RouteGuard } from './RouteGuard'
+import { CALL_CENTER_PAGES } from './routeTable'
+
+function ToHome() {
+  return <Navigate to={homePathForRole(useAuthStore(session => session.user?.role))} replace />
+}
+
+/** The sign-in pages: whoever is signed in goes home instead. */
+function SignedOutOnly({ children }: { children: ReactNode }) {
+  const signedIn = useAuthStore(session => session.isAuthenticated && session.user !== null)
+  return signedIn ? <ToHome /> : children
+}
+
+const KitCatalogue = import.meta.env.DEV ? lazy(() => import('@/ui/catalogue/KitCatalogue')) : undefined
+
+/** Every piece of the kit in all its states: `npx vite`, then "/#/kit". Not part of a build. */
+const DEVELOPER_ROUTES = KitCatalogue
+  ? [
+      {
+        path: '/kit',
+        element: (
+          <Suspense>
+            <KitCatalogue />
+          </Suspense>
+        ),
+      },
+    ]
+  : []
+
+const ROUTES = [
+  { path: '/login', element: <SignedOutOnly>{pageElement('LoginPage')}</SignedOutOnly> },
+  { path: '/forgot-password', element: <SignedOutOnly>{pageElement('ForgotPasswordPage')}</SignedOutOnly> },
+  { path: '/register', element: pageElement('RegisterPage') },
+  {
+    path: '/call-center',
+    element: <RouteGuard roles={['CallCenterAgent', 'SystemAdmin']}>{pageElement('CallCenterLayout')}</RouteGuard>,
+    children: [
+      ...CALL_CENTER_PAGES.map(({ path, page }) =>
+        path ? { path, element: pageElement(page) } : { index: true as const, element: pageElement(page) },
+      ),
+      { path: '*', element: <Navigate to="/call-center" replace /> },
+    ],
+  },
+  {
+    path: '/',
+    element: <RouteGuard>{pageElement('MainLayout')}</RouteGuard>,
+    children: featureRoutes(),
+  },
+  ...DEVELOPER_ROUTES,
+  { path: '*', element: <ToHome /> },
+]
+
+export function AppRoutes() {
+  useTokenKeptFresh()
+  return useRoutes(ROUTES)
+}
+
+function useTokenKeptFresh() {
+  const token = useAuthStore(session => (session.isAuthenticated ? session.token : null))
+  useEffect(() => {
+    if (token) scheduleProactiveTokenRefresh(token)
+    return cancelProactiveTokenRefresh
+  }, [token])
+}

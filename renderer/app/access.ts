@@ -1,0 +1,42 @@
+import { homePathForRole, isCallCenterAgentRole } from '@/services/roles'
+import { isKioskHiddenPath } from '@/utils/kiosk'
+import { canAccessRouteModule } from '@/utils/modules'
+import type { RouteRow } from './routeTable'
+
+/** Modules whose pages stay with the roles that their route names, whatever an employee was granted. */
+const STAFF_ROLE_BOUND_MODULE_KEYS = new Set([
+  'staff',
+  'staff_accounts',
+  'staff_accounting',
+  'hotel_roomtypes',
+  'consulting_payments',
+  'consulting_partners',
+  'consulting_settings',
+])
+
+export interface Visitor {
+  /** Nobody, also where the session says "signed in" but lost its user. */
+  user: { role: string } | null
+  hasModuleAccess: (moduleKey: string) => boolean
+}
+
+export type Access = { kind: 'open' } | { kind: 'denied' } | { kind: 'redirect'; to: string }
+
+const redirect = (to: string): Access => ({ kind: 'redirect', to })
+
+/** Who may open a page. For staff the granted modules decide, for everyone else the role. */
+export function decideAccess(path: string, route: Pick<RouteRow, 'roles' | 'module'>, visitor: Visitor): Access {
+  const { user } = visitor
+  const { module } = route
+  const roles: readonly string[] | undefined = route.roles
+  if (!user) return redirect('/login')
+  if (isKioskHiddenPath(path)) return redirect('/dashboard')
+  if (isCallCenterAgentRole(user.role)) {
+    return roles?.includes('CallCenterAgent') ? { kind: 'open' } : redirect(homePathForRole(user.role))
+  }
+  const isStaff = user.role === 'Staff'
+  const grantDecides = isStaff && module !== undefined && !STAFF_ROLE_BOUND_MODULE_KEYS.has(module)
+  if (roles && !roles.includes(user.role) && !grantDecides) return redirect(homePathForRole(user.role))
+  if (isStaff && module && !canAccessRouteModule(path, module, visitor.hasModuleAccess)) return { kind: 'denied' }
+  return { kind: 'open' }
+}

@@ -1,0 +1,136 @@
+import { useMutation } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import toast from 'react-hot-toast'
+import { Link, useNavigate } from 'react-router'
+import { authApi } from '@/services/api/auth'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { readApiError } from '@/utils/apiErrors'
+import { AuthFrame, linkStyle } from './AuthFrame'
+import { checkEmail, checkReset, codeDigits, type ResetErrors, type ResetFields } from './passwordReset'
+
+const POINTS = ['Email adresinizi girin', '6 haneli doğrulama kodunu alın', 'Yeni şifrenizi belirleyin']
+
+const hasErrors = (errors: ResetErrors) => Object.keys(errors).length > 0
+
+export default function ForgotPasswordPage() {
+  const [step, setStep] = useState<'email' | 'reset'>('email')
+  const [email, setEmail] = useState('')
+  const send = useMutation({
+    mutationFn: () => authApi.forgotPassword(email),
+    onSuccess: () => {
+      toast.success('Doğrulama kodu email adresinize gönderildi.')
+      setStep('reset')
+    },
+    onError: error => toast.error(readApiError(error).text ?? 'Bir hata oluştu. Lütfen tekrar deneyin.'),
+  })
+  const codeRequest = { isSending: send.isPending, onSend: () => send.mutate() }
+  return (
+    <AuthFrame tagline="Şifrenizi güvenle sıfırlayın" points={POINTS}>
+      {step === 'email' ? (
+        <EmailStep email={email} onChange={setEmail} {...codeRequest} />
+      ) : (
+        <ResetStep email={email} {...codeRequest} />
+      )}
+      <p className="mt-6 text-center">
+        <Link to="/login" className={linkStyle}>
+          Giriş sayfasına dön
+        </Link>
+      </p>
+    </AuthFrame>
+  )
+}
+
+interface CodeRequest {
+  email: string
+  isSending: boolean
+  onSend: () => void
+}
+
+function EmailStep({ email, onChange, isSending, onSend }: CodeRequest & { onChange: (email: string) => void }) {
+  const [errors, setErrors] = useState<ResetErrors>({})
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    const found = checkEmail(email)
+    setErrors(found)
+    if (!hasErrors(found)) onSend()
+  }
+  return (
+    <form className="space-y-4" noValidate onSubmit={submit}>
+      <h2 className="font-semibold text-2xl">Şifremi Unuttum</h2>
+      <p className="text-muted">Email adresinize 6 haneli doğrulama kodu göndereceğiz</p>
+      <FormField label="Email Adresi" required error={errors.email}>
+        <TextInput
+          type="email"
+          autoComplete="email"
+          placeholder="ornek@isletme.com"
+          error={errors.email}
+          value={email}
+          onChange={event => onChange(event.target.value)}
+        />
+      </FormField>
+      <Button type="submit" size="lg" className="w-full" busy={isSending && 'Gönderiliyor...'}>
+        Kod Gönder
+      </Button>
+    </form>
+  )
+}
+
+function ResetStep({ email, isSending, onSend }: CodeRequest) {
+  const navigate = useNavigate()
+  const [fields, setFields] = useState<ResetFields>({ code: '', newPassword: '', confirmPassword: '' })
+  const [errors, setErrors] = useState<ResetErrors>({})
+  const reset = useMutation({
+    mutationFn: () => authApi.resetPassword(email, fields.code, fields.newPassword),
+    onSuccess: () => {
+      toast.success('Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.')
+      navigate('/login')
+    },
+    onError: error => toast.error(readApiError(error).text ?? 'Şifre sıfırlama başarısız.'),
+  })
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    const found = checkReset(fields)
+    setErrors(found)
+    if (!hasErrors(found)) reset.mutate()
+  }
+  const field = (name: keyof ResetFields, clean = (text: string) => text) => ({
+    error: errors[name],
+    value: fields[name],
+    onChange: (event: { target: HTMLInputElement }) => setFields({ ...fields, [name]: clean(event.target.value) }),
+  })
+  return (
+    <form className="space-y-4" noValidate onSubmit={submit}>
+      <h2 className="font-semibold text-2xl">Yeni Şifre Belirle</h2>
+      <p className="text-muted">
+        <strong className="text-ink">{email}</strong> adresine gönderilen kodu girin
+      </p>
+      <FormField label="Doğrulama Kodu" required error={errors.code}>
+        <TextInput autoFocus inputMode="numeric" placeholder="6 haneli kod" {...field('code', codeDigits)} />
+      </FormField>
+      <FormField label="Yeni Şifre" required error={errors.newPassword}>
+        <TextInput
+          type="password"
+          autoComplete="new-password"
+          placeholder="En az 8 karakter"
+          {...field('newPassword')}
+        />
+      </FormField>
+      <FormField label="Yeni Şifre (Tekrar)" required error={errors.confirmPassword}>
+        <TextInput
+          type="password"
+          autoComplete="new-password"
+          placeholder="Şifreyi tekrar girin"
+          {...field('confirmPassword')}
+        />
+      </FormField>
+      <Button type="submit" size="lg" className="w-full" busy={reset.isPending && 'Sıfırlanıyor...'}>
+        Şifreyi Sıfırla
+      </Button>
+      <Button look="quiet" className="w-full" disabled={isSending} onClick={onSend}>
+        Kodu tekrar gönder
+      </Button>
+    </form>
+  )
+}

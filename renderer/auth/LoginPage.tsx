@@ -1,0 +1,157 @@
+import { CircleAlert, Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-react'
+import { type ComponentProps, useState } from 'react'
+import toast from 'react-hot-toast'
+import { Link, useNavigate } from 'react-router'
+import { homePathForRole } from '@/services/roles'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { validators } from '@/ui/validators'
+import {
+  LOGIN_FOOTER_TEXT,
+  MOBILE_SITE_URL,
+  REGISTER_URL,
+  SUPPORT_PHONE_DISPLAY,
+  SUPPORT_WHATSAPP_URL,
+  WHITE_LABEL_BUILD,
+} from '@/utils/build'
+import { AuthFrame, linkStyle } from './AuthFrame'
+import { openSession, signIn, signInFailure } from './signIn'
+
+const POINTS = ['Randevu yönetimi', 'Personel takibi', 'Gelir/gider raporları', 'Kampanya oluşturma']
+
+const RULES = {
+  email: [validators.required('Email adresi zorunludur'), validators.email()],
+  password: [validators.required('Sifre zorunludur'), validators.minLength(6, 'Sifre en az 6 karakter olmalidir')],
+}
+
+export default function LoginPage() {
+  const navigate = useNavigate()
+  const [failure, setFailure] = useState<string>()
+  const form = useForm({
+    initialValues: { email: '', password: '' },
+    validationRules: RULES,
+    onSubmit: async ({ email, password }) => {
+      setFailure(undefined)
+      try {
+        const user = openSession(await signIn(email, password))
+        toast.success(`Hos geldiniz, ${user.firstName}!`)
+        navigate(homePathForRole(user.role))
+      } catch (error) {
+        // Not the error itself: its request holds the password.
+        setFailure(signInFailure(error, navigator.onLine))
+      }
+    },
+  })
+  return (
+    <AuthFrame tagline="İşletmenizi profesyonelce yönetin" points={POINTS} footer={<BelowCard />}>
+      <h2 className="font-semibold text-2xl">Giris Yap</h2>
+      <p className="mt-1 text-muted">Hesabınıza giriş yapın</p>
+      {failure && (
+        <div role="alert" className="mt-5 flex gap-3 rounded-md bg-red-soft p-3 text-red-ink">
+          <CircleAlert className="size-5 shrink-0" aria-hidden />
+          <div>
+            <p className="font-medium">Giriş Başarısız</p>
+            <p className="text-sm">{failure}</p>
+          </div>
+        </div>
+      )}
+      <form className="mt-6 space-y-4" noValidate onSubmit={form.handleSubmit}>
+        <FormField label="Email Adresi" required error={form.errors.email}>
+          <TextInput
+            type="email"
+            autoComplete="email"
+            placeholder="ornek@isletme.com"
+            error={form.errors.email}
+            value={form.values.email}
+            onChange={form.handleChange('email')}
+            onBlur={form.handleBlur('email')}
+          />
+        </FormField>
+        <FormField label="Şifre" required error={form.errors.password}>
+          <PasswordInput
+            error={form.errors.password}
+            value={form.values.password}
+            onChange={form.handleChange('password')}
+            onBlur={form.handleBlur('password')}
+          />
+        </FormField>
+        <p className="text-right">
+          <Link to="/forgot-password" className={linkStyle}>
+            Şifremi Unuttum
+          </Link>
+        </p>
+        <Button type="submit" size="lg" className="w-full" busy={form.isSubmitting && 'Giriş yapılıyor...'}>
+          Giriş Yap
+        </Button>
+      </form>
+      {!WHITE_LABEL_BUILD && <OutsideLinks />}
+    </AuthFrame>
+  )
+}
+
+function PasswordInput(props: Omit<ComponentProps<typeof TextInput>, 'type'>) {
+  const [isShown, setShown] = useState(false)
+  const Icon = isShown ? EyeOff : Eye
+  return (
+    <div className="relative">
+      <TextInput
+        type={isShown ? 'text' : 'password'}
+        autoComplete="current-password"
+        placeholder="******"
+        className="pr-11"
+        {...props}
+      />
+      <button
+        type="button"
+        className="absolute inset-y-0 right-0 flex w-11 items-center justify-center rounded-md text-faint hover:text-ink"
+        aria-label={isShown ? 'Şifreyi gizle' : 'Şifreyi göster'}
+        onClick={() => setShown(!isShown)}
+      >
+        <Icon className="size-5" aria-hidden />
+      </button>
+    </div>
+  )
+}
+
+const outside = { target: '_blank', rel: 'noreferrer' } as const
+
+function OutsideLinks() {
+  return (
+    <div className="mt-6 space-y-3 border-line border-t pt-5 text-center text-sm">
+      <p>
+        <a href={MOBILE_SITE_URL} {...outside} className={`inline-flex items-center gap-2 ${linkStyle}`}>
+          <Smartphone className="size-4" aria-hidden />
+          Mobil Sürüme Geç
+        </a>
+        <span className="block text-faint text-xs">Telefonunuzdan daha iyi bir deneyim için</span>
+      </p>
+      <a
+        href={SUPPORT_WHATSAPP_URL}
+        {...outside}
+        title={`WhatsApp destek hattı: ${SUPPORT_PHONE_DISPLAY}`}
+        className={`inline-flex items-center gap-2 ${linkStyle}`}
+      >
+        <MessageCircle className="size-4" aria-hidden />
+        WhatsApp ile destek alın
+      </a>
+    </div>
+  )
+}
+
+function BelowCard() {
+  return (
+    <div className="space-y-2 text-center">
+      {!WHITE_LABEL_BUILD && (
+        <p>
+          İşletmeniz yok mu?{' '}
+          <a href={REGISTER_URL} {...outside} className={linkStyle}>
+            Hemen Kayıt Olun
+          </a>
+        </p>
+      )}
+      <p className="text-faint text-xs">{LOGIN_FOOTER_TEXT}</p>
+    </div>
+  )
+}

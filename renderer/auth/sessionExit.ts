@@ -1,0 +1,18 @@
+import { loadPageAt } from '@/services/pageAddress'
+import { useAuthStore } from '@/services/session'
+import { useOuterNavigate } from '@/tabs/navigation'
+
+export function useLogout() {
+  const navigate = useOuterNavigate()
+  return () => {
+    useAuthStore.getState().logout()
+    navigate('/login')
+  }
+}
+
+export function useReturnToOriginalTenant() {
+  return () => {
+    useAuthStore.getState().returnToOriginalTenant()
+    loadPageAt('/')
+  }
+}

@@ -1,0 +1,51 @@
+import axios from 'axios'
+import { useDashboardModeStore } from '@/modes/modeStore'
+import { authApi, type LoginResponse } from '@/services/api/auth'
+import { scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
+import { unwrapValue } from '@/services/lists'
+import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
+import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
+
+const accessibleTenant = (tenant: AccessibleTenant): AccessibleTenant => ({
+  tenantId: tenant.tenantId,
+  tenantName: tenant.tenantName,
+  city: tenant.city,
+  relationType: tenant.relationType,
+  roleName: tenant.roleName,
+  isCurrentTenant: tenant.isCurrentTenant,
+})
+
+/** Opens the session that the server granted and answers who came in. */
+export function openSession(answer: LoginResponse): SessionUser {
+  const { user, tenant, refreshToken, accessibleTenants, allowedModules } = answer
+  const token = answer.token ?? answer.accessToken
+  const sessionUser: SessionUser = {
+    ...user,
+    role: parseUserRole(user.role) ?? user.role,
+    tenantId: tenant?.id ?? user.tenantId,
+  }
+  if (refreshToken) localStorage.setItem('refresh_token', refreshToken)
+  const session = useAuthStore.getState()
+  session.login(sessionUser, token, tenant, accessibleTenants?.map(accessibleTenant) ?? null, allowedModules ?? null)
+  session.setTestMode(answer.isTestMode === true)
+  if (token) scheduleProactiveTokenRefresh(token)
+  if (!isCallCenterAgentRole(user.role)) {
+    useDashboardModeStore.getState().hydrateFromServer(answer.activeMode ?? null)
+    session.loadMyBranches()
+  }
+  return sessionUser
+}
+
+export async function signIn(email: string, password: string): Promise<LoginResponse> {
+  const { data } = await authApi.login(email, password)
+  return unwrapValue(data)
+}
+
+/** Why signing in failed, for the person at the counter. */
+export function signInFailure(error: unknown, isOnline: boolean): string {
+  const answer = axios.isAxiosError<{ error?: string }>(error) ? error.response : undefined
+  if (answer?.status === 401) return 'Email veya sifre hatali'
+  if (answer?.status === 403) return 'Hesabiniz askiya alinmis'
+  if (answer?.data?.error) return answer.data.error
+  return isOnline ? 'Giris yapilamadi. Lutfen tekrar deneyin.' : 'Internet baglantinizi kontrol edin'
+}

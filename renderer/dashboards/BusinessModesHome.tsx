@@ -1,0 +1,157 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useLayoutEffect, useRef, useState } from 'react'
+import toast from 'react-hot-toast'
+import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
+import { useDashboardModeStore } from '@/modes/modeStore'
+import { businessModesQuery, useMayCustomizeModes } from '@/modes/useModeMenu'
+import type { BusinessMode } from '@/services/api/businessModes'
+import { useAuthStore } from '@/services/session'
+import { useOuterNavigate, useWorkspaceNavigate } from '@/tabs/navigation'
+import { TabActiveProvider } from '@/tabs/TabActive'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { KIOSK_BUILD } from '@/utils/build'
+import { BUSINESS_MODES_PATH, PANEL_PATH } from '@/utils/paths'
+import { markOverduePollingQueriesStale } from '@/utils/polling'
+import { ModeLauncher } from './ModeLauncher'
+import { ModeScreen } from './ModeScreen'
+
+/** The home of owners and staff: the choice of a business mode, or the screen of the active one. */
+export function BusinessModesHome() {
+  const { user, tenant, isSwitchedTenant } = useAuthStore()
+  const { mode, activeModeId, modeView, modeRestored, launcherRequested } = useDashboardModeStore()
+  const modes = useQuery(businessModesQuery)
+  const navigate = useWorkspaceNavigate()
+  const onLogout = useLogout()
+  const onReturnToOriginal = useReturnToOriginalTenant()
+  const canCreateMode = useMayCustomizeModes()
+  const { busy, chooseMode, leaveMode } = useModeChange()
+  const [isAskingToLeave, setAskingToLeave] = useState(false)
+
+  const isModeOpen = mode !== null && modeView === 'pos'
+  const isLauncherOver = isModeOpen && launcherRequested && !KIOSK_BUILD
+  const modeScreen = useRef<HTMLDivElement>(null)
+  const rememberScroll = useScrollMemory(isLauncherOver)
+
+  const openLauncher = () => {
+    rememberScroll(modeScreen.current?.closest('main'))
+    useDashboardModeStore.getState().requestLauncher()
+  }
+  const activeName = modes.data?.find(({ id }) => id === activeModeId)?.name
+
+  return (
+    <>
+      {isModeOpen && (
+        <div ref={modeScreen} hidden={isLauncherOver}>
+          <TabActiveProvider value={!isLauncherOver}>
+            <ModeScreen onOpenLauncher={openLauncher} />
+          </TabActiveProvider>
+        </div>
+      )}
+      {(!isModeOpen || isLauncherOver) && (
+        <ModeLauncher
+          firstName={user?.firstName ?? ''}
+          tenantName={tenant?.name}
+          tenantSwitched={isSwitchedTenant()}
+          onReturnToOriginal={onReturnToOriginal}
+          businessModes={modes.data ?? []}
+          modesLoading={modes.isLoading}
+          modesError={modes.isError}
+          restoring={!modeRestored}
+          onRetryModes={modes.refetch}
+          activeModeId={mode && activeModeId}
+          onModeClick={chooseMode}
+          canCreateMode={canCreateMode}
+          onCreateMode={() => navigate(BUSINESS_MODES_PATH, 'İşletme Modları', { evict: false })}
+          onFullPanel={() => (mode ? setAskingToLeave(true) : leaveMode())}
+          fullPanelBusy={busy === 'leaving'}
+          modeActivating={busy === 'activating'}
+          onLogout={onLogout}
+        />
+      )}
+      <ConfirmDialog
+        isOpen={isAskingToLeave}
+        type="warning"
+        title="Mod kapatılsın mı?"
+        message={`${activeName ? `"${activeName}" modu` : 'Aktif mod'} bu işletmenin TÜM cihazlarında (personel cihazları dahil) kapatılacak ve Tüm Panel açılacak. Devam etmek istiyor musunuz?`}
+        confirmText="Modu Kapat ve Devam Et"
+        onClose={() => setAskingToLeave(false)}
+        onConfirm={() => {
+          setAskingToLeave(false)
+          leaveMode()
+        }}
+      />
+    </>
+  )
+}
+
+/** Changes the mode of the whole business, one change at a time. */
+function useModeChange() {
+  const queryClient = useQueryClient()
+  const navigateOuter = useOuterNavigate()
+  const [busy, setBusy] = useState<'activating' | 'leaving' | null>(null)
+  /** Beside the state: a second click may come before the next render. */
+  const isRunning = useRef(false)
+
+  async function run(kind: 'activating' | 'leaving', change: () => Promise<void>, failure: string) {
+    if (isRunning.current || !useDashboardModeStore.getState().modeRestored) return
+    isRunning.current = true
+    setBusy(kind)
+    try {
+      await change()
+    } catch {
+      toast.error(failure)
+    } finally {
+      isRunning.current = false
+      setBusy(null)
+    }
+  }
+
+  function chooseMode(chosen: BusinessMode) {
+    const { mode, activeModeId, modeView, launcherRequested, activateMode, setModeView } =
+      useDashboardModeStore.getState()
+    // Opened from inside a mode, the launcher replaces that mode's work; otherwise the tabs go on where they were.
+    const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
+    run(
+      'activating',
+      async () => {
+        if (chosen.id !== activeModeId) return activateMode(chosen, { resetTabSession })
+        markOverduePollingQueriesStale(queryClient)
+        setModeView('pos')
+      },
+      'Mod etkinleştirilemedi',
+    )
+  }
+
+  const leaveMode = () =>
+    run(
+      'leaving',
+      async () => {
+        const { mode, deactivateMode } = useDashboardModeStore.getState()
+        if (mode) await deactivateMode()
+        navigateOuter(PANEL_PATH)
+      },
+      'Moddan çıkılamadı',
+    )
+
+  return { busy, chooseMode, leaveMode }
+}
+
+const currentModeId = () => useDashboardModeStore.getState().activeModeId
+
+/** The launcher starts at the top; whoever comes back to the same mode finds its screen where it was. */
+function useScrollMemory(isLauncherOver: boolean) {
+  const saved = useRef<{ container: Element; top: number; modeId: string | null }>(null)
+  useLayoutEffect(() => {
+    if (!saved.current) return
+    const { container, top, modeId: savedId } = saved.current
+    if (isLauncherOver) {
+      container.scrollTop = 0
+      return
+    }
+    saved.current = null
+    if (savedId === currentModeId()) container.scrollTop = top
+  }, [isLauncherOver])
+  return (container: Element | null | undefined) => {
+    if (container) saved.current = { container, top: container.scrollTop, modeId: currentModeId() }
+  }
+}

@@ -1,0 +1,48 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { GitBranch } from 'lucide-react'
+import toast from 'react-hot-toast'
+import { useAuthStore } from '@/services/session'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
+
+/** Picks the branch that every later request names. */
+export function BranchSwitcher(props: SwitcherProps) {
+  const { branches, activeBranchId, setActiveBranch } = useAuthStore()
+  const queryClient = useQueryClient()
+  if (branches.length < 2) return null
+  const active = branches.find(branch => branch.id === activeBranchId) ?? branches[0]
+
+  const choose = async (id: string) => {
+    if (id === activeBranchId) return true
+    try {
+      await setActiveBranch(id)
+    } catch {
+      toast.error('Şube değiştirilirken bir hata oluştu')
+      return false
+    }
+    const name = branches.find(branch => branch.id === id)?.name || 'Şube'
+    toast.success(`${name} aktif şube olarak seçildi`)
+    queryClient.invalidateQueries()
+    return true
+  }
+  return (
+    <SwitcherMenu
+      {...props}
+      icon={GitBranch}
+      tooltip="Aktif Şube"
+      current={active?.name || 'Şube Seç'}
+      title="Aktif Şube Seçin"
+      rows={branches.map(({ id, name, isDefault, district, city }) => ({
+        id,
+        name: (
+          <>
+            {name} {isDefault && <ToneBadge tone="gray">Varsayılan</ToneBadge>}
+          </>
+        ),
+        detail: [district, city].filter(Boolean).join(', '),
+        isCurrent: id === activeBranchId,
+      }))}
+      onChoose={choose}
+    />
+  )
+}

@@ -1,0 +1,59 @@
+import type { AssistantStreamEvent, HistoryEntry, RelatedPage } from './stream'
+
+export interface AssistantMessage extends HistoryEntry {
+  /** The answer is still arriving. */
+  streaming?: boolean
+  /** The answer failed; `content` says why. */
+  error?: boolean
+  navigateTo?: string
+  buttonText?: string
+  related?: RelatedPage[]
+}
+
+const STORAGE_KEY = 'ai_assistant_messages_v1'
+const STORED_MESSAGES = 20
+
+/** An answer that a closed program cut off is finished: nothing more will come. */
+export function readConversation(): AssistantMessage[] {
+  try {
+    const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
+    return Array.isArray(stored) ? stored.map(message => ({ ...message, streaming: false })) : []
+  } catch {
+    return []
+  }
+}
+
+export function storeConversation(messages: readonly AssistantMessage[]) {
+  try {
+    localStorage.setItem(STORAGE_KEY, JSON.stringify(messages.slice(-STORED_MESSAGES)))
+  } catch {
+    // A full storage costs the memory of the conversation, nothing else.
+  }
+}
+
+export const forgetConversation = () => localStorage.removeItem(STORAGE_KEY)
+
+/** What the server is told of the conversation so far. */
+export const historyOf = (messages: readonly AssistantMessage[]): HistoryEntry[] =>
+  messages.filter(({ error, content }) => !error && content).map(({ role, content }) => ({ role, content }))
+
+/** The conversation after the next event of the answer that is arriving. */
+export function applyEvent(messages: AssistantMessage[], event: AssistantStreamEvent): AssistantMessage[] {
+  const answer = messages.at(-1)
+  return answer?.role === 'assistant' ? [...messages.slice(0, -1), applied(answer, event)] : messages
+}
+
+function applied(answer: AssistantMessage, event: AssistantStreamEvent): AssistantMessage {
+  switch (event.type) {
+    case 'token':
+      return { ...answer, content: answer.content + (event.content ?? '') }
+    case 'done': {
+      const { navigateTo, buttonText, related } = event
+      return { ...answer, content: event.answer || answer.content, streaming: false, navigateTo, buttonText, related }
+    }
+    case 'error':
+      return { ...answer, content: event.content ?? 'Bilinmeyen hata', streaming: false, error: true }
+    default:
+      return answer
+  }
+}

@@ -1,0 +1,63 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { sidebarRole } from '@/app/menuEntries'
+import type { MenuViewer } from '@/app/menuVisibility'
+import { useDashboardModeStore } from '@/modes/modeStore'
+import { resellerPanelApi } from '@/services/api/resellerPanel'
+import { supportTicketsApi } from '@/services/api/supportTickets'
+import { unwrapValue } from '@/services/lists'
+import { moduleSettingsQuery } from '@/services/moduleSettings'
+import { useAuthStore } from '@/services/session'
+import { KIOSK_BUILD } from '@/utils/build'
+import { pollUntilLoadedInterval } from '@/utils/polling'
+
+export const SUPPORT_UNREAD_COUNT_QUERY_KEY = ['supportUnreadCount'] as const
+
+const MINUTE_MS = 60_000
+
+const unreadTicketsQuery = queryOptions({
+  queryKey: SUPPORT_UNREAD_COUNT_QUERY_KEY,
+  queryFn: async () => (await supportTicketsApi.getUnreadCount()).data.count ?? 0,
+  refetchInterval: MINUTE_MS,
+  staleTime: MINUTE_MS / 2,
+})
+
+const resellerProfileQuery = queryOptions({
+  queryKey: ['reseller-panel-me'],
+  queryFn: async () => unwrapValue((await resellerPanelApi.getMe()).data),
+  staleTime: 5 * MINUTE_MS,
+})
+
+/** What the frame loads for the whole signed-in time: branches, modules, a reseller's profile, the menu's counts. */
+export function useLayoutData() {
+  const { user, tenant, hasModuleAccess, loadMyBranches } = useAuthStore()
+  const role = sidebarRole(user?.role)
+  const isBusinessUser = role === 'owner' || role === 'staff'
+  const modules = useQuery({
+    ...moduleSettingsQuery(),
+    enabled: isBusinessUser,
+    refetchInterval: pollUntilLoadedInterval(),
+    refetchIntervalInBackground: true,
+  })
+  const reseller = useQuery({ ...resellerProfileQuery, enabled: role === 'reseller' })
+  const readsTickets = isBusinessUser && modules.isSuccess && hasModuleAccess('support_tickets')
+  const tickets = useQuery({ ...unreadTicketsQuery, enabled: readsTickets })
+
+  useEffect(() => {
+    loadMyBranches()
+  }, [loadMyBranches])
+
+  const { mode, modeView, activeModuleKeys } = useDashboardModeStore()
+  const isPanelView = isBusinessUser && mode !== null && modeView === 'panel'
+  const viewer: MenuViewer = {
+    role,
+    moduleSettings: modules.data ?? [],
+    hasModuleAccess,
+    panelMode: isPanelView
+      ? { moduleKeys: activeModuleKeys, onlineSales: tenant?.isOnlineSalesEnabled === true }
+      : undefined,
+    mayEditModes: !KIOSK_BUILD && !isPanelView && tenant?.canCustomizeBusinessModes !== false,
+    hasCourierFleet: reseller.data?.reseller?.isCourierFleet === true,
+  }
+  return { viewer, isBusinessUser, unreadTickets: tickets.data ?? 0 }
+}

@@ -1,0 +1,139 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { Check } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { type BusinessMode, type BusinessModeInput, businessModesApi } from '@/services/api/businessModes'
+import type { ModuleSetting } from '@/services/moduleSettings'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { TextInput } from '@/ui/TextInput'
+import { showApiErrorToast } from '@/utils/apiErrors'
+import { chosenModules, defaultModules, moduleLabel, offeredModules } from './businessModes'
+import { useDashboardModeStore } from './modeStore'
+import { MODE_THEMES } from './tiles'
+import { businessModesQuery } from './useModeMenu'
+
+interface BusinessModeFormProps {
+  /** Null for a new one. */
+  mode: BusinessMode | null
+  moduleSettings: readonly ModuleSetting[]
+  onClose: () => void
+}
+
+export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessModeFormProps) {
+  const offered = offeredModules(moduleSettings)
+  const [name, setName] = useState(mode?.name ?? '')
+  const [themeKey, setThemeKey] = useState(mode?.themeKey ?? 'custom')
+  const [moduleKeys, setModuleKeys] = useState(() => (mode ? chosenModules(mode.moduleKeys) : defaultModules(offered)))
+  const save = useSaveMode(mode, onClose)
+  const isFixed = mode?.isBuiltIn === true
+
+  const toggle = (key: string) =>
+    setModuleKeys(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]))
+  const submit = () => {
+    if (name.trim()) save.mutate({ name: name.trim(), themeKey, moduleKeys })
+    else toast.error('Mod adı zorunludur')
+  }
+
+  return (
+    <Modal isOpen onClose={onClose} size="3xl" title={mode ? 'Modu Düzenle' : 'Yeni Mod Oluştur'}>
+      <form
+        className="flex flex-col gap-5"
+        onSubmit={event => {
+          event.preventDefault()
+          submit()
+        }}
+      >
+        <FormField
+          label="Mod Adı"
+          hint={isFixed && 'Hazır modun adı/teması değiştirilemez; yalnızca modülleri düzenlenebilir.'}
+        >
+          <TextInput
+            placeholder="Örn. Kafe & Otel"
+            disabled={isFixed}
+            value={name}
+            onChange={event => setName(event.target.value)}
+          />
+        </FormField>
+
+        <fieldset disabled={isFixed}>
+          <legend className="mb-2 font-medium text-sm">Tema (Taban Düzen)</legend>
+          <div className="grid grid-cols-2 gap-2 sm:grid-cols-4">
+            {Object.entries(MODE_THEMES).map(([key, theme]) => (
+              <button
+                key={key}
+                type="button"
+                aria-pressed={key === themeKey}
+                className="flex min-h-16 flex-col items-center justify-center gap-1.5 rounded-md border border-line p-2 text-center text-sm enabled:hover:border-line-strong disabled:cursor-not-allowed disabled:opacity-60 aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
+                onClick={() => setThemeKey(key)}
+              >
+                <theme.icon size={20} aria-hidden />
+                {theme.label}
+              </button>
+            ))}
+          </div>
+        </fieldset>
+
+        <section>
+          <h3 className="font-medium text-sm">Modüller ({moduleKeys.length} seçili)</h3>
+          <p className="mt-1 text-muted text-xs">
+            Çekirdek modüller (Destek Talepleri) her modda otomatik görünür; listede yer almaz.
+          </p>
+          {offered.map(({ title, keys }) => (
+            <div key={title} className="mt-4">
+              <h4 className="mb-2 font-medium text-muted text-xs">{title}</h4>
+              <div className="flex flex-wrap gap-2">
+                {keys.map(key => (
+                  <ModuleToggle
+                    key={key}
+                    label={moduleLabel(key, moduleSettings)}
+                    isChosen={moduleKeys.includes(key)}
+                    onToggle={() => toggle(key)}
+                  />
+                ))}
+              </div>
+            </div>
+          ))}
+        </section>
+
+        <DialogActions>
+          <Button look="secondary" onClick={onClose}>
+            Vazgeç
+          </Button>
+          <Button type="submit" busy={save.isPending && 'Kaydediliyor…'}>
+            Kaydet
+          </Button>
+        </DialogActions>
+      </form>
+    </Modal>
+  )
+}
+
+const ModuleToggle = ({ label, isChosen, onToggle }: { label: string; isChosen: boolean; onToggle: () => void }) => (
+  <button
+    type="button"
+    aria-pressed={isChosen}
+    className="inline-flex min-h-8 items-center gap-1.5 rounded-full border border-line px-3 text-sm hover:border-line-strong aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
+    onClick={onToggle}
+  >
+    {isChosen && <Check size={14} aria-hidden />}
+    {label}
+  </button>
+)
+
+function useSaveMode(mode: BusinessMode | null, onSaved: () => void) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async (fields: BusinessModeInput) => {
+      await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields))
+    },
+    onSuccess: () => {
+      toast.success(mode ? 'Mod güncellendi' : 'Mod oluşturuldu')
+      if (mode) useDashboardModeStore.getState().refreshActiveModeAfterEdit(mode.id)
+      queryClient.invalidateQueries(businessModesQuery)
+      onSaved()
+    },
+    onError: error => showApiErrorToast(error, 'Mod kaydedilemedi'),
+  })
+}

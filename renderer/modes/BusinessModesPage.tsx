@@ -1,0 +1,133 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { LayoutDashboard, Lock, Plus } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
+import { moduleSettingsQuery } from '@/services/moduleSettings'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
+import { PageLoader } from '@/ui/loading'
+import { showApiErrorToast } from '@/utils/apiErrors'
+import { BusinessModeCard } from './BusinessModeCard'
+import { BusinessModeForm } from './BusinessModeForm'
+import { useDashboardModeStore } from './modeStore'
+import { businessModesQuery } from './useModeMenu'
+
+/** The owner's list of business modes: choose one, or build one from the modules that the business has. */
+export default function BusinessModesPage() {
+  const mayCustomize = useAuthStore(session => session.tenant?.canCustomizeBusinessModes !== false)
+  return mayCustomize ? (
+    <ModesOverview />
+  ) : (
+    <EmptyState
+      icon={Lock}
+      title="İşletme Modları"
+      description="Mod özelleştirme bu işletmeniz için kapalı. Modlarınızda değişiklik yapmak isterseniz lütfen sistem yöneticinizle iletişime geçin."
+    />
+  )
+}
+
+function ModesOverview() {
+  const modes = useQuery(businessModesQuery)
+  const moduleSettings = useQuery(moduleSettingsQuery()).data ?? []
+  const { activate, deactivate, remove } = useModeWrites()
+  /** The mode in the form, or "new". */
+  const [edited, setEdited] = useState<BusinessMode | 'new' | null>(null)
+  const [removed, setRemoved] = useState<BusinessMode | null>(null)
+
+  if (modes.isPending) return <PageLoader />
+  if (modes.isError)
+    return (
+      <ErrorState
+        title="Modlar yüklenemedi"
+        message="İşletme modları yüklenirken bir hata oluştu."
+        onRetry={modes.refetch}
+      />
+    )
+  return (
+    <>
+      <header className="mb-6 flex flex-wrap items-start gap-3">
+        <div className="mr-auto">
+          <h1 className="font-semibold text-2xl">İşletme Modları</h1>
+          <p className="mt-1 text-muted">
+            Bir tema seçip kullanacağınız modülleri belirleyerek kendi çalışma modunuzu oluşturun.
+          </p>
+        </div>
+        <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.mutate()}>
+          Klasik Panel
+        </Button>
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Mod Oluştur
+        </Button>
+      </header>
+      <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-3">
+        {modes.data.map(mode => (
+          <BusinessModeCard
+            key={mode.id}
+            mode={mode}
+            moduleSettings={moduleSettings}
+            isActivating={activate.isPending}
+            onActivate={() => activate.mutate(mode.id)}
+            onEdit={() => setEdited(mode)}
+            onRemove={() => setRemoved(mode)}
+          />
+        ))}
+      </div>
+      {edited && (
+        <BusinessModeForm
+          mode={edited === 'new' ? null : edited}
+          moduleSettings={moduleSettings}
+          onClose={() => setEdited(null)}
+        />
+      )}
+      <ConfirmDialog
+        isOpen={removed !== null}
+        title="Modu Sil"
+        message={`"${removed?.name}" modunu silmek istediğinize emin misiniz?`}
+        confirmText="Sil"
+        onClose={() => setRemoved(null)}
+        onConfirm={() => {
+          if (removed) remove.mutate(removed.id)
+          setRemoved(null)
+        }}
+      />
+    </>
+  )
+}
+
+/** Each write changes the list for the launcher and the mode menus as well. */
+function useModeWrites() {
+  const queryClient = useQueryClient()
+  const { hydrateFromServer, restoreFromServer } = useDashboardModeStore.getState()
+  const refresh = () => queryClient.invalidateQueries(businessModesQuery)
+  const activate = useMutation({
+    mutationFn: businessModesApi.activate,
+    onSuccess: async () => {
+      toast.success('Mod etkinleştirildi')
+      await restoreFromServer()
+      await refresh()
+    },
+    onError: error => showApiErrorToast(error, 'Mod etkinleştirilemedi'),
+  })
+  const deactivate = useMutation({
+    mutationFn: businessModesApi.deactivate,
+    onSuccess: () => {
+      toast.success('Mod pasifleştirildi (klasik panel)')
+      hydrateFromServer(null)
+      return refresh()
+    },
+    onError: error => showApiErrorToast(error, 'İşlem başarısız'),
+  })
+  const remove = useMutation({
+    mutationFn: businessModesApi.remove,
+    onSuccess: () => {
+      toast.success('Mod silindi')
+      return refresh()
+    },
+    onError: error => showApiErrorToast(error, 'Mod silinemedi'),
+  })
+  return { activate, deactivate, remove }
+}

@@ -1,0 +1,180 @@
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
+import { errorSummary } from '@/services/http/failures'
+import { unwrapValue } from '@/services/lists'
+import { onSessionReset } from '@/services/session'
+import { KIOSK_BUILD } from '@/utils/build'
+import { isRecord } from '@/utils/foreignData'
+import { readLocal, writeLocal } from '@/utils/localStore'
+
+/**
+ * The business mode that this business works in: a setting of the server, the same on all of its devices. This copy
+ * survives a restart, so that the mode's screens show at once.
+ */
+
+/** The mode's own screen, or the classic panel limited to the mode's modules. */
+export type DashboardModeView = 'pos' | 'panel'
+
+interface DashboardMode {
+  /** Theme key of the active mode; null in the classic panel. */
+  mode: string | null
+  activeModeId: string | null
+  activeModuleKeys: readonly string[]
+  modeView: DashboardModeView
+  /** False after a change of tenant, until the server has said which mode is active there. */
+  modeRestored: boolean
+  /** Grows with every change of the mode: an answer that was asked for before one is out of date. */
+  modeGeneration: number
+  /** Grows when every open screen is to start afresh in the new mode. */
+  tabSessionEpoch: number
+  /** The user wants to see all modes while one is active. */
+  launcherRequested: boolean
+}
+
+interface DashboardModeActions {
+  activateMode: (mode: BusinessMode, options?: { resetTabSession?: boolean }) => Promise<void>
+  deactivateMode: () => Promise<void>
+  /** Takes over what the server says is active. */
+  hydrateFromServer: (mode: BusinessMode | null) => void
+  restoreFromServer: () => Promise<void>
+  refreshActiveModeAfterEdit: (modeId: string) => Promise<void>
+  setModeView: (view: DashboardModeView) => void
+  requestLauncher: () => void
+  clearLauncherRequest: () => void
+}
+
+const NO_MODE = {
+  mode: null,
+  activeModeId: null,
+  activeModuleKeys: [],
+  modeView: 'pos',
+  launcherRequested: false,
+} satisfies Partial<DashboardMode>
+
+/** How long the launcher waits for the server before it lets the user choose anyway. */
+const RESTORE_TIMEOUT_MS = 5000
+
+const KEYS = {
+  mode: 'dashboardMode',
+  id: 'dashboardModeId',
+  moduleKeys: 'dashboardModuleKeys',
+  view: 'dashboardModeView',
+  restorePending: 'dashboardModeRestorePending',
+}
+
+function readStored() {
+  return {
+    mode: readLocal(KEYS.mode) || null,
+    activeModeId: readLocal(KEYS.id) || null,
+    activeModuleKeys: (readLocal(KEYS.moduleKeys) ?? '').split(' ').filter(Boolean),
+    modeView: readLocal(KEYS.view) === 'panel' ? ('panel' as const) : ('pos' as const),
+    modeRestored: readLocal(KEYS.restorePending) !== '1',
+  }
+}
+
+export const useDashboardModeStore = create<DashboardMode & DashboardModeActions>()((set, get) => {
+  const become = (mode: BusinessMode | null, changes: Partial<DashboardMode> = {}) =>
+    set(({ modeGeneration }) => ({
+      ...NO_MODE,
+      ...(mode && { mode: mode.themeKey, activeModeId: mode.id, activeModuleKeys: mode.moduleKeys ?? [] }),
+      modeRestored: true,
+      modeGeneration: modeGeneration + 1,
+      ...changes,
+    }))
+
+  /** The mode that the server calls active. Undefined: no answer, or the mode has changed since the question. */
+  async function askActiveMode() {
+    const { modeGeneration } = get()
+    try {
+      const answer: unknown = unwrapValue((await businessModesApi.getActive()).data)
+      if (modeGeneration !== get().modeGeneration) return undefined
+      return isBusinessMode(answer) ? answer : null
+    } catch {
+      return undefined
+    }
+  }
+
+  return {
+    ...readStored(),
+    modeGeneration: 0,
+    tabSessionEpoch: 0,
+    launcherRequested: false,
+
+    async activateMode(mode, { resetTabSession = false } = {}) {
+      await reportFailure('activate', businessModesApi.activate(mode.id))
+      become(mode, { tabSessionEpoch: get().tabSessionEpoch + (resetTabSession ? 1 : 0) })
+    },
+
+    async deactivateMode() {
+      await reportFailure('deactivate', businessModesApi.deactivate())
+      become(null)
+    },
+
+    hydrateFromServer(mode) {
+      const { activeModeId, modeView } = get()
+      if (!mode || mode.isActive === false) return become(null)
+      become(mode, { modeView: mode.id === activeModeId ? modeView : 'pos' })
+    },
+
+    async restoreFromServer() {
+      const { modeGeneration } = get()
+      const stopWaiting = () => {
+        if (modeGeneration === get().modeGeneration) set({ modeRestored: true })
+      }
+      const timer = setTimeout(stopWaiting, RESTORE_TIMEOUT_MS)
+      const mode = await askActiveMode()
+      clearTimeout(timer)
+      if (mode === undefined) stopWaiting()
+      else get().hydrateFromServer(mode)
+    },
+
+    async refreshActiveModeAfterEdit(modeId) {
+      if (modeId !== get().activeModeId) return
+      const mode = await askActiveMode()
+      if (mode?.id === modeId) get().hydrateFromServer(mode)
+    },
+
+    setModeView: modeView => set({ modeView, launcherRequested: false }),
+    requestLauncher: () => set({ launcherRequested: true }),
+    clearLauncherRequest: () => set({ launcherRequested: false }),
+  }
+})
+
+const isBusinessMode = (answer: unknown): answer is BusinessMode =>
+  isRecord(answer) && typeof answer.id === 'string' && typeof answer.themeKey === 'string'
+
+/** The caller tells the user. */
+async function reportFailure(step: string, request: Promise<unknown>) {
+  try {
+    await request
+  } catch (error) {
+    console.error(`[DashboardMode] ${step} failed`, errorSummary(error))
+    throw error
+  }
+}
+
+useDashboardModeStore.subscribe(state => {
+  writeLocal(KEYS.mode, state.mode)
+  writeLocal(KEYS.id, state.activeModeId)
+  writeLocal(KEYS.moduleKeys, state.mode && state.activeModuleKeys.join(' '))
+  writeLocal(KEYS.view, state.modeView)
+  writeLocal(KEYS.restorePending, state.modeRestored ? null : '1')
+})
+
+// Another business works in its own mode; until the server has named it, there is none.
+onSessionReset(reset => {
+  if (reset !== 'tenantChanged') return
+  const { modeGeneration } = useDashboardModeStore.getState()
+  useDashboardModeStore.setState({ ...NO_MODE, modeRestored: false, modeGeneration: modeGeneration + 1 })
+})
+
+/** Asks the server for the active mode whenever that is owed. */
+export function useDashboardModeRestore(isBusinessUser: boolean) {
+  const { modeRestored, modeGeneration, restoreFromServer } = useDashboardModeStore()
+  const isOwed = isBusinessUser && !KIOSK_BUILD && !modeRestored
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the mode voids the answer that was asked for.
+  useEffect(() => {
+    if (isOwed) restoreFromServer()
+  }, [isOwed, modeGeneration, restoreFromServer])
+}

@@ -1,0 +1,40 @@
+import { get, post } from '../http/calls'
+import { storedRefreshToken } from '../http/tokens'
+import type { ValueEnvelope } from '../lists'
+import type { AccessibleTenant, SessionTenant, SessionUser } from '../session'
+import type { BusinessMode } from './businessModes'
+
+export interface LoginResponse {
+  token?: string
+  accessToken?: string
+  refreshToken?: string
+  /** The role may come in any of the server's spellings: see `parseUserRole`. */
+  user: SessionUser
+  tenant?: SessionTenant | null
+  accessibleTenants?: AccessibleTenant[] | null
+  /** Absent: no restriction. */
+  allowedModules?: string[] | null
+  isTestMode?: boolean
+  activeMode?: BusinessMode | null
+}
+
+export const authApi = {
+  login: (email: string, password: string) =>
+    post<LoginResponse | ValueEnvelope<LoginResponse>>('/auth/login', { email, password }),
+  register: (data: object) => post('/auth/register', data),
+  forgotPassword: (email: string) => post('/auth/forgot-password', { email }),
+  resetPassword: (email: string, code: string, newPassword: string) =>
+    post('/auth/reset-password', { email, code, newPassword }),
+  /** The session that names its refresh token outlives the change. */
+  changePassword: (currentPassword: string, newPassword: string) =>
+    post('/auth/change-password', {
+      currentPassword,
+      newPassword,
+      currentRefreshToken: storedRefreshToken() ?? undefined,
+    }),
+  getMyModulePermissions: () => get<string[]>('/auth/my-module-permissions'),
+}
+
+export const accountDeletionApi = {
+  requestAccountDeletion: (data: { email: string; reason: string }) => post('/my/account/deletion-request', data),
+}

@@ -1,0 +1,29 @@
+import { get, path, post, put, remove } from '../http/calls'
+import type { AnyList } from '../lists'
+
+export interface Branch {
+  id: string
+  name: string
+  code?: string | null
+  phone?: string | null
+  city?: string | null
+  district?: string | null
+  address?: string | null
+  isDefault: boolean
+  isActive: boolean
+}
+
+export type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id' | 'name' | 'isDefault'>>
+
+export const branchesApi = {
+  getBranches: () => get<AnyList<Branch>>('/branches'),
+  getMyBranches: () => get<AnyList<Branch>>('/branches/my'),
+  createBranch: (data: BranchInput) => post<Branch>('/branches', data),
+  updateBranch: (id: string, data: BranchInput) => put(path`/branches/${id}`, data),
+  deleteBranch: (id: string) => remove(path`/branches/${id}`),
+  setDefaultBranch: (id: string) => post(path`/branches/${id}/set-default`),
+  getStaffBranches: (staffId: string) => get<AnyList<string>>(path`/branches/staff/${staffId}`),
+  assignStaffBranches: (staffId: string, branchIds: string[], allowClearAll = false) =>
+    post('/branches/assign-staff', { staffId, branchIds, allowClearAll }),
+  setActiveBranch: (branchId: string) => post('/branches/set-active', { branchId }),
+}

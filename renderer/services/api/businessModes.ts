@@ -1,0 +1,28 @@
+import { type CallOptions, get, path, post, put, remove } from '../http/calls'
+import type { AnyList, ValueEnvelope } from '../lists'
+
+export interface BusinessMode {
+  id: string
+  name: string
+  /** Picks the tiles, the icon and the look. */
+  themeKey: string
+  moduleKeys: string[]
+  /** Provided by the service: only its modules can be changed. */
+  isBuiltIn?: boolean
+  isActive?: boolean
+}
+
+export type BusinessModeInput = Pick<BusinessMode, 'name' | 'themeKey' | 'moduleKeys'>
+
+type MaybeMode = BusinessMode | ValueEnvelope<BusinessMode | null> | null
+
+export const businessModesApi = {
+  getAll: ({ signal }: Pick<CallOptions, 'signal'> = {}) =>
+    get<AnyList<BusinessMode>>('/business-modes', undefined, { timeout: 15_000, signal }),
+  getActive: () => get<MaybeMode>('/business-modes/active'),
+  create: (data: BusinessModeInput) => post<BusinessMode>('/business-modes', data),
+  update: (id: string, data: BusinessModeInput) => put(path`/business-modes/${id}`, data),
+  remove: (id: string) => remove(path`/business-modes/${id}`),
+  activate: (id: string) => put(path`/business-modes/${id}/activate`),
+  deactivate: () => put('/business-modes/deactivate'),
+}

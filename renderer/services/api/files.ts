@@ -1,0 +1,24 @@
+import { encodeFilePath } from '../connection'
+import { get, remove, upload } from '../http/calls'
+import type { ValueEnvelope } from '../lists'
+
+interface StoredFile {
+  /** The path under which the server keeps the file. */
+  objectName: string
+  /** An address that shows the file for a limited time. */
+  previewUrl?: string
+  url?: string
+}
+
+type PreviewAddress = string | Partial<Pick<StoredFile, 'previewUrl' | 'url'>>
+
+const into = (folder: string) => `?folder=${encodeURIComponent(folder)}`
+
+export const filesApi = {
+  upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${into(folder)}`, 'file', file),
+  uploadMultiple: (files: readonly Blob[], folder = 'general') =>
+    upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
+  getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
+    get<PreviewAddress | ValueEnvelope<PreviewAddress>>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }),
+  delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`),
+}

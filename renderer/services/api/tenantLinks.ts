@@ -1,0 +1,48 @@
+import { get, path, post, remove } from '../http/calls'
+import { type TenantSwitchAnswer, tenantSwitchRefreshToken } from '../http/sessionEnd'
+import type { AnyList } from '../lists'
+import type { AccessibleTenant } from '../session'
+
+export interface TenantLink {
+  linkId: string
+  tenantId: string
+  tenantName: string
+  tenantCity?: string | null
+  city?: string | null
+  roleName: string
+  canAccess: boolean
+  relationType: string
+  linkedAt: string
+}
+
+export interface TenantInvitation {
+  id: string
+  code: string
+  statusName: string
+  isBidirectional: boolean
+  childToParentRoleName?: string
+  expiresAt: string
+  usedByTenantName?: string | null
+}
+
+export interface InviteCodeRequest {
+  isBidirectional: boolean
+  childToParentRole?: 'ViewOnly' | 'FullAccess'
+  expirationDays: number
+  description?: string
+}
+
+export const tenantLinksApi = {
+  generateInviteCode: (data: InviteCodeRequest) => post('/tenant-links/invitations/generate', data),
+  joinWithCode: (code: string) => post<{ message?: string }>('/tenant-links/join', { code }),
+  getLinkedTenants: () => get<AnyList<TenantLink>>('/tenant-links'),
+  getInvitations: () => get<AnyList<TenantInvitation>>('/tenant-links/invitations'),
+  cancelInvitation: (id: string) => post(path`/tenant-links/invitations/${id}/cancel`),
+  removeTenantLink: (id: string) => remove(path`/tenant-links/${id}`),
+  switchTenant: (targetTenantId: string) =>
+    post<TenantSwitchAnswer>('/tenant-links/switch', {
+      targetTenantId,
+      currentRefreshToken: tenantSwitchRefreshToken() ?? undefined,
+    }),
+  getAccessibleTenants: () => get<AnyList<AccessibleTenant>>('/tenant-links/accessible'),
+}

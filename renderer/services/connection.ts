@@ -1,0 +1,69 @@
+/** Where this computer finds the server: in the cloud, or in the business's own network. */
+export interface ConnectionSettings {
+  mode: 'cloud' | 'local'
+  scheme: 'http' | 'https'
+  host: string
+  port: number
+}
+
+const STORAGE_KEY = 'connectionSettings'
+const CLOUD_SERVER_URL = (import.meta.env.VITE_SERVER_URL || 'https://service.korvanta.example').replace(/\/+$/, '')
+const DEFAULTS: ConnectionSettings = { mode: 'cloud', scheme: 'http', host: '', port: 5000 }
+
+function parseSettings(text: string): ConnectionSettings {
+  const { mode, scheme, host, port }: Record<string, unknown> = JSON.parse(text)
+  return {
+    mode: mode === 'local' ? 'local' : 'cloud',
+    scheme: scheme === 'https' ? 'https' : 'http',
+    host: typeof host === 'string' ? host : DEFAULTS.host,
+    port: typeof port === 'number' ? port : DEFAULTS.port,
+  }
+}
+
+export function loadConnectionSettings(): ConnectionSettings {
+  try {
+    const stored = localStorage.getItem(STORAGE_KEY)
+    return stored ? parseSettings(stored) : DEFAULTS
+  } catch {
+    return DEFAULTS
+  }
+}
+
+export function saveConnectionSettings(settings: ConnectionSettings) {
+  localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...settings, host: settings.host.trim() }))
+}
+
+/** Why settings can't be used, in the user's words. */
+export function validateConnectionSettings({ mode, host, port }: ConnectionSettings): string | undefined {
+  if (mode === 'cloud') return
+  const name = host.trim()
+  if (!name) return 'Sunucu adresini girin.'
+  // Only the name: a scheme, port or path typed along with it would lead elsewhere than it seems.
+  if (!/^([\w-]+(\.[\w-]+)*|\[?[\da-f:.]*:[\da-f:.]*\]?)$/i.test(name) || !URL.canParse(`http://${inUrl(name)}`)) {
+    return 'Sunucu adresi geçersiz. Yalnızca IP adresi ya da sunucu adı girin (örn. 192.168.1.50).'
+  }
+  if (!Number.isInteger(port) || port < 1 || port > 65535) return 'Port 1 ile 65535 arasında bir sayı olmalıdır.'
+}
+
+/** An IPv6 address stands in brackets. */
+const inUrl = (host: string) => (host.includes(':') && !host.startsWith('[') ? `[${host}]` : host)
+
+const serverUrl = ({ mode, scheme, host, port }: ConnectionSettings) =>
+  mode === 'cloud' ? CLOUD_SERVER_URL : `${scheme}://${inUrl(host.trim())}:${port}`
+
+export const buildApiBaseUrl = (settings: ConnectionSettings) => `${serverUrl(settings)}/api`
+
+/** Asked again at every use, so that changed settings apply from the next request on. */
+export const getApiBaseUrl = () => buildApiBaseUrl(loadConnectionSettings())
+export const getHubUrl = () => `${serverUrl(loadConnectionSettings())}/hub`
+export const getHealthUrl = (settings = loadConnectionSettings()) => `${serverUrl(settings)}/health`
+
+/** The address as it was when the page loaded, for what is built without a request. */
+export const API_BASE_URL = getApiBaseUrl()
+
+/** A stored file's path keeps its slashes. */
+export const encodeFilePath = (storedPath: string) => storedPath.split('/').map(encodeURIComponent).join('/')
+
+/** Where a stored file can be seen without signing in. */
+export const buildPublicFileUrl = (storedPath: string) =>
+  `${getApiBaseUrl()}/files/public/preview/${encodeFilePath(storedPath)}`

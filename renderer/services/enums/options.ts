@@ -1,0 +1,3 @@
+/** A label table as the entries of a select control. Objects list their whole-number keys in ascending order. */
+export const toNumericOptions = (labels: Partial<Record<number, string>>) =>
+  Object.entries(labels).map(([value, label = '']) => ({ value: Number(value), label }))

@@ -1,0 +1,53 @@
+/** Below 10 stock comes in, from 10 it goes out. */
+export enum StockMovementType {
+  Purchase = 1,
+  CustomerReturn = 2,
+  AdjustmentIn = 3,
+  Sale = 10,
+  SupplierReturn = 11,
+  Waste = 12,
+  AdjustmentOut = 13,
+  InternalUse = 14,
+}
+
+export const STOCK_MOVEMENT_TYPE_LABELS = {
+  [StockMovementType.Purchase]: 'Satın Alma',
+  [StockMovementType.CustomerReturn]: 'Müşteri İadesi',
+  [StockMovementType.AdjustmentIn]: 'Düzeltme (+)',
+  [StockMovementType.Sale]: 'Satış',
+  [StockMovementType.SupplierReturn]: 'Tedarikçi İadesi',
+  [StockMovementType.Waste]: 'Fire/Zayi',
+  [StockMovementType.AdjustmentOut]: 'Düzeltme (-)',
+  [StockMovementType.InternalUse]: 'Dahili Kullanım',
+} satisfies Record<StockMovementType, string>
+
+export enum StockDocumentType {
+  Purchase = 1,
+  CustomerReturn = 2,
+  AdjustmentIn = 3,
+  Sale = 10,
+  SupplierReturn = 11,
+  Waste = 12,
+  AdjustmentOut = 13,
+  InternalUse = 14,
+  Transfer = 20,
+}
+
+/** A transfer has no label of its own. */
+export const STOCK_DOCUMENT_TYPE_LABELS: Partial<Record<StockDocumentType, string>> = STOCK_MOVEMENT_TYPE_LABELS
+
+export enum StockDocumentStatus {
+  Draft = 0,
+  Confirmed = 1,
+  Cancelled = 2,
+  Returned = 3,
+  PartiallyReturned = 4,
+}
+
+export const STOCK_DOCUMENT_STATUS_LABELS = {
+  [StockDocumentStatus.Draft]: 'Taslak',
+  [StockDocumentStatus.Confirmed]: 'Onaylı',
+  [StockDocumentStatus.Cancelled]: 'İptal',
+  [StockDocumentStatus.Returned]: 'İade Edildi',
+  [StockDocumentStatus.PartiallyReturned]: 'Kısmi İade',
+} satisfies Record<StockDocumentStatus, string>

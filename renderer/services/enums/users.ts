@@ -1,0 +1,26 @@
+/** Who somebody is: every route and menu entry names the roles it admits. */
+export const UserRole = {
+  SystemAdmin: 'SystemAdmin',
+  SalonOwner: 'SalonOwner',
+  Staff: 'Staff',
+  Customer: 'Customer',
+  ResellerAdmin: 'ResellerAdmin',
+  CallCenterAgent: 'CallCenterAgent',
+} as const
+
+export type UserRole = keyof typeof UserRole
+
+export enum TenantStatus {
+  Active = 1,
+  Suspended = 2,
+  Inactive = 3,
+  PendingApproval = 4,
+  Rejected = 5,
+}
+
+/** As the administrators read them; every other status shows as "Bilinmiyor". */
+export const TENANT_LIST_STATUS_LABELS: Partial<Record<TenantStatus, string>> = {
+  [TenantStatus.Active]: 'Aktif',
+  [TenantStatus.Suspended]: 'Askida',
+  [TenantStatus.PendingApproval]: 'Beklemede',
+}

@@ -1,0 +1,184 @@
+// @vitest-environment happy-dom
+import { isAxiosError } from 'axios'
+import toast from 'react-hot-toast'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { rateLimitBackoffFactor } from '@/utils/polling'
+import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
+import type { User } from '../../../stand-ins/service/people'
+import { createService, type Service } from '../../../stand-ins/service/service'
+import { authApi } from '../api/auth'
+import { branchesApi } from '../api/branches'
+import { saveConnectionSettings } from '../connection'
+import { unwrapValue } from '../lists'
+import { useAuthStore } from '../session'
+import { get, path } from './calls'
+import { apiClient } from './client'
+import { acquireSetupTenantScope, setTenantScope } from './scope'
+import { showPendingSessionNotice } from './sessionEnd'
+
+let service: Service
+/** Every request that reached the service: method, path and the headers that were asked for. */
+let arrived: Request[]
+const toasts = vi.spyOn(toast, 'error')
+const pageLoads = vi.spyOn(location, 'reload')
+
+beforeEach(() => {
+  service = createService({ log: () => {} })
+  const handle = service.handle.bind(service)
+  arrived = []
+  service.handle = request => {
+    arrived.push(request)
+    return handle(request)
+  }
+  apiClient.defaults.adapter = serviceAdapter(service)
+  vi.stubGlobal('fetch', serviceFetch(service))
+  useAuthStore.getState().logout()
+  for (const storage of [localStorage, sessionStorage]) storage.clear()
+  location.hash = '/customers'
+  toasts.mockReset()
+  pageLoads.mockReset()
+})
+
+async function signIn({ email, password }: User) {
+  const {
+    token,
+    user,
+    tenant,
+    refreshToken = '',
+    accessibleTenants,
+  } = unwrapValue((await authApi.login(email, password)).data)
+  localStorage.setItem('refresh_token', refreshToken)
+  useAuthStore.getState().login(user, token, tenant, accessibleTenants)
+  arrived = []
+}
+
+const countOf = (path: string) => arrived.filter(({ url }) => url.endsWith(path)).length
+const statusOf = (call: Promise<{ status: number }>) =>
+  call.then(
+    ({ status }) => status,
+    error => (isAxiosError(error) ? (error.response?.status ?? error.code) : error),
+  )
+
+test('ten requests that meet an expired token refresh it once and succeed', async () => {
+  await signIn(service.demo.people.owner)
+  service.sessions.expireAccessTokens()
+  const answers = await Promise.all(Array.from({ length: 10 }, () => statusOf(branchesApi.getBranches())))
+  expect(answers).toEqual(Array(10).fill(200))
+  expect(countOf('/auth/refresh-token')).toBe(1)
+  expect(countOf('/branches')).toBe(20)
+  expect(toasts).not.toHaveBeenCalled()
+})
+
+test('when the session is over, the login page says so after one sign-out', async () => {
+  await signIn(service.demo.people.owner)
+  service.sessions.endWhere(() => true)
+  expect(await Promise.all([1, 2, 3].map(() => statusOf(branchesApi.getBranches())))).toEqual([401, 401, 401])
+  expect(useAuthStore.getState().isAuthenticated).toBe(false)
+  expect([location.hash, pageLoads.mock.calls.length]).toEqual(['#/login', 1])
+
+  toasts.mockReset()
+  showPendingSessionNotice()
+  showPendingSessionNotice()
+  expect(toasts.mock.calls.map(([text]) => text)).toEqual(['Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.'])
+})
+
+test.each([
+  ['breaks down', () => service.next.answer(503, {}, '/auth/refresh-token')],
+  ['gets lost', () => service.next.lose('/auth/refresh-token')],
+])('a refresh that %s fails the request but keeps the session', async (_, goWrong) => {
+  await signIn(service.demo.people.owner)
+  service.sessions.expireAccessTokens()
+  goWrong()
+  expect(await statusOf(branchesApi.getBranches())).toBe(401)
+  expect(useAuthStore.getState().isAuthenticated).toBe(true)
+  expect(await statusOf(branchesApi.getBranches())).toBe(200)
+})
+
+test('signing out during a refresh leaves nobody signed in, here and on the server', async () => {
+  await signIn(service.demo.people.owner)
+  service.sessions.expireAccessTokens()
+  const release = service.next.hold('/auth/refresh-token')
+  const request = statusOf(branchesApi.getBranches())
+  await vi.waitUntil(() => countOf('/auth/refresh-token') === 1)
+  useAuthStore.getState().logout()
+  release()
+  expect(await request).toBe(401)
+  expect([useAuthStore.getState().token, localStorage.getItem('refresh_token')]).toEqual([null, null])
+  expect(countOf('/auth/logout')).toBe(2)
+})
+
+const offline = { skipGlobalErrorToast: true }
+test.each([
+  ['the server explains', 400, { error: 'Ad boş olamaz.' }, {}, 'Ad boş olamaz.'],
+  ['the server says nothing', 500, {}, {}, 'İşlem sırasında bir hata oluştu.'],
+  ['the screen reports itself', 500, {}, offline, undefined],
+  ['a conflict', 409, { error: 'x' }, {}, undefined],
+  ['a split bill', 400, { errorCode: 'AMOUNT_MISMATCH' }, {}, undefined],
+  ['a module is closed', 403, { errorCode: 'MODULE_ACCESS_DENIED' }, {}, 'Bu modüle erişim yetkiniz bulunmamaktadır.'],
+  ['too many requests', 429, { retryAfterSeconds: 90 }, {}, 'Çok fazla istek gönderdiniz. Lütfen 2 dakika bekleyin.'],
+])('%s: %i with %j', async (_, status, body, options, text) => {
+  await signIn(service.demo.people.owner)
+  service.next.answer(status, body)
+  expect(await statusOf(get('/branches', undefined, options))).toBe(status)
+  expect(toasts.mock.calls.at(-1)?.[0]).toBe(text)
+  expect(rateLimitBackoffFactor() > 1).toBe(status === 429)
+})
+
+test('requests say who asks, from which branch and from what kind of program', async () => {
+  await signIn(service.demo.people.owner)
+  await useAuthStore.getState().loadMyBranches()
+  const { token, activeBranchId } = useAuthStore.getState()
+  window.desktopBridge = {}
+  await get('/branches', undefined, { headers: { Authorization: 'Bearer other' } })
+  delete window.desktopBridge
+  const sent = ['Authorization', 'X-Branch-Id', 'X-Client-Platform'].map(name => arrived.at(-1)?.headers.get(name))
+  expect(sent).toEqual([`Bearer ${token}`, activeBranchId, 'desktop'])
+})
+
+const tenantHeaderAt = async (url: string, headers = {}) => {
+  await statusOf(get(url, undefined, { headers, skipGlobalErrorToast: true }))
+  return arrived.at(-1)?.headers.get('x-tenant-id') ?? null
+}
+
+test.each([
+  ['setup', '/Menu-Items/12/', 'T'],
+  ['setup', '/menu-items?page=2', 'T'],
+  ['setup', '/menu-itemsx', null],
+  ['setup', '/menu-items%2F..', null],
+  ['setup', '/menu-items/%2e%2e/tenants', null],
+  ['setup', '/accounting/accounts', null],
+  ['readonly', '/accounting/accounts', 'T'],
+  ['readonly', '/invoices-summary', 'T'],
+  ['readonly', '/Accounting', null],
+  ['readonly', '/einvoice/outbox', null],
+  ['readonly', '/menu-items', null],
+] as const)('while working for another business (%s), %s is sent for %s', async (mode, url, tenantId) => {
+  setTenantScope(' T ', mode)
+  expect(await tenantHeaderAt(url)).toBe(tenantId)
+  setTenantScope(null)
+})
+
+test('a screen that closes late does not end the work of the next one', async () => {
+  const closeFirst = acquireSetupTenantScope('first')
+  const closeSecond = acquireSetupTenantScope('second')
+  acquireSetupTenantScope('  ')()
+  closeFirst()
+  expect(await tenantHeaderAt('/menu-items')).toBe('second')
+  expect(await tenantHeaderAt('/menu-items', { 'X-Tenant-Id': 'own' })).toBe('own')
+  closeSecond()
+  expect(await tenantHeaderAt('/menu-items')).toBe(null)
+})
+
+test('changed connection settings apply from the next request on', async () => {
+  const hostAsked = async () => {
+    await statusOf(get('/branches', undefined, { skipGlobalErrorToast: true }))
+    return new URL(arrived.at(-1)?.url ?? '').host
+  }
+  const before = await hostAsked()
+  saveConnectionSettings({ mode: 'local', scheme: 'http', host: '127.0.0.1', port: 5000 })
+  expect([before, await hostAsked()]).toEqual(['service.korvanta.example', '127.0.0.1:5000'])
+})
+
+test('a path parameter stays one segment', () => {
+  expect(path`/products/barcode/${'a/b?c#d'}/${7}`).toBe('/products/barcode/a%2Fb%3Fc%23d/7')
+})

@@ -1,0 +1,27 @@
+import axios from 'axios'
+import { API_BASE_URL, getApiBaseUrl } from '../connection'
+import { installOfflineInterceptors } from '../offline/interceptors'
+import { useAuthStore } from '../session'
+import { apiErrorInterceptor } from './errors'
+import { resolveScopedTenantId } from './scope'
+
+/** The one road to the server. */
+export const apiClient = axios.create({
+  baseURL: API_BASE_URL,
+  headers: { 'Content-Type': 'application/json' },
+})
+
+apiClient.interceptors.request.use(request => {
+  const { token, activeBranchId } = useAuthStore.getState()
+  request.baseURL = getApiBaseUrl()
+  if (token) request.headers.set('Authorization', `Bearer ${token}`)
+  request.headers.set('X-Client-Platform', window.desktopBridge ? 'desktop' : 'web')
+  if (activeBranchId) request.headers.set('X-Branch-Id', activeBranchId)
+  const scopedTenantId = resolveScopedTenantId(request.url)
+  if (scopedTenantId && !request.headers.get('X-Tenant-Id')) request.headers.set('X-Tenant-Id', scopedTenantId)
+  return request
+})
+
+apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
+// After the errors: a request without an answer first tells the user, then the offline store may still answer it.
+installOfflineInterceptors(apiClient)

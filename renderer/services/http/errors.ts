@@ -1,0 +1,132 @@
+import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, isCancel } from 'axios'
+import toast from 'react-hot-toast'
+import { apiErrorToastId, parseBlobErrorBody, readApiError } from '@/utils/apiErrors'
+import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
+import { useAuthStore } from '../session'
+import { refreshAccessTokenOnce } from './accessToken'
+import { rateLimitMessage } from './rateLimit'
+import { bareApiPath, requestBearerToken } from './requests'
+import {
+  endLinkedSession,
+  isLegacySwitchRevoked,
+  isLinkRevokedFlowActive,
+  signOutWithNotice,
+  startLinkRevokedFlow,
+} from './sessionEnd'
+import { sameTokenTenant } from './tokens'
+
+/** The split-bill screens explain these themselves. */
+export const SPLIT_BILL_ERROR_CODES: ReadonlySet<string> = new Set([
+  'LINES_ASSIGNED',
+  'AMOUNT_MISMATCH',
+  'GUEST_NO_ACCOUNT',
+  'CUSTOMER_MISMATCH',
+  'LINE_OTHER_PARTICIPANT',
+  'NOTHING_TO_SETTLE',
+  'PARTICIPANT_NOT_FOUND',
+  'PARTICIPANT_TABLE_MISMATCH',
+])
+
+/**
+ * The first to see a failed request: renews the session where that helps, ends it where the server has withdrawn it, and
+ * tells the user, once for equal failures. Unless a second try succeeds, the failure goes on to the caller.
+ */
+export const apiErrorInterceptor =
+  (client: AxiosInstance) =>
+  async (error: unknown): Promise<AxiosResponse> => {
+    if (isCancel(error)) throw error
+    const failure = await parseBlobErrorBody(error)
+    if (isAxiosError(failure) && (await isWorthSendingAgain(failure)) && failure.config) {
+      return client.request(failure.config)
+    }
+    throw failure
+  }
+
+async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
+  const status = failure.response?.status
+  if (status === 401) return renewSession(failure)
+  if (status === 403) handleForbidden(failure)
+  else if (status === 429) slowDown(failure)
+  else report(failure)
+  return false
+}
+
+async function renewSession(failure: AxiosError): Promise<boolean> {
+  const { config: request } = failure
+  const { token: current, isAuthenticated } = useAuthStore.getState()
+  // Wrong credentials are no expired session.
+  if (!request || bareApiPath(request.url) === '/auth/login') return false
+  const sent = requestBearerToken(request)
+  if (!sent && !isAuthenticated) {
+    report(failure)
+    return false
+  }
+  if (sent && sent !== current) {
+    // The session went on while the request was under way. It may follow, but not into another business.
+    if (!current || request._bearerRetry || !sameTokenTenant(sent, current)) return false
+    request._bearerRetry = true
+    return true
+  }
+  if (readApiError(failure).code === 'TENANT_LINK_REVOKED') {
+    startLinkRevokedFlow()
+    return false
+  }
+  if (request._retry) {
+    report(failure)
+    return false
+  }
+  request._retry = true
+  const outcome = await refreshAccessTokenOnce()
+  if (outcome.kind === 'renewed') return !sent || sameTokenTenant(sent, outcome.token)
+  if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
+  if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE)
+  // Of many requests refused together the first one signs out.
+  if (outcome.kind === 'refused' && useAuthStore.getState().token === sent && !isLinkRevokedFlowActive()) {
+    signOutWithNotice('session-expired', 'Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.')
+  }
+  return false
+}
+
+function handleForbidden(failure: AxiosError) {
+  const { config: request } = failure
+  const { text, code } = readApiError(failure)
+  const sentToken = request ? requestBearerToken(request) : null
+  if (code === 'MODULE_ACCESS_DENIED') {
+    tell(failure, undefined, text ?? 'Bu modüle erişim yetkiniz bulunmamaktadır.')
+  } else if (isLegacySwitchRevoked(code, request?.url, sentToken)) {
+    endLinkedSession()
+  } else if (code === 'CALL_CENTER_AGENT_DISABLED') {
+    signOutWithNotice('call-center-agent-disabled', 'Çağrı merkezi hesabınız devre dışı bırakılmış.')
+  } else if (code === 'CALL_CENTER_FORBIDDEN') {
+    console.error(
+      '[CallCenter] Temsilci rolünde izin verilmeyen uca istek atıldı (programlama hatası):',
+      request?.method?.toUpperCase(),
+      request?.url,
+    )
+  } else {
+    report(failure)
+  }
+}
+
+function slowDown(failure: AxiosError) {
+  if (isCallCenterRateLimit(429, failure.response?.data)) return
+  startRateLimitBackoff()
+  const retryAfter = failure.response?.headers['retry-after'] ?? readApiError(failure).body?.retryAfterSeconds
+  tell(failure, 'rate-limited', rateLimitMessage(retryAfter))
+}
+
+const UNREACHABLE = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
+
+function report(failure: AxiosError) {
+  const { response, config } = failure
+  const { text, code = '' } = readApiError(failure)
+  // Whoever sends something that can conflict has words of their own for it.
+  if (response?.status === 409 || SPLIT_BILL_ERROR_CODES.has(code)) return
+  // Screens go on polling without a network: the offline store answers them, and the user knows.
+  if (!response && config?.method === 'get' && !navigator.onLine) return
+  tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE)
+}
+
+function tell({ config }: AxiosError, id: string | undefined, text: string) {
+  if (!config?.skipGlobalErrorToast) toast.error(text, { id })
+}

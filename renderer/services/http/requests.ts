@@ -1,0 +1,23 @@
+import type { InternalAxiosRequestConfig } from 'axios'
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** The caller reports a failure itself. */
+    skipGlobalErrorToast?: boolean
+    /** Sent again after the access token was renewed. */
+    _retry?: boolean
+    /** Sent again with a token that the session had got meanwhile. */
+    _bearerRetry?: boolean
+  }
+}
+
+export function requestHeader({ headers }: InternalAxiosRequestConfig, name: string): string | null {
+  const value = headers.get(name)
+  return typeof value === 'string' && value ? value : null
+}
+
+export const requestBearerToken = (request: InternalAxiosRequestConfig): string | null =>
+  requestHeader(request, 'Authorization')?.match(/^\s*bearer\s+(\S+)/i)?.[1] ?? null
+
+/** The path alone, as the service objects write it. */
+export const bareApiPath = (address = ''): string => address.split(/[?#]/)[0]?.replace(/(?<=.)\/+$/, '') ?? ''

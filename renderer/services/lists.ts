@@ -1,0 +1,88 @@
+import { isRecord } from '@/utils/foreignData'
+
+/** Some endpoints wrap their payload, some send it bare. */
+export interface ValueEnvelope<T> {
+  value: T
+}
+
+export interface PagedList<T> {
+  items: T[]
+  totalCount: number
+}
+
+/** Every form in which the server sends a list. */
+export type AnyList<T> = T[] | PagedList<T> | ValueEnvelope<T[] | PagedList<T>>
+
+const isEnvelope = <T>(body: T | ValueEnvelope<T>): body is ValueEnvelope<T> => isRecord(body) && body.value != null
+
+export const unwrapValue = <T>(body: T | ValueEnvelope<T>): T => (isEnvelope(body) ? body.value : body)
+
+/** The names under which lists arrive, the usual one first. */
+const ITEMS_KEYS = ['items', 'products', 'customers', 'suppliers', 'quotes', 'linkedTenants', 'data']
+
+/** The list somewhere in an answer, with the record that holds it and its paging fields. */
+function findList<T>(body: unknown): { items: T[]; holder: Record<string, unknown> } | null {
+  if (Array.isArray(body)) return { items: body, holder: { totalCount: body.length } }
+  if (!isRecord(body)) return null
+  for (const key of ITEMS_KEYS) {
+    const items = body[key]
+    if (Array.isArray(items)) return { items, holder: body }
+  }
+  return findList(body.value ?? body.data)
+}
+
+const wholeNumber = (value: unknown, least: number): number | null =>
+  typeof value === 'number' && Number.isFinite(value) && value >= least ? Math.floor(value) : null
+
+/** Any list answer as its items and the total, null where the answer doesn't say. */
+export function normalizeListResponse<T>(body: AnyList<T> | null | undefined) {
+  const { items, holder } = findList<T>(body) ?? { items: [], holder: {} }
+  return { items, totalCount: wholeNumber(holder.totalCount, 0) }
+}
+
+export interface ListPage<T> {
+  items: T[]
+  totalCount: number
+  pageNumber: number
+  totalPages: number
+  hasPreviousPage: boolean
+  hasNextPage: boolean
+}
+
+/** One page of a list; what the answer leaves out is worked out from the rest. */
+export function normalizePagedList<T>(body: AnyList<T> | null | undefined, usualPageSize = 20): ListPage<T> {
+  const { items, holder } = findList<T>(body) ?? { items: [], holder: {} }
+  const totalCount = wholeNumber(holder.totalCount, 0) ?? items.length
+  const pageSize = wholeNumber(holder.pageSize, 1) ?? usualPageSize
+  const pageNumber = wholeNumber(holder.pageNumber ?? holder.page, 1) ?? 1
+  const totalPages = wholeNumber(holder.totalPages, 1) ?? Math.max(1, Math.ceil(totalCount / pageSize))
+  const told = (flag: unknown, workedOut: boolean) => (typeof flag === 'boolean' ? flag : workedOut)
+  return {
+    items,
+    totalCount,
+    pageNumber,
+    totalPages,
+    hasPreviousPage: told(holder.hasPreviousPage, pageNumber > 1),
+    hasNextPage: told(holder.hasNextPage, pageNumber < totalPages),
+  }
+}
+
+export const FETCH_ALL_PAGE_SIZE = 1000
+export const FETCH_ALL_MAX_PAGES = 50
+
+/** Loads a list page by page, each record once. `complete` tells whether that was the whole list. */
+export async function fetchAllPages<T extends { id: string }>(
+  loadPage: (pageNumber: number, pageSize: number) => Promise<AnyList<T>>,
+): Promise<{ items: T[]; complete: boolean }> {
+  const found = new Map<string, T>()
+  const result = (complete: boolean) => ({ items: [...found.values()], complete })
+  for (let page = 1; page <= FETCH_ALL_MAX_PAGES; page++) {
+    const { items, totalCount } = normalizeListResponse(await loadPage(page, FETCH_ALL_PAGE_SIZE))
+    for (const item of items) {
+      if (typeof item?.id === 'string' && item.id && !found.has(item.id)) found.set(item.id, item)
+    }
+    if (totalCount === null) return result(false)
+    if (items.length === 0 || found.size >= totalCount) return result(true)
+  }
+  return result(false)
+}

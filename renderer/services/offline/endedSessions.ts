@@ -1,0 +1,39 @@
+import { identityFromToken, sameIdentity } from './identity'
+import { noteEndedSession } from './ownerlessWrites'
+import {
+  announceQuarantine,
+  ofTenantLink,
+  type QuarantineTally,
+  quarantineWhere,
+  refreshQueueCounts,
+} from './quarantine'
+
+/** Another business has withdrawn its link: what waits for it can never be sent. */
+export async function quarantineForRevokedLink(token: string | null) {
+  const tenantLinkId = identityFromToken(token)?.tenantLinkId
+  if (!tenantLinkId) return
+  const tally: QuarantineTally = new Map()
+  try {
+    await quarantineWhere(ofTenantLink(tenantLinkId), 'TENANT_LINK_REVOKED', tally)
+    announceQuarantine(tally)
+    await refreshQueueCounts()
+  } catch (error) {
+    // The server refuses these writes once more when they are sent, and they go into quarantine then.
+    console.error('[offline] Bağlı işletmenin işlemleri karantinaya alınamadı:', error)
+  }
+}
+
+/** The older kind of visit to another business has ended. Whoever calls is about to leave the page, and says why. */
+export async function quarantineForEndedSession(token: string | null) {
+  const identity = identityFromToken(token)
+  if (!identity || identity.tenantLinkId) return
+  const tally: QuarantineTally = new Map()
+  try {
+    const isConcerned = ({ owner }: { owner?: typeof identity }) => !owner || sameIdentity(owner, identity)
+    await quarantineWhere(isConcerned, 'TENANT_SWITCH_NOT_ALLOWED', tally)
+    announceQuarantine(tally, { silent: true })
+    await refreshQueueCounts()
+  } catch {
+    noteEndedSession(identity)
+  }
+}

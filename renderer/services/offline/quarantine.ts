@@ -1,0 +1,124 @@
+import toast from 'react-hot-toast'
+import { currentIdentity, type OfflineOwner, sameIdentity } from './identity'
+import { useOfflineStatus } from './status'
+import { allWrites, changeWrites, type QuarantineReason, type QueuedWrite } from './writeQueue'
+
+type WriteTest = (write: QueuedWrite) => boolean
+
+const WHERE = 'Ağ Ayarları > Çevrimdışı Senkronizasyon bölümünden'
+
+const NOTICES: Record<QuarantineReason, (count: number) => string> = {
+  TENANT_LINK_REVOKED: count =>
+    `Bağlı işletme erişimi kaldırıldığı için ${count} bekleyen işlem gönderilemedi. ${WHERE} inceleyebilirsiniz.`,
+  TENANT_SWITCH_NOT_ALLOWED: count =>
+    `Bağlı işletme oturumu sona erdiği için ${count} bekleyen işlem gönderilemedi. Bu işlemler başka bir oturumla gönderilemez; ${WHERE} inceleyip silin.`,
+  TENANT_SUSPENDED: count =>
+    `İşletme hesabı askıda olduğu için ${count} bekleyen işlem (24 saatten eski ya da çok sayıda denemeden sonra) gönderilmedi. ${WHERE} inceleyip silebilir veya tekrar deneyebilirsiniz.`,
+  OWNER_UNKNOWN: count =>
+    `Hangi oturuma ait olduğu belirlenemeyen ${count} bekleyen işlem gönderilmedi. ${WHERE} inceleyip silin.`,
+  SERVER_FAILURE: count =>
+    `Sunucu tekrar tekrar hata verdiği için ${count} bekleyen işlem gönderilemedi. ${WHERE} tekrar deneyebilir veya silebilirsiniz.`,
+}
+
+/** Brings news that the user must not miss: it stays until read, and shows at once. */
+export function announce(text: string, { silent = false } = {}) {
+  useOfflineStatus.setState({ notice: text })
+  if (!silent) toast.error(text, { id: 'offline-quarantine', duration: 8000 })
+}
+
+/** How many writes went into quarantine for each reason, to be told in one notice. */
+export type QuarantineTally = Map<QuarantineReason, number>
+
+export function announceQuarantine(tally: QuarantineTally, options?: { silent: boolean }) {
+  const lines = Array.from(tally, ([reason, count]) => (count > 0 ? NOTICES[reason](count) : ''))
+  if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), options)
+}
+
+/** Counts anew what waits here, as the given session sees it. */
+export async function refreshQueueCounts(identity: OfflineOwner | null = currentIdentity()) {
+  const writes = await allWrites()
+  const count = (test: WriteTest) => writes.filter(test).length
+  const isOwn: WriteTest = ({ owner }) => sameIdentity(owner, identity)
+  useOfflineStatus.setState({
+    pendingCount: count(write => !write.quarantine),
+    heldCount: count(write => !write.quarantine && !isOwn(write)),
+    quarantinedCount: count(write => !!write.quarantine),
+    quarantinedOwnCount: count(write => !!write.quarantine && isOwn(write)),
+  })
+}
+
+/** Takes writes that can't be sent as they are out of the queue, and counts them in the tally. */
+export async function quarantineWhere(test: WriteTest, reason: QuarantineReason, tally: QuarantineTally) {
+  const at = Date.now()
+  const count = await changeWrites(writes => {
+    const moved = writes.filter(write => !write.quarantine && test(write))
+    const put = moved.map(write => ({ ...write, quarantine: { reason, at } }))
+    return { put, remove: moved, result: moved.length }
+  })
+  tally.set(reason, (tally.get(reason) ?? 0) + count)
+}
+
+export const ofTenantLink =
+  (tenantLinkId: string): WriteTest =>
+  ({ owner }) =>
+    owner?.tenantLinkId === tenantLinkId
+
+const DAY_MS = 24 * 60 * 60_000
+const CLOCK_TOLERANCE_MS = 5 * 60_000
+const MOST_ATTEMPTS = 200
+
+/** A suspended business may be opened again soon, but not every write is worth waiting for. */
+export const isStaleForSuspendedTenant = ({ enqueuedAt, attempts }: QueuedWrite, now = Date.now()) =>
+  !(enqueuedAt <= now + CLOCK_TOLERANCE_MS) || attempts >= MOST_ATTEMPTS || now - enqueuedAt > DAY_MS
+
+/** The user deletes what lies in quarantine: the own writes, or those of every session. */
+export async function discardQuarantinedOps({ includeOtherIdentities }: { includeOtherIdentities: boolean }) {
+  const identity = currentIdentity()
+  const count = await changeWrites(writes => {
+    const remove = writes.filter(
+      ({ quarantine, owner }) => quarantine && (includeOtherIdentities || sameIdentity(owner, identity)),
+    )
+    return { remove, result: remove.length }
+  })
+  await refreshQueueCounts(identity)
+  return count
+}
+
+/** A waiting write of another session, as the user sees it. */
+export interface HeldOperation {
+  idempotencyKey: string
+  method: string
+  url: string
+  enqueuedAt: number
+  ownerTenantId: string | null
+  viaTenantLink: boolean
+}
+
+const isHeld =
+  (identity: OfflineOwner | null): WriteTest =>
+  ({ quarantine, owner }) =>
+    !quarantine && !sameIdentity(owner, identity)
+
+export async function listHeldOperations(): Promise<HeldOperation[]> {
+  const held = (await allWrites()).filter(isHeld(currentIdentity()))
+  return held.map(({ idempotencyKey, method, url, enqueuedAt, owner }) => ({
+    idempotencyKey,
+    method,
+    url,
+    enqueuedAt,
+    ownerTenantId: owner?.tenantId ?? null,
+    viaTenantLink: !!owner?.tenantLinkId,
+  }))
+}
+
+/** Deletes chosen writes, as far as they are still held. */
+export async function deleteHeldOperations(idempotencyKeys: readonly string[]): Promise<number> {
+  const identity = currentIdentity()
+  if (!identity || idempotencyKeys.length === 0) return 0
+  const count = await changeWrites(writes => {
+    const remove = writes.filter(write => isHeld(identity)(write) && idempotencyKeys.includes(write.idempotencyKey))
+    return { remove, result: remove.length }
+  })
+  await refreshQueueCounts(identity)
+  return count
+}

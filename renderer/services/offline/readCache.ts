@@ -1,0 +1,76 @@
+import { isRecord } from '@/utils/foreignData'
+import type { OfflineOwner } from './identity'
+import { changeSecure, listSecureKeys, readSecure } from './secureStore'
+
+const PREFIX = 'cache:v2:'
+const LONGEST_MS = 3 * 24 * 60 * 60_000
+const MOST_ENTRIES = 200
+
+interface OfflineCacheEntry {
+  data: unknown
+  /** When this content was first seen, in milliseconds since 1970. */
+  cachedAt: number
+  sig: string
+}
+
+const isEntry = (value: unknown): value is OfflineCacheEntry => isRecord(value) && typeof value.sig === 'string'
+
+/** Whose answer to what: the same address reads differently for another user or branch. */
+export interface CachedRead {
+  address: string
+  branchId: string | null
+  owner: OfflineOwner | null
+}
+
+const cacheKey = ({ address, branchId, owner }: CachedRead) =>
+  `${PREFIX}${owner?.tenantId ?? 'anon'}:${owner?.userId ?? 'anon'}:${branchId ?? 'nobranch'}:GET:${address}`
+
+async function readEntry(key: string): Promise<OfflineCacheEntry | null> {
+  const stored = await readSecure(key)
+  return stored.kind === 'found' && isEntry(stored.value) ? stored.value : null
+}
+
+/** Short, and different for different contents as good as always. */
+export function contentSignature(text: string): string {
+  let hash = 5381
+  for (let i = 0; i < text.length; i++) hash = Math.imul(hash, 33) ^ text.charCodeAt(i)
+  return `${text.length}_${(hash >>> 0).toString(36)}`
+}
+
+/** The cache is a help, never a hindrance: where it fails, there was nothing cached. */
+const harmless =
+  <Args extends unknown[], R>(work: (...args: Args) => Promise<R>) =>
+  (...args: Args): Promise<R | null> =>
+    work(...args).catch(() => null)
+
+/** Screens ask for their lists every few seconds: an unchanged answer is not written again. */
+export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) => {
+  const key = cacheKey(read)
+  const sig = contentSignature(JSON.stringify(data))
+  if ((await readEntry(key))?.sig === sig) return
+  await changeSecure({ put: { [key]: { data, cachedAt: Date.now(), sig } satisfies OfflineCacheEntry } })
+})
+
+export const readCachedRead = harmless((read: CachedRead) => readEntry(cacheKey(read)))
+
+/** Forgets a list, whatever it was filtered by. */
+export const dropCachedReads = harmless(async (read: CachedRead) => {
+  const key = cacheKey(read)
+  const variants = await listSecureKeys(key)
+  await changeSecure({ remove: variants.filter(variant => variant === key || variant.startsWith(`${key}?`)) })
+})
+
+export const clearOfflineCache = harmless(async () => changeSecure({ remove: await listSecureKeys('cache:') }))
+
+/** Once at each start: drops what is old, unreadable or too much. */
+export const pruneOfflineCache = harmless(async () => {
+  const ageOf = async (key: string) => {
+    const entry = key.startsWith(PREFIX) ? await readEntry(key) : null
+    return { key, ageMs: Date.now() - (entry?.cachedAt ?? 0) }
+  }
+  const entries = await Promise.all((await listSecureKeys('cache:')).map(ageOf))
+  const remove = entries
+    .sort((a, b) => a.ageMs - b.ageMs)
+    .filter(({ ageMs }, index) => index >= MOST_ENTRIES || ageMs > LONGEST_MS)
+  await changeSecure({ remove: remove.map(({ key }) => key) })
+})

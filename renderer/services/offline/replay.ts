@@ -1,0 +1,76 @@
+import { isRecord } from '@/utils/foreignData'
+import { getApiBaseUrl } from '../connection'
+import { replaceTempIds, replaceTempIdsInText } from './idMap'
+import type { QueuedWrite } from './writeQueue'
+
+export type ReplayOutcome =
+  | { kind: 'ok'; body: unknown }
+  /** The server has a newer state: the write no longer applies. */
+  | { kind: 'conflict' }
+  /** Refused for good. */
+  | { kind: 'permanent' }
+  | { kind: 'auth' }
+  | { kind: 'linkRevoked' }
+  | { kind: 'sessionEnded' }
+  | { kind: 'suspended' }
+  | { kind: 'retry'; cause: 'unreachable' | 'busy' | 'serverFailure' | 'timeOut' }
+
+const REPLAY_TIMEOUT_MS = 20_000
+
+export function classifyAnswer(status: number, body: unknown): ReplayOutcome {
+  const code = isRecord(body) ? body.errorCode : undefined
+  if (status >= 200 && status < 300) return { kind: 'ok', body }
+  if (status === 401) return { kind: code === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'auth' }
+  if (status === 403 && code === 'TENANT_SWITCH_NOT_ALLOWED') return { kind: 'sessionEnded' }
+  if (status === 403 && code === 'TENANT_SUSPENDED') return { kind: 'suspended' }
+  if (status === 409 && code === 'IDEMPOTENCY_IN_PROGRESS') return { kind: 'retry', cause: 'busy' }
+  if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'permanent' : 'conflict' }
+  if ([408, 425, 429].includes(status)) return { kind: 'retry', cause: 'busy' }
+  return status >= 400 && status < 500 ? { kind: 'permanent' } : { kind: 'retry', cause: 'serverFailure' }
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
+
+/**
+ * Sends one waiting write with its owner's token, past the HTTP client: nothing of the session at this moment may get into
+ * it, and nobody waits for a toast.
+ */
+export async function replayOperation(
+  { method, url, body, headers, idempotencyKey }: QueuedWrite,
+  realIds: ReadonlyMap<string, string>,
+  token: string | null,
+): Promise<ReplayOutcome> {
+  const timeout = new AbortController()
+  const clock = setTimeout(() => timeout.abort(), REPLAY_TIMEOUT_MS)
+  try {
+    const answer = await fetch(getApiBaseUrl() + replaceTempIdsInText(url, realIds), {
+      method,
+      headers: {
+        'Content-Type': 'application/json',
+        'X-Idempotency-Key': idempotencyKey,
+        ...headers,
+        Authorization: `Bearer ${token}`,
+      },
+      body: body === undefined ? undefined : JSON.stringify(replaceTempIds(body, realIds)),
+      signal: timeout.signal,
+    })
+    return classifyAnswer(answer.status, parseJson(await answer.text()))
+  } catch {
+    return { kind: 'retry', cause: timeout.signal.aborted ? 'timeOut' : 'unreachable' }
+  } finally {
+    clearTimeout(clock)
+  }
+}
+
+/** The record that a write has created, as the server names it. */
+export function extractCreatedId(body: unknown): string | null {
+  const created = isRecord(body) && isRecord(body.value) ? body.value : body
+  const id = isRecord(created) ? (created.stockDocumentId ?? created.id) : undefined
+  return typeof id === 'string' || typeof id === 'number' ? String(id) : null
+}

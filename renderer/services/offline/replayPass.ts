@@ -1,0 +1,178 @@
+import { refreshAccessTokenOnce } from '../http/accessToken'
+import { bareApiPath } from '../http/requests'
+import { useAuthStore } from '../session'
+import { currentIdentity, sameIdentity } from './identity'
+import { idMapSnapshot, offlineId, offlineIdsIn, pruneIdMap, rememberIdMapping } from './idMap'
+import { beginKitchenSend, rememberKitchenSend } from './kitchenSends'
+import { probeOnline } from './onlineMonitor'
+import {
+  announceQuarantine,
+  isStaleForSuspendedTenant,
+  ofTenantLink,
+  type QuarantineTally,
+  quarantineWhere,
+  refreshQueueCounts,
+} from './quarantine'
+import { dropCachedReads } from './readCache'
+import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
+import { cachedReadsAffectedBy, isKitchenSend } from './requestRules'
+import { isOnline, useOfflineStatus } from './status'
+import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
+
+export const SESSION_EXPIRED_TEXT = 'Oturum süresi doldu. Senkronizasyon için tekrar giriş yapın.'
+const RETRY_TEXT = 'Bazı işlemler senkronize edilemedi, tekrar denenecek.'
+const CONFLICT_TEXT = 'Bu masa başka bir cihazda güncellendi, en güncel durum yüklendi. Çakışan işleminiz uygulanmadı.'
+const REFUSED_TEXT = 'Bir işlem sunucu tarafından reddedildi ve atlandı (kalıcı hata).'
+
+/** The server may still be working on a send that timed out. */
+const TIMED_OUT_KITCHEN_HOLD_MS = 60_000
+/** About ten minutes in which a healthy server fails at one write, while all younger ones wait behind it. */
+const MOST_SERVER_FAILURES = 20
+
+export const retryDelayMs = (attempts: number) => Math.min(1000 * 2 ** attempts, 30_000)
+
+/** What one pass over the queue has brought about so far. */
+interface Pass {
+  quarantined: QuarantineTally
+  changedData: boolean
+  renewedToken: boolean
+}
+
+type Next = { kind: 'goOn' } | { kind: 'stop'; retryInMs?: number }
+
+const GO_ON: Next = { kind: 'goOn' }
+const STOP: Next = { kind: 'stop' }
+
+/**
+ * Sends what waits, the oldest first, one write after the other. Only the signed-in session's own writes are sent; the
+ * others wait for theirs. Answers after how long another pass is worthwhile, if it is.
+ */
+export async function replayQueue(): Promise<number | undefined> {
+  useOfflineStatus.setState({ lastError: null })
+  await refreshWrites()
+  const pass: Pass = { quarantined: new Map(), changedData: false, renewedToken: false }
+  try {
+    let next = GO_ON
+    while (next.kind === 'goOn' && isOnline()) {
+      const write = await oldestOwnWrite()
+      if (!write) break
+      next = await settle(write, await send(write), pass)
+      await refreshQueueCounts()
+    }
+    await forgetUnneededIds()
+    useOfflineStatus.setState(({ dataVersion }) => ({
+      dataVersion: pass.changedData ? dataVersion + 1 : dataVersion,
+      lastSyncAt: Date.now(),
+    }))
+    await refreshQueueCounts()
+    return next.kind === 'stop' ? next.retryInMs : undefined
+  } finally {
+    announceQuarantine(pass.quarantined)
+  }
+}
+
+async function oldestOwnWrite() {
+  const identity = currentIdentity()
+  return (await allWrites()).find(({ quarantine, owner }) => !quarantine && sameIdentity(owner, identity))
+}
+
+async function send(write: QueuedWrite): Promise<ReplayOutcome> {
+  const { token } = useAuthStore.getState()
+  const realIds = await idMapSnapshot()
+  if (!isKitchenSend(write.method, bareApiPath(write.url))) return replayOperation(write, realIds, token)
+  const finish = beginKitchenSend()
+  const outcome = await replayOperation(write, realIds, token)
+  finish(outcome.kind === 'retry' && outcome.cause === 'timeOut' ? TIMED_OUT_KITCHEN_HOLD_MS : undefined)
+  return outcome
+}
+
+async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): Promise<Next> {
+  const { owner } = write
+  switch (outcome.kind) {
+    case 'ok':
+      await rememberCreatedRecord(write, outcome.body, pass)
+      await takeOut(write)
+      return GO_ON
+    case 'conflict':
+      await takeOut(write)
+      pass.changedData = true
+      useOfflineStatus.setState({ notice: CONFLICT_TEXT })
+      return GO_ON
+    case 'permanent':
+      await takeOut(write)
+      useOfflineStatus.setState({ notice: REFUSED_TEXT })
+      return GO_ON
+    case 'linkRevoked': {
+      const isConcerned = owner?.tenantLinkId ? ofTenantLink(owner.tenantLinkId) : isSame(write)
+      await quarantineWhere(isConcerned, 'TENANT_LINK_REVOKED', pass.quarantined)
+      return STOP
+    }
+    case 'sessionEnded':
+      await quarantineWhere(other => sameIdentity(other.owner, owner), 'TENANT_SWITCH_NOT_ALLOWED', pass.quarantined)
+      return GO_ON
+    case 'suspended': {
+      if (!isStaleForSuspendedTenant(write)) return tryLater(write)
+      const isConcerned = (other: QueuedWrite) => sameIdentity(other.owner, owner) && isStaleForSuspendedTenant(other)
+      await quarantineWhere(isConcerned, 'TENANT_SUSPENDED', pass.quarantined)
+      return GO_ON
+    }
+    case 'auth':
+      return renewToken(pass)
+    case 'retry': {
+      const isServersFault = outcome.cause === 'serverFailure' || outcome.cause === 'timeOut'
+      if (!isServersFault || !(await probeOnline())) return tryLater(write)
+      if (write.serverFailures + 1 < MOST_SERVER_FAILURES) return tryLater(write, write.serverFailures + 1)
+      await quarantineWhere(isSameOrBuildsOn(write), 'SERVER_FAILURE', pass.quarantined)
+      return GO_ON
+    }
+  }
+}
+
+const isSame = (write: QueuedWrite) => (other: QueuedWrite) => other.idempotencyKey === write.idempotencyKey
+
+const idsMentionedBy = ({ url, body }: QueuedWrite) => offlineIdsIn(`${url} ${JSON.stringify(body)}`)
+
+/** The payment of an order that never reached the server would only be refused. */
+const isSameOrBuildsOn = (write: QueuedWrite) => (other: QueuedWrite) =>
+  isSame(write)(other) || idsMentionedBy(other).includes(offlineId(write.idempotencyKey))
+
+async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrite, body: unknown, pass: Pass) {
+  const realId = method === 'POST' ? extractCreatedId(body) : null
+  if (!realId) return
+  await rememberIdMapping(offlineId(idempotencyKey), realId)
+  if (isKitchenSend(method, bareApiPath(url))) rememberKitchenSend(realId)
+  pass.changedData = true
+}
+
+/** The write has had its answer, wherever it lies by now. Lists kept for times without a server may have changed with it. */
+async function takeOut(write: QueuedWrite) {
+  await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
+  const branchId = write.headers['X-Branch-Id'] ?? null
+  const stale = cachedReadsAffectedBy(bareApiPath(write.url))
+  await Promise.all(stale.map(address => dropCachedReads({ address, branchId, owner: write.owner ?? null })))
+}
+
+async function tryLater(write: QueuedWrite, serverFailures = write.serverFailures): Promise<Next> {
+  const attempts = write.attempts + 1
+  await changeWrites(writes => {
+    // It may have gone into quarantine while it was being sent.
+    const stillQueued = writes.filter(other => isSame(write)(other) && !other.quarantine)
+    return { put: stillQueued.map(queued => ({ ...queued, attempts, serverFailures })), result: undefined }
+  })
+  useOfflineStatus.setState({ lastError: RETRY_TEXT })
+  return { kind: 'stop', retryInMs: retryDelayMs(attempts) }
+}
+
+/** After a long outage the access token has often expired, and nobody else may be asking for a new one. */
+async function renewToken(pass: Pass): Promise<Next> {
+  const outcome = pass.renewedToken ? null : await refreshAccessTokenOnce()
+  pass.renewedToken = true
+  if (outcome?.kind === 'renewed' || outcome?.kind === 'superseded') return GO_ON
+  useOfflineStatus.setState({ lastError: SESSION_EXPIRED_TEXT })
+  return outcome?.kind === 'unreachable' ? { kind: 'stop', retryInMs: retryDelayMs(5) } : STOP
+}
+
+async function forgetUnneededIds() {
+  const writes = await allWrites()
+  await pruneIdMap(new Set(writes.flatMap(write => [offlineId(write.idempotencyKey), ...idsMentionedBy(write)])))
+}

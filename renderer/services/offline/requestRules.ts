@@ -1,0 +1,49 @@
+/** What the cash desk, the tables and the way to them read: it can be shown again without a server. */
+const CACHEABLE_READS: ReadonlySet<string> = new Set([
+  '/branches/my',
+  '/business-modes',
+  '/business-modes/active',
+  '/menu-categories',
+  '/menu-items',
+  '/menu-subcategories',
+  '/pos/orders',
+  '/printer-settings',
+  '/product-groups',
+  '/resto-brands',
+  '/resto-tables',
+  '/resto-zones',
+  '/settings/modules',
+  '/settings/resto-order',
+  '/settings/resto-pos',
+])
+
+export const isCacheableRead = (method: string, path: string) => method === 'GET' && CACHEABLE_READS.has(path)
+
+/** The writes that are accepted without a server and sent later. `…` stands for one segment of a path. */
+const QUEUEABLE_WRITES = [
+  { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder' },
+  { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder' },
+  { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme' },
+  { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme' },
+  { method: 'DELETE', path: '/pos/orders/…/lines/…', label: 'Sipariş satırı silme' },
+  { method: 'PUT', path: '/pos/orders/…/lines/…/quantity', label: 'Sipariş satırı adedi' },
+  { method: 'PUT', path: '/resto-tables/…/status', label: 'Masa durumu' },
+  { method: 'POST', path: '/resto-tables/…/move', label: 'Masa taşıma' },
+].map(({ path, ...write }) => ({ ...write, path: new RegExp(`^${path.replaceAll('…', '[^/]+')}$`) }))
+
+export const isQueueableWrite = (method: string, path: string) =>
+  QUEUEABLE_WRITES.some(write => write.method === method && write.path.test(path))
+
+/** A waiting write in the user's words. */
+export function describeQueuedOperation(method: string, address: string): string {
+  const [path = ''] = address.split('?')
+  return QUEUEABLE_WRITES.find(write => write.path.test(path))?.label ?? `${method.toUpperCase()} ${path}`
+}
+
+export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
+
+/** The cached lists that a write changes. */
+export function cachedReadsAffectedBy(path: string): string[] {
+  if (path.startsWith('/pos/')) return ['/pos/orders']
+  return path.startsWith('/resto-tables') ? ['/resto-tables'] : []
+}

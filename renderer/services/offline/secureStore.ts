@@ -1,0 +1,144 @@
+import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+
+/** What is kept for times without a server: records under text keys, each encrypted on its own. */
+interface OfflineDatabase extends DBSchema {
+  records: { key: string; value: SecureRecord }
+  /**
+   * The encryption key as the operating system has locked it. It lies beside the records, so that two pages that start
+   * together agree on one. Keys that no longer open stay: the system may open them again one day.
+   */
+  keys: { key: 'locked'; value: string[] }
+}
+
+interface SecureRecord {
+  iv: Uint8Array<ArrayBuffer> | number[]
+  /** Ciphertext and authentication tag. */
+  ct: Uint8Array<ArrayBuffer> | number[]
+  /** Form 1 holds its bytes as lists of numbers. */
+  v: 1 | 2
+}
+
+let opening: Promise<IDBPDatabase<OfflineDatabase>> | undefined
+
+function database() {
+  opening ??= openDB<OfflineDatabase>('offline', 1, {
+    upgrade: db => {
+      db.createObjectStore('records')
+      db.createObjectStore('keys')
+    },
+    terminated: forgetDatabase,
+  })
+  opening.catch(forgetDatabase)
+  return opening
+}
+
+function forgetDatabase() {
+  opening = undefined
+}
+
+const importKey = (base64: string) =>
+  crypto.subtle.importKey(
+    'raw',
+    Uint8Array.from(atob(base64), char => char.charCodeAt(0)),
+    'AES-GCM',
+    false,
+    ['encrypt', 'decrypt'],
+  )
+
+/** The keys that open, the one in use first; none where the operating system can't protect them. */
+async function openKeys(): Promise<CryptoKey[]> {
+  const { safeStorageIsAvailable, safeStorageEncrypt, safeStorageDecrypt } = window.desktopBridge ?? {}
+  if (!safeStorageEncrypt || !safeStorageDecrypt || !(await safeStorageIsAvailable?.())) return []
+  const db = await database()
+  const locked = (await db.get('keys', 'locked')) ?? []
+  const unlocked = (await Promise.all(locked.map(safeStorageDecrypt))).filter(key => key !== null)
+  if (unlocked.length > 0) return Promise.all(unlocked.map(importKey))
+
+  const newKey = btoa(String.fromCharCode(...crypto.getRandomValues(new Uint8Array(32))))
+  const newLocked = await safeStorageEncrypt(newKey)
+  if (newLocked === null) return []
+  const change = db.transaction('keys', 'readwrite', { durability: 'strict' })
+  const isUnchanged = ((await change.store.get('locked')) ?? []).length === locked.length
+  if (isUnchanged) await change.store.put([newLocked, ...locked], 'locked')
+  await change.done
+  return isUnchanged ? [await importKey(newKey)] : openKeys()
+}
+
+let keys: Promise<CryptoKey[]> | undefined
+
+/** Decided once for the life of the page: half of the writes on disk and half in memory would help nobody. */
+function getKeys() {
+  keys ??= openKeys().then(opened => {
+    if (opened.length === 0) {
+      console.warn(
+        '[secureStore] İşletim sistemi koruması yok: çevrimdışı önbellek ve kuyruk diske yazılmayacak, yalnızca bu oturumda tutulacak.',
+      )
+    }
+    return opened
+  })
+  keys.catch(() => {
+    keys = undefined
+  })
+  return keys
+}
+
+async function encrypt(key: CryptoKey, value: unknown): Promise<SecureRecord> {
+  const iv = crypto.getRandomValues(new Uint8Array(12))
+  const text = new TextEncoder().encode(JSON.stringify(value))
+  return { iv, ct: new Uint8Array(await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, text)), v: 2 }
+}
+
+export type StoredValue =
+  | { kind: 'found'; value: unknown }
+  | { kind: 'absent' }
+  /** Damaged, or locked with a key that doesn't open. The record stays as it is. */
+  | { kind: 'unreadable' }
+
+async function decrypt({ iv, ct }: SecureRecord, candidates: CryptoKey[]): Promise<StoredValue> {
+  for (const key of candidates) {
+    try {
+      const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: new Uint8Array(iv) }, key, new Uint8Array(ct))
+      return { kind: 'found', value: JSON.parse(new TextDecoder().decode(text)) }
+    } catch {
+      // An older key may fit.
+    }
+  }
+  return { kind: 'unreadable' }
+}
+
+export async function readSecure(key: string): Promise<StoredValue> {
+  const record = await (await database()).get('records', key)
+  return record ? decrypt(record, await getKeys()) : { kind: 'absent' }
+}
+
+/** The keys that begin with a prefix, in alphabetical order. */
+export const listSecureKeys = async (prefix: string) =>
+  (await database()).getAllKeys('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`))
+
+/** Whether anything can be kept beyond the life of the page. */
+export const isStoreDurable = async () => (await getKeys()).length > 0
+
+interface StoreChange {
+  put?: Record<string, unknown>
+  remove?: readonly string[]
+  /** "strict" survives a power cut and costs a write to the disk. */
+  durability?: IDBTransactionDurability
+}
+
+/**
+ * Stores and deletes records together: all of it happens, or nothing. Without protection by the operating system nothing
+ * is stored, and the callers go on with what they hold in memory.
+ */
+export async function changeSecure({ put = {}, remove = [], durability = 'relaxed' }: StoreChange): Promise<void> {
+  const [key] = await getKeys()
+  if (!key) return
+  const records = await Promise.all(
+    Object.entries(put).map(async ([name, value]) => ({ name, record: await encrypt(key, value) })),
+  )
+  const change = (await database()).transaction('records', 'readwrite', { durability })
+  await Promise.all([
+    ...records.map(({ name, record }) => change.store.put(record, name)),
+    ...remove.map(name => change.store.delete(name)),
+    change.done,
+  ])
+}

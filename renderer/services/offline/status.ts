@@ -1,0 +1,41 @@
+import { create } from 'zustand'
+
+/** What the user sees of the offline layer. */
+export interface OfflineSyncStatus {
+  /** Whether the server answers, as far as is known. */
+  online: boolean
+  /** Writes that wait to be sent, those of other sessions included. */
+  pendingCount: number
+  syncing: boolean
+  /** Milliseconds since 1970. */
+  lastSyncAt: number | null
+  lastError: string | null
+  /** News for the user, until they have been read. */
+  notice: string | null
+  /** Grows when sending has changed what the server lists. */
+  dataVersion: number
+  /** Waiting writes that only another session may send. */
+  heldCount: number
+  quarantinedCount: number
+  quarantinedOwnCount: number
+}
+
+export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
+  online: navigator.onLine,
+  pendingCount: 0,
+  syncing: false,
+  lastSyncAt: null,
+  lastError: null,
+  notice: null,
+  dataVersion: 0,
+  heldCount: 0,
+  quarantinedCount: 0,
+  quarantinedOwnCount: 0,
+}))
+
+export const getOfflineSyncStatus = useOfflineStatus.getState
+export const isOnline = () => getOfflineSyncStatus().online
+
+export function clearNotice() {
+  if (getOfflineSyncStatus().notice !== null) useOfflineStatus.setState({ notice: null })
+}

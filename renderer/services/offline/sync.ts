@@ -1,0 +1,147 @@
+import { useAuthStore } from '../session'
+import { currentIdentity, identityFromToken, sameIdentity } from './identity'
+import { probeOnline, startOnlineMonitor } from './onlineMonitor'
+import { settleOwnerlessWrites } from './ownerlessWrites'
+import { announce, refreshQueueCounts } from './quarantine'
+import { clearOfflineCache, pruneOfflineCache } from './readCache'
+import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
+import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
+import { changeWrites, unreadableWrites } from './writeQueue'
+
+const MOST_PASSES = 4
+const TRAILING_DELAY_MS = 2000
+const AFTER_FAILURE_MS = 30_000
+
+/** Settled once writes without an owner have been given one: nothing is sent before. */
+let ready: Promise<void> | undefined
+let run: Promise<void> | undefined
+let isAnotherPassWanted = false
+let laterRun: ReturnType<typeof setTimeout> | undefined
+
+function runLater(delayMs: number) {
+  cancelLaterRun()
+  laterRun = setTimeout(() => {
+    laterRun = undefined
+    runOfflineSync()
+  }, delayMs)
+}
+
+function cancelLaterRun() {
+  clearTimeout(laterRun)
+  laterRun = undefined
+}
+
+/** Sends what waits, or asks the running replay for one more pass. Settles when that replay ends. */
+export function runOfflineSync(): Promise<void> {
+  if (run) {
+    isAnotherPassWanted = true
+    return run
+  }
+  if (!isOnline()) return Promise.resolve()
+  cancelLaterRun()
+  useOfflineStatus.setState({ syncing: true })
+  run = inOnePageAtATime(replayWhileWanted).finally(() => {
+    run = undefined
+    useOfflineStatus.setState({ syncing: false })
+  })
+  return run
+}
+
+/** Two pages that share this computer's store must not send the same write twice. */
+const inOnePageAtATime = (task: () => Promise<void>): Promise<void> =>
+  'locks' in navigator ? navigator.locks.request('offline-sync', task) : task()
+
+async function replayWhileWanted() {
+  try {
+    await ready
+    let retryInMs: number | undefined
+    for (let passes = 0; passes < MOST_PASSES; passes++) {
+      isAnotherPassWanted = false
+      retryInMs = await replayQueue()
+      if (!isAnotherPassWanted || !isOnline()) break
+    }
+    if (!isOnline()) return
+    if (retryInMs !== undefined) runLater(retryInMs)
+    else if (isAnotherPassWanted) runLater(TRAILING_DELAY_MS)
+  } catch (error) {
+    console.error('[offline] Senkronizasyon yarıda kaldı:', error)
+    useOfflineStatus.setState({ lastError: 'Senkronizasyon sırasında beklenmeyen bir hata oluştu, tekrar denenecek.' })
+    runLater(AFTER_FAILURE_MS)
+  }
+}
+
+/** The user asks: whatever is known about the server is found out anew. */
+export async function syncNow() {
+  await probeOnline()
+  await runOfflineSync()
+}
+
+/** A write was just queued because one request got no answer. Often the server is there again at once. */
+export async function sendSoon() {
+  if (laterRun === undefined && (await probeOnline())) await runOfflineSync()
+}
+
+/** The user puts the own writes from the quarantine back into the queue. */
+export async function requeueQuarantinedOps(): Promise<{ requeued: number; kept: number }> {
+  const identity = currentIdentity()
+  const counts = await changeWrites(writes => {
+    const quarantined = writes.filter(write => write.quarantine)
+    const own = quarantined.filter(({ owner }) => sameIdentity(owner, identity))
+    return {
+      put: own.map(write => ({ ...write, attempts: 0, serverFailures: 0, quarantine: undefined })),
+      remove: own,
+      result: { requeued: own.length, kept: quarantined.length - own.length },
+    }
+  })
+  await refreshQueueCounts(identity)
+  if (counts.requeued > 0) runOfflineSync()
+  return counts
+}
+
+/** Another token may belong to the same session, to another one or to nobody. */
+async function onSessionTokenChange(before: string | null, now: string | null) {
+  const [former, current] = [before, now].map(identityFromToken)
+  const isRenewed = sameIdentity(former, current)
+  // What one person has seen is nothing for the next.
+  if (former && !isRenewed) await clearOfflineCache()
+  await refreshQueueCounts(current)
+  const { pendingCount, heldCount, lastError } = getOfflineSyncStatus()
+  if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()
+}
+
+const UNREADABLE_TOLD = 'offline_unreadable_told_v1'
+
+/** Says once that stored writes can't be read. They stay where they are, and every start tries them again. */
+async function reportUnreadableWrites() {
+  const unreadable = await unreadableWrites()
+  const told = localStorage.getItem(UNREADABLE_TOLD) ?? ''
+  localStorage.setItem(UNREADABLE_TOLD, unreadable.join(' '))
+  if (unreadable.every(key => told.includes(key))) return
+  announce(
+    `Bu bilgisayarda saklanan ${unreadable.length} bekleyen işlem okunamadı ve gönderilemedi. Kayıtlar silinmedi; program her açılışta yeniden dener.`,
+  )
+}
+
+/** Starts the offline layer, once for each page. */
+export async function startOfflineEngine() {
+  ready = settleOwnerlessWrites().catch(error => console.error('[offline] Sahipsiz işlemler ayrılamadı:', error))
+  pruneOfflineCache()
+  useOfflineStatus.subscribe((now, before) => {
+    if (now.online === before.online) return
+    if (now.online) runOfflineSync()
+    else cancelLaterRun()
+  })
+  useAuthStore.subscribe((now, before) => {
+    if (now.token !== before.token) onSessionTokenChange(before.token, now.token)
+  })
+  startOnlineMonitor()
+  await ready
+  try {
+    await refreshQueueCounts()
+    await reportUnreadableWrites()
+    await runOfflineSync()
+  } catch (error) {
+    console.error('[offline] Kayıt deposu açılamadı:', error)
+    announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
+  }
+}

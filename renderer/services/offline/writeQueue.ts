@@ -1,0 +1,133 @@
+import { isRecord } from '@/utils/foreignData'
+import { createChain } from './chain'
+import type { OfflineOwner } from './identity'
+import { changeSecure, isStoreDurable, listSecureKeys, readSecure, type StoredValue } from './secureStore'
+
+export type QuarantineReason =
+  'TENANT_LINK_REVOKED' | 'TENANT_SWITCH_NOT_ALLOWED' | 'TENANT_SUSPENDED' | 'OWNER_UNKNOWN' | 'SERVER_FAILURE'
+
+/** A write that was accepted without a server. */
+export interface QueuedWrite {
+  /** Sent with every try, so that the server carries the write out once. */
+  idempotencyKey: string
+  /** The order in which writes were accepted. Times can't tell it: clocks are set back. */
+  position: number
+  /** Milliseconds since 1970. */
+  enqueuedAt: number
+  method: string
+  /** Relative to the API, with its query. Like the body it may name records that only exist in this queue. */
+  url: string
+  body?: unknown
+  headers: Record<string, string>
+  /** Tries that failed and may work later. */
+  attempts: number
+  /** Those of them in which a server that was otherwise well failed at this very write. */
+  serverFailures: number
+  /** Missing in writes from the time before owners were recorded. */
+  owner?: OfflineOwner
+  /** Set while the write lies in quarantine: it is not sent until its owner puts it back. */
+  quarantine?: { reason: QuarantineReason; at: number }
+}
+
+const storeKey = ({ idempotencyKey, quarantine }: QueuedWrite) =>
+  `write:${quarantine ? 'quarantine' : 'queue'}:${idempotencyKey}`
+
+const byStoreKey = (writes: readonly QueuedWrite[]) => Object.fromEntries(writes.map(write => [storeKey(write), write]))
+
+const isWrite = (value: unknown): value is QueuedWrite =>
+  isRecord(value) && typeof value.idempotencyKey === 'string' && typeof value.url === 'string'
+
+interface FormerWrite extends QueuedWrite {
+  quarantinedAt?: number
+  reason?: QuarantineReason
+}
+
+/** An earlier form kept the queue and the quarantine as one list each. What stood in both lies in quarantine. */
+async function takeOverFormerLists() {
+  const writes = new Map<string, QueuedWrite>()
+  const lists: string[] = []
+  for (const list of ['write_queue_v1', 'write_queue_quarantine_v1']) {
+    const stored = await readSecure(list)
+    if (stored.kind !== 'found') continue
+    lists.push(list)
+    const former: FormerWrite[] = Array.isArray(stored.value) ? stored.value.filter(isWrite) : []
+    for (const { quarantinedAt: at = 0, reason, ...write } of former) {
+      const quarantine = reason && { reason, at }
+      writes.set(write.idempotencyKey, { ...write, position: 0, serverFailures: 0, quarantine })
+    }
+  }
+  if (lists.length > 0)
+    await changeSecure({ put: byStoreKey([...writes.values()]), remove: lists, durability: 'strict' })
+}
+
+/** All writes by their key in the store, where every change goes first. */
+let writes: Map<string, QueuedWrite> | undefined
+/** Records that are there but tell nothing. They stay where they are and are tried again at the next start. */
+let unreadable: readonly string[] = []
+
+async function load() {
+  if (!writes) await takeOverFormerLists()
+  const known = writes
+  const found = new Map<string, QueuedWrite>()
+  const strange: string[] = []
+  const read = async (key: string) => {
+    const write = known?.get(key)
+    const stored: StoredValue = write ? { kind: 'found', value: write } : await readSecure(key)
+    if (stored.kind === 'found' && isWrite(stored.value)) found.set(key, stored.value)
+    else if (stored.kind !== 'absent') strange.push(key)
+  }
+  await Promise.all((await listSecureKeys('write')).map(read))
+  unreadable = strange
+  writes = found
+  return found
+}
+
+const runSerialized = createChain()
+
+const inOrder = (writes: Map<string, QueuedWrite>) =>
+  [...writes.values()].sort((a, b) => a.position - b.position || a.enqueuedAt - b.enqueuedAt)
+
+interface Change<R> {
+  put?: readonly QueuedWrite[]
+  remove?: readonly QueuedWrite[]
+  result: R
+}
+
+/**
+ * The one way to change what waits here, one change after the other. What the decision names happens as a whole: when the
+ * store fails, nothing has changed and the caller hears of it.
+ */
+export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Change<R>): Promise<R> =>
+  runSerialized(async () => {
+    const current = writes ?? (await load())
+    const { put = [], remove = [], result } = decide(inOrder(current))
+    const removed = remove.map(storeKey)
+    if (put.length + removed.length > 0) {
+      const stored = byStoreKey(put)
+      // What was accepted must survive a power cut. What is removed too late is only sent once more with its old key.
+      await changeSecure({ put: stored, remove: removed, durability: put.length > 0 ? 'strict' : 'relaxed' })
+      for (const key of removed) current.delete(key)
+      for (const [key, write] of Object.entries(stored)) current.set(key, write)
+    }
+    return result
+  })
+
+type NewWrite = Pick<QueuedWrite, 'idempotencyKey' | 'owner' | 'method' | 'url' | 'body' | 'headers'>
+
+/** Keeps a write for later. Once this succeeds the write is safe; when it fails, nothing was kept. */
+export const enqueueWrite = (write: NewWrite) =>
+  changeWrites(writes => {
+    const position = (writes.at(-1)?.position ?? 0) + 1
+    return { put: [{ ...write, position, enqueuedAt: Date.now(), attempts: 0, serverFailures: 0 }], result: undefined }
+  })
+
+/** Everything that waits, in the order in which it was accepted. */
+export const allWrites = () => changeWrites(writes => ({ result: writes }))
+
+/** Takes over what another page of this computer has changed since. */
+export const refreshWrites = () =>
+  runSerialized(async () => {
+    if (await isStoreDurable()) await load()
+  })
+
+export const unreadableWrites = () => runSerialized(async () => unreadable)

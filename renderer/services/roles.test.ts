@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { homePathForRole, isOwnerUser, parseUserRole } from './roles'
+
+test.each([
+  [6, 'CallCenterAgent'],
+  [' 6 ', 'CallCenterAgent'],
+  ['CALL_CENTER_AGENT', 'CallCenterAgent'],
+  ['Owner', 'SalonOwner'],
+  ['SalonOwner', 'SalonOwner'],
+  ['07', null],
+  [2.5, null],
+  [0, null],
+  ['Call Center Agent', null],
+  ['  ', null],
+  [undefined, null],
+])('role %j reads as %s', (sent, role) => {
+  expect(parseUserRole(sent)).toBe(role)
+})
+
+test('roles decide in whatever form they were stored', () => {
+  expect(isOwnerUser({ role: 2 })).toBe(true)
+  expect(isOwnerUser(null)).toBe(false)
+  expect(homePathForRole('callcenteragent')).toBe('/call-center')
+  expect(homePathForRole('nobody')).toBe('/dashboard')
+})

@@ -1,0 +1,127 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createQueryClient, registerQueryClient } from './queryCache'
+import { type SessionTenant, type SessionUser, useAuthStore } from './session'
+
+const session = useAuthStore.getState
+const requests = vi.fn<typeof fetch>(async () => new Response())
+vi.stubGlobal('fetch', requests)
+
+const person = (id: string, role: SessionUser['role']) => ({ id, role, firstName: 'A', lastName: 'B', email: '' })
+const shop: SessionTenant = { id: 'shop', name: 'Dükkân' }
+const salon: SessionTenant = { id: 'salon', name: 'Salon' }
+
+const revoked = () => requests.mock.calls.flatMap(([, init]) => JSON.parse(String(init?.body)).refreshTokens)
+
+beforeEach(() => {
+  session().logout()
+  localStorage.clear()
+  requests.mockClear()
+})
+
+const openRefresh = (token: string) => localStorage.setItem('refresh_token', token)
+
+test.each([
+  [['appointments'], 'transactions', true, false],
+  [['appointments', 'transactions'], 'transactions', true, true],
+  [['appointments'], 'customers', true, true],
+  [['appointments'], 'pos', false, false],
+  [null, 'pos', true, true],
+])('staff with %j and %s: read %s, write %s', (modules, key, mayRead, mayWrite) => {
+  session().login(person('e', 'Staff'), 't', shop, null, modules)
+  expect([session().hasModuleAccess(key), session().canWriteModule(key)]).toEqual([mayRead, mayWrite])
+})
+
+test('a visit to linked businesses keeps the own session and comes back to it', () => {
+  openRefresh('own')
+  session().login(person('e', 'Staff'), 'own-token', shop, null, ['pos'])
+  session().switchTenantContext('t1', salon, undefined, { refreshToken: 'r1', isViewOnly: true, relationType: 'Child' })
+  session().switchTenantContext('t2', { id: 'hotel', name: 'Otel' }, undefined, { refreshToken: 'r2' })
+  expect(session()).toMatchObject({ isViewOnlyTenant: false, originalTenant: { token: 'own-token', tenant: shop } })
+  expect(session().hasModuleAccess('hotel_rooms')).toBe(true)
+
+  session().syncTenantName('shop', ' Yeni Dükkân ')
+  session().returnToOriginalTenant()
+  expect(session()).toMatchObject({ token: 'own-token', tenant: { name: 'Yeni Dükkân' }, originalTenant: null })
+  expect(session().hasModuleAccess('hotel_rooms')).toBe(false)
+  expect([localStorage.getItem('refresh_token'), revoked()]).toEqual(['own', ['r2']])
+})
+
+test('the way home through a new session ends the one that was kept', () => {
+  openRefresh('own')
+  session().login(person('e', 'Staff'), 'own-token', shop, null, ['pos'])
+  session().switchTenantContext('t1', salon, undefined, { refreshToken: 'r1' })
+  session().switchTenantContext('t2', shop, undefined, { refreshToken: 'r2', relationType: 'Own' })
+  expect(session()).toMatchObject({ originalTenant: null, explicitModules: ['pos'] })
+  expect([localStorage.getItem('refresh_token'), revoked()]).toEqual(['r2', ['own']])
+})
+
+test('signing out ends every session at once and leaves nothing behind', () => {
+  openRefresh('own')
+  session().login(person('o', 'SalonOwner'), 'own-token', shop)
+  session().switchTenantContext('t1', salon, undefined, { refreshToken: 'r1' })
+  localStorage.setItem('workspaceTabs.v1:shop:o', '{}')
+  session().logout()
+  expect(revoked()).toEqual(['r1', 'own'])
+  expect(JSON.parse(localStorage.getItem('auth-storage') ?? '').state).toMatchObject({ user: null, token: null })
+  expect(localStorage).toHaveLength(1)
+})
+
+test.each([
+  ['the same person again', () => session().login(person('o', 'SalonOwner'), 't2', shop), 'kept'],
+  ['somebody else', () => session().login(person('x', 'SalonOwner'), 't2', shop), undefined],
+  ['the same person in another business', () => session().login(person('o', 'SalonOwner'), 't2', salon), undefined],
+  ['a switch', () => session().switchTenantContext('t2', salon), undefined],
+  ['signing out', () => session().logout(), undefined],
+])('%s finds the data of the session before: %s', (_, happens, found) => {
+  const queries = createQueryClient()
+  registerQueryClient(queries)
+  session().login(person('o', 'SalonOwner'), 't1', shop)
+  queries.setQueryData(['customers'], 'kept')
+  happens()
+  expect(queries.getQueryData(['customers'])).toBe(found)
+})
+
+test('a restart restores the session, unless its user got lost', async () => {
+  session().login(person('o', 'SalonOwner'), 't1', shop)
+  const restarted = async () => {
+    vi.resetModules()
+    return (await import('./session')).useAuthStore.getState()
+  }
+  expect(await restarted()).toMatchObject({ isAuthenticated: true, token: 't1', tenant: shop })
+  const stored = localStorage.getItem('auth-storage') ?? ''
+  localStorage.setItem('auth-storage', stored.replace(/"user":\{.*?\}/, '"user":null'))
+  expect(await restarted()).toMatchObject({ isAuthenticated: false, token: null })
+})
+
+const branches = ['a', 'b', 'c'].map(id => ({ id, name: id, isDefault: id === 'c', isActive: true }))
+
+test.each([
+  ['stays with the chosen branch', 'b', 'b'],
+  ['takes the default when the choice is gone', 'x', 'c'],
+])('loading the branches %s', async (_, chosen, active) => {
+  const { apiClient } = await import('./http/client')
+  apiClient.defaults.adapter = async config => ({
+    data: { value: branches },
+    status: 200,
+    statusText: 'OK',
+    headers: {},
+    config,
+  })
+  session().login(person('o', 'SalonOwner'), 't1', shop)
+  useAuthStore.setState({ activeBranchId: chosen })
+  await session().loadMyBranches()
+  expect(session()).toMatchObject({ branches, activeBranchId: active })
+})
+
+test('a branch that the server refuses is active only until then', async () => {
+  const { apiClient } = await import('./http/client')
+  apiClient.defaults.adapter = () => Promise.reject(new Error('refused'))
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  useAuthStore.setState({ activeBranchId: 'b' })
+  const change = session().setActiveBranch('a')
+  expect(session().activeBranchId).toBe('a')
+  await expect(change).rejects.toThrow('refused')
+  expect(session().activeBranchId).toBe('b')
+  expect(log).toHaveBeenCalledOnce()
+})

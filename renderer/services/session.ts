@@ -1,0 +1,319 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+import { shallow } from 'zustand/shallow'
+import { EXPLICIT_WRITE_MODULES, expandModuleDependencies } from '@/utils/modules'
+import type { Branch } from './api/branches'
+import { UserRole } from './enums/users'
+import { errorSummary } from './http/failures'
+import { forgetRefreshToken, revokeRefreshTokens, storedRefreshToken, storeRefreshToken } from './http/tokens'
+import { normalizeListResponse } from './lists'
+import { isCallCenterAgentRole } from './roles'
+import { clearWorkspaceTabsStorage } from './workspaceTabsStorage'
+
+export interface SessionUser {
+  id: string
+  firstName: string
+  lastName: string
+  email: string
+  phone?: string | null
+  role: UserRole
+  tenantId?: string | null
+  staffId?: string | null
+}
+
+export interface SessionTenant {
+  id: string
+  name: string
+  status?: string
+  schemaName?: string
+  modeBackgroundColor?: string | null
+  modeThemeAppearance?: string | null
+  modeThemeHintDismissed?: boolean
+  isOnlineSalesEnabled?: boolean
+  canCustomizeBusinessModes?: boolean
+}
+
+export interface AccessibleTenant {
+  tenantId: string
+  tenantName: string
+  city?: string | null
+  relationType: 'Own' | 'Parent' | 'Child'
+  /** "FullAccess", or a role that may only look. */
+  roleName: string
+  isCurrentTenant: boolean
+}
+
+/** The modules a user may open, with what those need, and the ones granted by name. Null stands for no restriction. */
+interface ModuleGrants {
+  allowedModules: string[] | null
+  explicitModules: string[] | null
+}
+
+/** The own session, kept while the user works in another business. */
+interface OriginalTenantContext extends ModuleGrants {
+  token: string
+  tenant: SessionTenant
+  refreshToken?: string
+}
+
+export interface AuthSession extends ModuleGrants {
+  user: SessionUser | null
+  token: string | null
+  tenant: SessionTenant | null
+  accessibleTenants: AccessibleTenant[] | null
+  originalTenant: OriginalTenantContext | null
+  isViewOnlyTenant: boolean
+  isAuthenticated: boolean
+  /** The business runs on demonstration data. */
+  isTestMode: boolean
+  activeBranchId: string | null
+  branches: Branch[]
+}
+
+interface TenantSwitchOptions {
+  refreshToken?: string | null
+  isViewOnly?: boolean
+  relationType?: string
+}
+
+interface SessionActions {
+  /** The caller has stored the refresh token already. */
+  login: (
+    user: SessionUser,
+    token: string | null | undefined,
+    tenant?: SessionTenant | null,
+    accessibleTenants?: AccessibleTenant[] | null,
+    moduleKeys?: string[] | null,
+  ) => void
+  logout: () => void
+  updateTokens: (token: string, refreshToken?: string | null) => void
+  setTestMode: (isTestMode: boolean) => void
+  setViewOnlyTenant: (isViewOnly: boolean) => void
+  syncTenantName: (tenantId: string, name: string) => void
+  /** What is left out keeps its value. */
+  syncTenantModeTheme: (
+    tenantId: string,
+    backgroundColor?: string | null,
+    appearance?: string | null,
+    isHintDismissed?: boolean,
+  ) => void
+  syncTenantOnlineSales: (tenantId: string, isEnabled: boolean) => void
+  switchTenantContext: (
+    token: string,
+    tenant: SessionTenant,
+    accessibleTenants?: AccessibleTenant[] | null,
+    options?: TenantSwitchOptions,
+  ) => void
+  returnToOriginalTenant: () => void
+  loadMyBranches: () => Promise<void>
+  /** Applies at once; fails when the server refuses, and the former branch is active again. */
+  setActiveBranch: (branchId: string) => Promise<void>
+  hasMultipleTenants: () => boolean
+  isSwitchedTenant: () => boolean
+  hasModuleAccess: (moduleKey: string) => boolean
+  canWriteModule: (moduleKey: string) => boolean
+}
+
+const SIGNED_OUT: AuthSession = {
+  user: null,
+  token: null,
+  tenant: null,
+  accessibleTenants: null,
+  allowedModules: null,
+  explicitModules: null,
+  originalTenant: null,
+  isViewOnlyTenant: false,
+  isAuthenticated: false,
+  isTestMode: false,
+  activeBranchId: null,
+  branches: [],
+}
+
+/** What a session in one business leaves behind for the next one. */
+const OTHER_TENANT = { isTestMode: false, activeBranchId: null, branches: [] } satisfies Partial<AuthSession>
+
+export type SessionReset = 'signedOut' | 'userChanged' | 'tenantChanged'
+
+const resetListeners = new Set<(reset: SessionReset) => void>()
+
+/** For everything that keeps data of one user or business: called when it may no longer be shown. */
+export function onSessionReset(listener: (reset: SessionReset) => void): () => void {
+  resetListeners.add(listener)
+  return () => resetListeners.delete(listener)
+}
+
+function announce(reset: SessionReset) {
+  for (const listener of resetListeners) {
+    try {
+      listener(reset)
+    } catch (error) {
+      console.warn('[authStore] Önceki oturumun bir önbelleği temizlenemedi:', error)
+    }
+  }
+}
+
+export const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
+  !before || !now || before.id !== now.id || before.role !== now.role
+
+const isUnrestricted = (user: SessionUser | null) =>
+  !user || user.role === UserRole.SalonOwner || user.role === UserRole.SystemAdmin
+
+/** The session to come back to, when it is complete enough for that. */
+function currentContext({ token, tenant, allowedModules, explicitModules }: AuthSession): OriginalTenantContext | null {
+  if (!token || !tenant) return null
+  return { token, tenant, allowedModules, explicitModules, refreshToken: storedRefreshToken() ?? undefined }
+}
+
+/** Changes a business wherever the session holds it; what stays the same keeps its identity, so nothing renders again. */
+const withTenantChange = (tenantId: string, change: Partial<SessionTenant>) => (session: AuthSession) => {
+  const changed = (tenant: SessionTenant) => {
+    const next = { ...tenant, ...change }
+    return tenant.id !== tenantId || shallow(next, tenant) ? tenant : next
+  }
+  const { tenant, originalTenant } = session
+  const home = originalTenant && changed(originalTenant.tenant)
+  return {
+    tenant: tenant && changed(tenant),
+    originalTenant: home && home !== originalTenant.tenant ? { ...originalTenant, tenant: home } : originalTenant,
+  }
+}
+
+/** Loaded when needed: the HTTP client reads this store, so the store can't stand on the client. */
+const branchesApi = async () => (await import('./api/branches')).branchesApi
+
+export const useAuthStore = create<AuthSession & SessionActions>()(
+  persist(
+    (set, get) => ({
+      ...SIGNED_OUT,
+
+      login: (user, token, tenant = null, accessibleTenants = null, moduleKeys = null) => {
+        const before = get()
+        set({
+          user,
+          token: token ?? null,
+          tenant,
+          accessibleTenants,
+          allowedModules: moduleKeys && expandModuleDependencies(moduleKeys),
+          explicitModules: moduleKeys && [...moduleKeys],
+          originalTenant: null,
+          isViewOnlyTenant: false,
+          isAuthenticated: true,
+        })
+        if (isDifferentUser(before.user, user)) announce('userChanged')
+        else if (before.tenant?.id !== tenant?.id) announce('tenantChanged')
+      },
+
+      logout: () => {
+        revokeRefreshTokens([storedRefreshToken(), get().originalTenant?.refreshToken])
+        forgetRefreshToken()
+        clearWorkspaceTabsStorage()
+        set(SIGNED_OUT)
+        announce('signedOut')
+      },
+
+      updateTokens: (token, refreshToken) => {
+        storeRefreshToken(refreshToken)
+        set({ token })
+      },
+
+      setTestMode: isTestMode => set({ isTestMode }),
+      setViewOnlyTenant: isViewOnlyTenant => set({ isViewOnlyTenant }),
+
+      syncTenantName: (tenantId, name) => {
+        if (name.trim()) set(withTenantChange(tenantId, { name: name.trim() }))
+      },
+      syncTenantModeTheme: (tenantId, modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed) =>
+        set(
+          withTenantChange(tenantId, {
+            ...(modeBackgroundColor !== undefined && { modeBackgroundColor }),
+            ...(modeThemeAppearance !== undefined && { modeThemeAppearance }),
+            ...(modeThemeHintDismissed !== undefined && { modeThemeHintDismissed }),
+          }),
+        ),
+      syncTenantOnlineSales: (tenantId, isOnlineSalesEnabled) =>
+        set(withTenantChange(tenantId, { isOnlineSalesEnabled })),
+
+      switchTenantContext: (token, tenant, accessibleTenants, { refreshToken, isViewOnly, relationType } = {}) => {
+        const session = get()
+        const home = session.originalTenant ?? currentContext(session)
+        const isHome = relationType === 'Own'
+        const homeRefreshToken = session.originalTenant?.refreshToken
+        if (isHome && refreshToken && refreshToken !== homeRefreshToken) revokeRefreshTokens([homeRefreshToken])
+        storeRefreshToken(refreshToken)
+        set({
+          ...OTHER_TENANT,
+          token,
+          tenant,
+          accessibleTenants: accessibleTenants ?? session.accessibleTenants,
+          allowedModules: isHome && home ? home.allowedModules : null,
+          explicitModules: isHome && home ? home.explicitModules : null,
+          originalTenant: isHome ? null : home,
+          isViewOnlyTenant: !isHome && isViewOnly === true,
+        })
+        announce('tenantChanged')
+      },
+
+      returnToOriginalTenant: () => {
+        const { originalTenant } = get()
+        if (!originalTenant) return
+        const { refreshToken, ...home } = originalTenant
+        if (refreshToken && storedRefreshToken() !== refreshToken) revokeRefreshTokens([storedRefreshToken()])
+        storeRefreshToken(refreshToken)
+        set({ ...OTHER_TENANT, ...home, originalTenant: null, isViewOnlyTenant: false })
+        announce('tenantChanged')
+      },
+
+      loadMyBranches: async () => {
+        const before = get()
+        if (isCallCenterAgentRole(before.user?.role)) return
+        try {
+          const { data } = await (await branchesApi()).getMyBranches()
+          if (isDifferentUser(before.user, get().user) || before.tenant?.id !== get().tenant?.id) return
+          const branches = normalizeListResponse(data).items
+          const { activeBranchId } = get()
+          const active =
+            branches.find(branch => branch.id === activeBranchId) ??
+            branches.find(branch => branch.isDefault) ??
+            branches[0]
+          set({ branches, activeBranchId: active?.id ?? null })
+        } catch (error) {
+          console.error('[Branch] loadMyBranches failed', errorSummary(error))
+        }
+      },
+
+      setActiveBranch: async branchId => {
+        const { activeBranchId: former } = get()
+        set({ activeBranchId: branchId })
+        try {
+          await (await branchesApi()).setActiveBranch(branchId)
+        } catch (error) {
+          if (get().activeBranchId === branchId) set({ activeBranchId: former })
+          console.error('[Branch] setActiveBranch failed', errorSummary(error))
+          throw error
+        }
+      },
+
+      hasMultipleTenants: () => (get().accessibleTenants?.length ?? 0) > 1,
+      isSwitchedTenant: () => get().originalTenant !== null,
+
+      hasModuleAccess: moduleKey => {
+        const { allowedModules } = get()
+        return allowedModules === null || isUnrestricted(get().user) || allowedModules.includes(moduleKey)
+      },
+      canWriteModule: moduleKey => {
+        const { user, explicitModules, hasModuleAccess } = get()
+        if (!hasModuleAccess(moduleKey)) return false
+        if (isUnrestricted(user) || !EXPLICIT_WRITE_MODULES.has(moduleKey)) return true
+        return explicitModules === null || explicitModules.includes(moduleKey)
+      },
+    }),
+    {
+      name: 'auth-storage',
+      // A session that lost its user would pass every test of role and module.
+      merge: (stored, initial) => {
+        const session = { ...initial, ...(typeof stored === 'object' ? stored : null) }
+        return session.user ? session : initial
+      },
+    },
+  ),
+)

@@ -1,0 +1,72 @@
+import type { StaffMember } from './api/staff'
+
+export const OWNER_STAFF_LABEL = 'İşletme Sahibi'
+export const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
+
+/** An entry for somebody whom the loaded staff list lacks. */
+interface SyntheticStaff {
+  id: string
+  userId: string | null
+  firstName: string
+  lastName: ''
+  fullName: string
+  title: string
+  synthetic: true
+}
+
+export type StaffChoice = StaffMember | SyntheticStaff
+
+interface SignedInUser {
+  id: string
+  firstName?: string | null
+  lastName?: string | null
+  staffId?: string | null
+}
+
+interface StaffPickerRequest {
+  staff: readonly StaffMember[]
+  /** Whether `staff` is everybody, or only what could be loaded. */
+  listComplete: boolean
+  isOwner: boolean
+  user: SignedInUser | null
+  /** Who the edited record already belongs to. */
+  assignedStaffId?: string | null
+  assignedStaffName?: string | null
+}
+
+const synthetic = (id: string, userId: string | null, name: string, title = ''): SyntheticStaff => ({
+  id,
+  userId,
+  firstName: name,
+  lastName: '',
+  fullName: name,
+  title,
+  synthetic: true,
+})
+
+export const staffMatchesUser = (entry: Pick<StaffChoice, 'id' | 'userId'>, user: SignedInUser | null): boolean =>
+  user !== null && ((!!user.staffId && user.staffId === entry.id) || (!!user.id && user.id === entry.userId))
+
+/** The first entry of the signed-in user, or an empty text. */
+export const findStaffIdOfUser = (staff: readonly StaffChoice[], user: SignedInUser | null) =>
+  staff.find(entry => staffMatchesUser(entry, user))?.id ?? ''
+
+function userEntry({ isOwner, listComplete, user }: StaffPickerRequest): SyntheticStaff | undefined {
+  const name = [user?.firstName, user?.lastName].filter(Boolean).join(' ').trim()
+  if (isOwner && user?.id) return synthetic(user.id, user.id, name || OWNER_STAFF_LABEL, OWNER_STAFF_LABEL)
+  if (!listComplete && user?.staffId) return synthetic(user.staffId, user.id || null, name || 'Ben')
+}
+
+/** Whom a form offers as staff: the owner everybody, others themselves and whoever is assigned already. */
+export function buildStaffPickerList(request: StaffPickerRequest): StaffChoice[] {
+  const { staff, listComplete, isOwner, user, assignedStaffId, assignedStaffName } = request
+  const choices: StaffChoice[] = staff.filter(
+    entry => isOwner || staffMatchesUser(entry, user) || entry.id === assignedStaffId,
+  )
+  const own = choices.some(entry => staffMatchesUser(entry, user)) ? undefined : userEntry(request)
+  if (own) choices.push(own)
+  if (assignedStaffId && !listComplete && !choices.some(entry => entry.id === assignedStaffId)) {
+    choices.push(synthetic(assignedStaffId, null, assignedStaffName?.trim() || ASSIGNED_STAFF_FALLBACK_LABEL))
+  }
+  return choices
+}

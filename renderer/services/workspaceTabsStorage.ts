@@ -1,0 +1,13 @@
+/** Every user's and business's saved tabs begin with it. */
+export const WORKSPACE_TABS_PREFIX = 'workspaceTabs.v1'
+
+/** No saved tab may open in another session. */
+export function clearWorkspaceTabsStorage() {
+  try {
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith(WORKSPACE_TABS_PREFIX)) localStorage.removeItem(key)
+    }
+  } catch {
+    // Without storage there are no saved tabs.
+  }
+}

@@ -1,0 +1,42 @@
+import { QueryClient, QueryClientContext, useQueryClient } from '@tanstack/react-query'
+import { createContext, type ReactNode, use, useState } from 'react'
+
+const TabActiveContext = createContext(true)
+
+/** Whether the screen around the caller is the one that the user sees. Clocks, shortcuts and alarms follow it. */
+export const useIsTabActive = () => use(TabActiveContext)
+
+interface TabActiveProviderProps {
+  value: boolean
+  children: ReactNode
+}
+
+/**
+ * Keeps a hidden screen as it is, at rest: its queries hold their data, and neither fetch nor poll until it shows again.
+ */
+export function TabActiveProvider({ value, children }: TabActiveProviderProps) {
+  const isActive = useIsTabActive() && value
+  const client = useQueryClient()
+  const [resting] = useState(() => restingClient(client))
+  return (
+    <TabActiveContext value={isActive}>
+      <QueryClientContext value={isActive ? client : resting}>{children}</QueryClientContext>
+    </TabActiveContext>
+  )
+}
+
+/**
+ * The same cache, with every query switched off. The screen stays subscribed: otherwise the cache would drop its data
+ * after some minutes, and a half-filled form with it.
+ */
+function restingClient(client: QueryClient) {
+  const resting = new QueryClient({
+    queryCache: client.getQueryCache(),
+    mutationCache: client.getMutationCache(),
+    defaultOptions: client.getDefaultOptions(),
+  })
+  const withDefaults = resting.defaultQueryOptions.bind(resting)
+  resting.defaultQueryOptions = options =>
+    options._defaulted ? withDefaults(options) : { ...withDefaults(options), enabled: false }
+  return resting
+}

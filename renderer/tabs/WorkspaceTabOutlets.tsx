@@ -1,0 +1,24 @@
+import { Outlet } from 'react-router'
+import { ContentArea } from '@/ui/ContentArea'
+import { activeWorkspaceTab } from './model'
+import { useOpenTabs } from './navigation'
+import { WorkspaceTabPanel } from './WorkspaceTabPanel'
+
+/** The screens of all open tabs, or the window's one screen while tabs are off. */
+export function WorkspaceTabOutlets() {
+  const { open, generation } = useOpenTabs()
+  if (!open)
+    return (
+      <ContentArea>
+        <Outlet />
+      </ContentArea>
+    )
+  const active = activeWorkspaceTab(open)
+  return (
+    <div className="flex min-h-0 flex-1 flex-col overflow-hidden">
+      {open.tabs.map(tab => (
+        <WorkspaceTabPanel key={`${generation}:${tab.id}`} tab={tab} isActive={tab === active} />
+      ))}
+    </div>
+  )
+}

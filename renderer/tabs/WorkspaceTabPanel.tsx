@@ -1,0 +1,93 @@
+import { type Context, type ContextType, memo, type ReactNode, use, useEffect, useRef, useState } from 'react'
+import {
+  MemoryRouter,
+  UNSAFE_LocationContext,
+  UNSAFE_RouteContext,
+  useLocation,
+  useNavigate,
+  useNavigationType,
+  useRoutes,
+} from 'react-router'
+import { ContentArea } from '@/ui/ContentArea'
+import { pathnameOf } from '@/utils/paths'
+import { isValidTabPath, type WorkspaceTab } from './model'
+import { WorkspaceTabsContext } from './navigation'
+import { TabActiveProvider } from './TabActive'
+import { isTabPathRoutable, TAB_ROUTES } from './tabRoutes'
+
+export const tabElementId = (tabId: string) => `workspace-tab-${tabId}`
+export const tabPanelElementId = (tabId: string) => `workspace-tabpanel-${tabId}`
+
+interface WorkspaceTabPanelProps {
+  tab: WorkspaceTab
+  isActive: boolean
+}
+
+/**
+ * One tab's screen with a router of its own. Hidden, it stays as it is. A tab that came back with the last start draws
+ * its screen when it is first looked at, so that eight tabs start as quickly as one.
+ */
+export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive }: WorkspaceTabPanelProps) {
+  const [wasSeen, setWasSeen] = useState(isActive)
+  if (isActive && !wasSeen) setWasSeen(true)
+  return (
+    <div
+      role="tabpanel"
+      id={tabPanelElementId(tab.id)}
+      aria-labelledby={tabElementId(tab.id)}
+      data-workspace-tab={tab.id}
+      hidden={!isActive}
+      className="flex min-h-0 flex-1 flex-col"
+    >
+      {wasSeen && (
+        <IsolatedRouterScope>
+          <MemoryRouter initialEntries={[tab.path]}>
+            <TabPathReporter tabId={tab.id} path={tab.path} />
+            <TabActiveProvider value={isActive}>
+              <ContentArea>
+                <TabScreen />
+              </ContentArea>
+            </TabActiveProvider>
+          </MemoryRouter>
+        </IsolatedRouterScope>
+      )}
+    </div>
+  )
+})
+
+const TabScreen = () => useRoutes(TAB_ROUTES)
+
+/** Typed as always there; outside any router, where alone another one may start, it is null. */
+const LocationContext = UNSAFE_LocationContext as Context<ContextType<typeof UNSAFE_LocationContext> | null>
+const NO_ROUTE = { outlet: null, matches: [], isDataRoute: false }
+
+function IsolatedRouterScope({ children }: { children: ReactNode }) {
+  return (
+    <LocationContext value={null}>
+      <UNSAFE_RouteContext value={NO_ROUTE}>{children}</UNSAFE_RouteContext>
+    </LocationContext>
+  )
+}
+
+/** Keeps the tab's own router and the tab's path in step, whichever of the two moved. */
+function TabPathReporter({ tabId, path }: { tabId: string; path: string }) {
+  const tabs = use(WorkspaceTabsContext)
+  const { pathname, search } = useLocation()
+  const here = pathname + search
+  const kind = useNavigationType()
+  const navigate = useRef(useNavigate())
+  const heardPath = useRef(path)
+  const toldPath = useRef(path)
+  useEffect(() => {
+    const wasMovedFromOutside = path !== heardPath.current && path !== toldPath.current
+    heardPath.current = path
+    if (here === path) return
+    if (wasMovedFromOutside || !isValidTabPath(here)) navigate.current(path, { replace: true })
+    else if (isTabPathRoutable(here)) {
+      toldPath.current = here
+      const isOtherPage = pathnameOf(here) !== pathnameOf(path)
+      tabs?.reportTabPath(tabId, here, kind === 'PUSH' && isOtherPage ? 'push' : 'replace')
+    }
+  }, [tabs, tabId, path, here, kind])
+  return null
+}

@@ -1,0 +1,34 @@
+import { createContext, use, useCallback } from 'react'
+import { useNavigate } from 'react-router'
+import { createStore, useStore } from 'zustand'
+import { isPublicPath, pathnameOf } from '@/utils/paths'
+import type { FocusOptions, TabsState, WorkspaceTabsSession } from './workspaceTabs'
+
+/** One object for the layout's whole life: a page that reads it isn't drawn again when tabs change. */
+export const WorkspaceTabsContext = createContext<WorkspaceTabsSession | null>(null)
+
+/** Opens a screen where it belongs: in its workspace tab, in a new one, or in place while there are no tabs. */
+export function useWorkspaceNavigate() {
+  const tabs = use(WorkspaceTabsContext)
+  const navigate = useNavigate()
+  return useCallback(
+    (path: string, label?: string, options?: FocusOptions) => {
+      if (tabs?.focusOrOpen(path, label, options)) return
+      if (tabs?.areOpen() && !isPublicPath(pathnameOf(path)))
+        return console.warn(`[sekmeler] Sekme route tablosunda karşılığı olmayan hedef yok sayıldı: ${path}`)
+      navigate(path)
+    },
+    [tabs, navigate],
+  )
+}
+
+/** Leaves the workspace tabs for a page of the whole window. */
+export function useOuterNavigate() {
+  const tabs = use(WorkspaceTabsContext)
+  const navigate = useNavigate()
+  return useCallback((path: string) => (tabs ? tabs.navigateOuter(path) : navigate(path)), [tabs, navigate])
+}
+
+const TABS_OFF = createStore<TabsState>(() => ({ open: null, generation: 0 }))
+
+export const useOpenTabs = () => useStore(use(WorkspaceTabsContext)?.store ?? TABS_OFF)

@@ -1,0 +1,65 @@
+import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
+import { DASHBOARD_PATH, pathnameOf, removeQueryParams } from '@/utils/paths'
+import {
+  activeWorkspaceTab,
+  focusOrOpenTab,
+  focusOrOpenTabEvicting,
+  isValidTabPath,
+  type TabMenu,
+  tabLabel,
+  type WorkspaceTabs,
+} from './model'
+
+/** The visible tab's path and the window's address when they last agreed. An address may write a path in its own way. */
+export interface Agreement {
+  path: string
+  address: string
+}
+
+/** The window's address and the visible tab as they stand at one moment. */
+export interface OuterSyncInput {
+  state: WorkspaceTabs
+  address: string
+  /** Null since the page loaded. */
+  agreed: Agreement | null
+  /** The window's last move was a step back or forward. */
+  isHistoryStep: boolean
+  /** The visible tab changed in a way that "back" should undo. */
+  isPush: boolean
+  menu: TabMenu
+  isRoutable: (path: string) => boolean
+}
+
+export type OuterSyncDecision =
+  | { kind: 'inSync' }
+  /** The visible tab's path goes into the address. */
+  | { kind: 'writeOuter'; path: string; replace: boolean; tabLimitReached?: boolean }
+  /** The address was changed outside the tabs: they follow it. */
+  | { kind: 'applyOuter'; next: WorkspaceTabs }
+  /** The visible tab stands on no known page and will move by itself. */
+  | { kind: 'wait' }
+
+export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
+  const { state, address, agreed, isPush } = input
+  const path = activeWorkspaceTab(state)?.path
+  if (path === undefined) return { kind: 'wait' }
+  const isAsAgreed = address === agreed?.address
+  if (path === address || (isAsAgreed && path === agreed.path)) return { kind: 'inSync' }
+  // The program opens at "/dashboard": that is no wish, and the tab that was visible last time wins.
+  const isWish = agreed !== null || address !== DASHBOARD_PATH
+  if (!isAsAgreed && isWish && isValidTabPath(address)) {
+    const next = followAddress(input)
+    if (!next) return { kind: 'writeOuter', path, replace: true, tabLimitReached: true }
+    return next === state ? { kind: 'writeOuter', path, replace: true } : { kind: 'applyOuter', next }
+  }
+  if (!input.isRoutable(path)) return { kind: 'wait' }
+  return { kind: 'writeOuter', path, replace: !isPush || !isAsAgreed }
+}
+
+/** A step back never closes a tab to make room, and doesn't open a table again. */
+function followAddress({ state, address, agreed, isHistoryStep, menu }: OuterSyncInput) {
+  if (!isHistoryStep || !agreed) return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
+  const withoutTable = removeQueryParams(address, TABLE_QUERY_PARAM)
+  const target = isValidTabPath(withoutTable) ? withoutTable : pathnameOf(address)
+  return focusOrOpenTab(state, target, tabLabel(target, menu), menu)
+}

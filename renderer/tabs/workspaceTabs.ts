@@ -1,0 +1,235 @@
+import { createStore } from 'zustand'
+import { DASHBOARD_PATH, pathnameOf } from '@/utils/paths'
+import {
+  activeWorkspaceTab,
+  canOpenMoreTabs,
+  closeWorkspaceTab,
+  defaultWorkspaceTabs,
+  dropUnroutableTabs,
+  focusOrOpenTab,
+  focusOrOpenTabEvicting,
+  HOME_TAB_LABEL,
+  isValidTabPath,
+  openWorkspaceTab,
+  pruneTabsToMenu,
+  resolveTabOwnerRoute,
+  selectWorkspaceTab,
+  type TabMenu,
+  tabLabel,
+  updateWorkspaceTabPath,
+  type WorkspaceTabs,
+} from './model'
+import { type Agreement, decideOuterSync } from './outerSync'
+import { readWorkspaceTabs, writeWorkspaceTabs } from './storage'
+
+/** What the layout knows, told anew after every change. */
+export interface TabsSurroundings {
+  /** The layout wants tabs. */
+  enabled: boolean
+  /** Names the business and the user whose tabs these are. */
+  storageKey: string
+  menu: TabMenu
+  /** False while the menu is still loading: it then neither closes nor chooses tabs. */
+  isMenuReady: boolean
+  /** Grows when a change of the business mode wants every screen to start afresh. */
+  generation: number
+  /** Where the window's router stands, and whether a step back or forward led there. */
+  location: { pathname: string; search: string }
+  isHistoryStep: boolean
+}
+
+/** The window as the tabs reach it. */
+export interface TabsWindow {
+  /** Path and query as they are now: the router tells of a move only after it has drawn it. */
+  address: () => string
+  navigate: (path: string, options: { replace: boolean }) => void
+  isRoutable: (path: string) => boolean
+  /** Another screen is about to show. */
+  beforeSwitch: () => void
+  showTabLimit: () => void
+}
+
+export interface FocusOptions {
+  /** False: no other tab closes to make room; at the limit the wish is refused with a message. */
+  evict?: boolean
+}
+
+export interface TabsState {
+  /** Null while tabs are off. */
+  open: WorkspaceTabs | null
+  generation: number
+}
+
+const HOME_ONLY: TabMenu = {
+  routes: new Set([DASHBOARD_PATH]),
+  hubRoutes: new Set(),
+  labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL]]),
+}
+
+/** Owns the open tabs: keeps them stored, fitting the mode's menu and in step with the window's address. */
+export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow) {
+  const store = createStore<TabsState>(() => ({ open: null, generation: start.generation }))
+  let around = start
+  let agreed: Agreement | null = null
+  /** The menu that the tabs were last fitted to. */
+  let fittedMenu: TabMenu | null = null
+  /** Tabs made before the menu was known: while they are untouched, the menu may still choose better ones. */
+  let provisional: WorkspaceTabs | null = null
+  /** The window's router has taken over, until the layout turns the tabs off as well. */
+  let isHandedOff = false
+
+  const current = () => store.getState().open
+
+  function take(open: WorkspaceTabs) {
+    if (open === current()) return
+    store.setState({ open })
+    if (open !== provisional) writeWorkspaceTabs(around.storageKey, open)
+  }
+
+  function startAnew() {
+    const open = defaultWorkspaceTabs(around.isMenuReady ? around.menu : HOME_ONLY)
+    provisional = around.isMenuReady ? null : open
+    take(open)
+  }
+
+  function load() {
+    store.setState({ generation: around.generation })
+    provisional = null
+    fittedMenu = null
+    const stored = readWorkspaceTabs(around.storageKey)
+    const open = stored && dropUnroutableTabs(stored, outside.isRoutable)
+    if (open) take(open)
+    else startAnew()
+  }
+
+  function fitToMenu() {
+    const open = current()
+    if (!open || !around.isMenuReady || around.menu === fittedMenu) return
+    fittedMenu = around.menu
+    if (open === provisional) startAnew()
+    else if (!provisional) take(pruneTabsToMenu(open, around.menu))
+    provisional = null
+  }
+
+  /** Every screen starts afresh, and only pages of the new mode's menu stay. */
+  function startSession(open: WorkspaceTabs) {
+    store.setState({ generation: around.generation })
+    fittedMenu = around.isMenuReady ? around.menu : null
+    const kept = pruneTabsToMenu(open, fittedMenu ?? HOME_ONLY)
+    provisional = fittedMenu ? null : kept
+    take(kept)
+  }
+
+  function turnOff() {
+    if (current()) store.setState({ open: null })
+    // Whoever turns them on again does so by going somewhere, and the tabs follow.
+    agreed = { path: '', address: '' }
+  }
+
+  function agreeWithWindow(isPush = false) {
+    const state = current()
+    if (!state) return
+    const { menu, location } = around
+    const address = outside.address()
+    const isHistoryStep = around.isHistoryStep && location.pathname + location.search === address
+    const { isRoutable } = outside
+    const decision = decideOuterSync({ state, address, agreed, isHistoryStep, isPush, menu, isRoutable })
+    if (decision.kind === 'wait') return
+    if (decision.kind === 'writeOuter') {
+      if (decision.tabLimitReached) outside.showTabLimit()
+      outside.navigate(decision.path, { replace: decision.replace })
+    }
+    agreed = { path: activeWorkspaceTab(state)?.path ?? '', address: outside.address() }
+    if (decision.kind === 'applyOuter') show(decision.next)
+  }
+
+  function show(open: WorkspaceTabs, isPush = false) {
+    if (open === current()) return
+    outside.beforeSwitch()
+    take(open)
+    agreeWithWindow(isPush)
+  }
+
+  function focusOrOpen(path: unknown, label?: string, { evict = true }: FocusOptions = {}) {
+    const open = current()
+    if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return false
+    const { menu } = around
+    const next = (evict ? focusOrOpenTabEvicting : focusOrOpenTab)(open, path, label ?? tabLabel(path, menu), menu)
+    if (next) show(next, isPageChange(open, next))
+    else outside.showTabLimit()
+    return true
+  }
+
+  if (start.enabled) load()
+
+  return {
+    store,
+    areOpen: () => current() !== null,
+    ownerRoute: (path: string) => resolveTabOwnerRoute(path, around.menu),
+
+    /** Also the first call after mounting: from then on the window's address and the tabs agree. */
+    update(next: TabsSurroundings) {
+      const before = around
+      around = next
+      if (!next.enabled) isHandedOff = false
+      if (!next.enabled || isHandedOff) return turnOff()
+      const open = current()
+      if (!open || next.storageKey !== before.storageKey) load()
+      else if (next.generation !== store.getState().generation) startSession(open)
+      fitToMenu()
+      agreeWithWindow()
+    },
+
+    /** Always a new tab, also beside another one on the same page. */
+    openTab(path: string, label: string) {
+      const open = current()
+      if (!open) return
+      if (canOpenMoreTabs(open)) show(openWorkspaceTab(open, path, label))
+      else outside.showTabLimit()
+    },
+
+    selectTab(id: string) {
+      const open = current()
+      if (open) show(selectWorkspaceTab(open, id))
+    },
+
+    closeTab(id: string) {
+      const open = current()
+      if (open) show(closeWorkspaceTab(open, id))
+    },
+
+    /** A tab's own router went to another path. */
+    reportTabPath(id: string, path: string, kind: 'push' | 'replace') {
+      const open = current()
+      if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return
+      take(updateWorkspaceTabPath(open, id, path, around.menu))
+      agreeWithWindow(kind === 'push' && id === activeWorkspaceTab(open)?.id)
+    },
+
+    /** Shows a path in its tab or a new one. False: tabs are off or know no such page. */
+    focusOrOpen,
+
+    /** Leaves the tabs: the window's own router shows the path. */
+    navigateOuter(path: string, { replace = false } = {}) {
+      if (!isValidTabPath(path)) {
+        console.warn(`[sekmeler] Güvensiz dış gezinme hedefi yok sayıldı: ${String(path).slice(0, 80)}`)
+        if (!focusOrOpen(DASHBOARD_PATH, undefined, { evict: false })) outside.navigate(DASHBOARD_PATH, { replace })
+        return
+      }
+      if (current()) {
+        isHandedOff = true
+        turnOff()
+      }
+      outside.navigate(path, { replace })
+    },
+  }
+}
+
+export type WorkspaceTabsSession = ReturnType<typeof createWorkspaceTabs>
+
+/** Another tab or another page is worth a step back; another filter on the same page isn't. */
+function isPageChange(before: WorkspaceTabs, after: WorkspaceTabs) {
+  const [from, to] = [activeWorkspaceTab(before), activeWorkspaceTab(after)]
+  if (!from || !to || from.path === to.path) return false
+  return from.id !== to.id || pathnameOf(from.path) !== pathnameOf(to.path)
+}

@@ -1,0 +1,17 @@
+import type { ComponentProps, ReactNode } from 'react'
+
+interface CheckboxProps extends Omit<ComponentProps<'input'>, 'type'> {
+  /** What is ticked, beside the box. */
+  children: ReactNode
+  hint?: string
+}
+
+export const Checkbox = ({ children, hint, className = '', ...rest }: CheckboxProps) => (
+  <label className={`flex cursor-pointer items-start gap-2 ${className}`}>
+    <input type="checkbox" className="mt-0.5 size-4 shrink-0 accent-accent" {...rest} />
+    <span>
+      {children}
+      {hint && <span className="block text-xs text-faint">{hint}</span>}
+    </span>
+  </label>
+)

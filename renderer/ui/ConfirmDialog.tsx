@@ -1,0 +1,117 @@
+import { Trash2, TriangleAlert, X } from 'lucide-react'
+import { type ReactNode, useId } from 'react'
+import { Button, IconButton } from './Button'
+import { DialogLayer } from './DialogLayer'
+import { DialogActions, Modal } from './Modal'
+
+type ConfirmTone = 'danger' | 'warning' | 'info'
+
+const BADGES = {
+  danger: 'bg-red-soft text-red-ink',
+  warning: 'bg-amber-soft text-amber-ink',
+  info: 'bg-blue-soft text-blue-ink',
+} satisfies Record<ConfirmTone, string>
+
+interface ConfirmProps {
+  isOpen: boolean
+  onClose: () => void
+  /** Never closes the dialog by itself: after a failure the question still stands. */
+  onConfirm: () => void
+  title: string
+  message: string
+  confirmText?: string
+  cancelText?: string
+  isLoading?: boolean
+}
+
+interface ConfirmDialogProps extends ConfirmProps {
+  type?: ConfirmTone
+  /** Ignores the backdrop and the close symbol while the work runs. */
+  lockWhileLoading?: boolean
+  /** Between the message and the buttons, for example a field for the reason. */
+  children?: ReactNode
+}
+
+/** A question above every other dialog. */
+export function ConfirmDialog({ isOpen, ...question }: ConfirmDialogProps) {
+  return isOpen && <OpenConfirmDialog {...question} />
+}
+
+function OpenConfirmDialog({
+  onClose,
+  onConfirm,
+  title,
+  message,
+  confirmText = 'Onayla',
+  cancelText = 'Vazgeç',
+  type = 'danger',
+  isLoading = false,
+  lockWhileLoading = false,
+  children,
+}: Omit<ConfirmDialogProps, 'isOpen'>) {
+  const id = useId()
+  const isLocked = isLoading && lockWhileLoading
+  const Icon = type === 'danger' ? Trash2 : TriangleAlert
+  return (
+    <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
+      <div
+        role="alertdialog"
+        aria-modal="true"
+        aria-labelledby={`${id}-title`}
+        aria-describedby={`${id}-message`}
+        className="relative flex max-h-full w-full max-w-md flex-col rounded-lg bg-raised p-6 text-center shadow-dialog"
+      >
+        <div className={`mx-auto flex size-12 shrink-0 items-center justify-center rounded-full ${BADGES[type]}`}>
+          <Icon size={24} aria-hidden />
+        </div>
+        <h2 id={`${id}-title`} className="mt-4 text-lg font-semibold wrap-anywhere">
+          {title}
+        </h2>
+        <div className="mt-2 min-h-0 overflow-y-auto">
+          <p id={`${id}-message`} className="whitespace-pre-line text-muted wrap-anywhere">
+            {message}
+          </p>
+          {children}
+        </div>
+        <div className="mt-6 flex gap-3">
+          <Button look="secondary" className="flex-1" disabled={isLoading} onClick={onClose}>
+            {cancelText}
+          </Button>
+          <Button look={type} className="flex-1" busy={isLoading && 'İşleniyor...'} onClick={onConfirm}>
+            {confirmText}
+          </Button>
+        </div>
+        <IconButton icon={X} label="Kapat" className="absolute top-3 right-3" disabled={isLocked} onClick={onClose} />
+      </div>
+    </DialogLayer>
+  )
+}
+
+interface ConfirmModalProps extends ConfirmProps {
+  variant?: ConfirmTone
+}
+
+/** A question that behaves as any modal. */
+export const ConfirmModal = ({
+  isOpen,
+  onClose,
+  onConfirm,
+  title,
+  message,
+  confirmText = 'Onayla',
+  cancelText = 'Iptal',
+  variant = 'danger',
+  isLoading = false,
+}: ConfirmModalProps) => (
+  <Modal isOpen={isOpen} onClose={onClose} title={title} size="sm">
+    <p className="whitespace-pre-line text-muted wrap-anywhere">{message}</p>
+    <DialogActions>
+      <Button look="secondary" disabled={isLoading} onClick={onClose}>
+        {cancelText}
+      </Button>
+      <Button look={variant} disabled={isLoading} onClick={onConfirm}>
+        {isLoading ? 'Isleniyor...' : confirmText}
+      </Button>
+    </DialogActions>
+  </Modal>
+)

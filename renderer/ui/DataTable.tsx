@@ -1,0 +1,219 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import {
+  type Key,
+  type MouseEvent,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
+
+export interface Column<Row> {
+  header: string
+  cell: (row: Row) => ReactNode
+  /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
+  from?: ContainerBreakpoint
+  /** Of its head and its cells: `money` for amounts. */
+  className?: string
+}
+
+interface DataTableProps<Row> {
+  /** What the table lists. */
+  label: string
+  rows: readonly Row[]
+  columns: readonly Column<Row>[]
+  /** The row's `id` unless given. */
+  rowKey?: (row: Row, index: number) => Key
+  rowClass?: (row: Row) => string
+  onRowClick?: (row: Row) => void
+}
+
+/** Longer lists scroll in a frame of their own and draw only what is seen. */
+const MOST_DRAWN_ROWS = 100
+
+const CELL_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'hidden cw-xs:table-cell',
+  sm: 'hidden cw-sm:table-cell',
+  md: 'hidden cw-md:table-cell',
+  lg: 'hidden cw-lg:table-cell',
+  xl: 'hidden cw-xl:table-cell',
+  '2xl': 'hidden cw-2xl:table-cell',
+}
+
+const cellClass = <Row,>({ from, className = '' }: Column<Row>) =>
+  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${className}`
+
+const idOrIndex = (row: unknown, index: number): Key =>
+  typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
+
+export function DataTable<Row>(props: DataTableProps<Row>) {
+  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick } = props
+  if (rows.length > MOST_DRAWN_ROWS) return <LongTable {...props} />
+  return (
+    <div className="overflow-x-auto rounded-lg border border-line bg-surface">
+      <table aria-label={label} className="w-full text-left">
+        <Head columns={columns} />
+        <tbody>
+          {rows.map((row, index) => (
+            <TableRow
+              key={rowKey(row, index)}
+              row={row}
+              columns={columns}
+              className={rowClass?.(row)}
+              onRowClick={onRowClick}
+            />
+          ))}
+        </tbody>
+      </table>
+    </div>
+  )
+}
+
+function LongTable<Row>(props: DataTableProps<Row>) {
+  const { label, rows, columns, rowKey = idOrIndex } = props
+  const frame = useRef<HTMLDivElement>(null)
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    getScrollElement: () => frame.current,
+    estimateSize: () => 45,
+    overscan: 10,
+  })
+  const drawn = virtualizer.getVirtualItems()
+  const widths = useSteadyWidths(frame, drawn.length > 0)
+  const above = drawn[0]?.start ?? 0
+  const below = virtualizer.getTotalSize() - (drawn.at(-1)?.end ?? 0)
+  return (
+    <section
+      ref={frame}
+      aria-label={label}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+      tabIndex={0}
+      className="max-h-[70vh] overflow-auto rounded-lg border border-line bg-surface"
+    >
+      <table aria-label={label} className="w-full text-left">
+        <Head columns={columns} widths={widths} className="sticky top-0 z-10 bg-raised shadow-card" />
+        <tbody>
+          <tr aria-hidden style={{ height: above }} />
+          {drawn.map(({ index }) => {
+            const row = rows[index]
+            if (row === undefined) return null
+            return (
+              <TableRow
+                key={rowKey(row, index)}
+                ref={virtualizer.measureElement}
+                data-index={index}
+                row={row}
+                columns={columns}
+                className={props.rowClass?.(row)}
+                onRowClick={props.onRowClick}
+              />
+            )
+          })}
+          <tr aria-hidden style={{ height: below }} />
+        </tbody>
+      </table>
+    </section>
+  )
+}
+
+/** The widths of the first rows' columns, kept while others are scrolled in: the columns would jump to and fro. */
+function useSteadyWidths(frame: RefObject<HTMLElement | null>, hasRows: boolean) {
+  const [widths, setWidths] = useState<readonly number[] | null>(null)
+  useLayoutEffect(() => {
+    if (widths || !hasRows || !frame.current) return
+    setWidths([...frame.current.querySelectorAll('th')].map(head => head.offsetWidth))
+  }, [widths, hasRows, frame])
+  useEffect(() => {
+    if (!frame.current) return
+    let frameWidth = frame.current.clientWidth
+    const observer = new ResizeObserver(([entry]) => {
+      if (!entry || entry.target.clientWidth === frameWidth) return
+      frameWidth = entry.target.clientWidth
+      setWidths(null)
+    })
+    observer.observe(frame.current)
+    return () => observer.disconnect()
+  }, [frame])
+  return widths
+}
+
+interface HeadProps<Row> {
+  columns: readonly Column<Row>[]
+  widths?: readonly number[] | null
+  className?: string
+}
+
+const Head = <Row,>({ columns, widths, className = '' }: HeadProps<Row>) => (
+  <thead className={`text-sm text-faint ${className}`}>
+    <tr>
+      {columns.map((column, index) => (
+        <th
+          key={column.header}
+          scope="col"
+          className={`${cellClass(column)} font-medium`}
+          style={{ width: widths?.[index] }}
+        >
+          {column.header}
+        </th>
+      ))}
+    </tr>
+  </thead>
+)
+
+interface TableRowProps<Row> {
+  ref?: Ref<HTMLTableRowElement>
+  'data-index'?: number
+  row: Row
+  columns: readonly Column<Row>[]
+  className?: string
+  onRowClick?: (row: Row) => void
+}
+
+/** Buttons, links and fields inside a row act by themselves. */
+const isOnControl = ({ target }: MouseEvent) =>
+  target instanceof Element && target.closest('button, a, input, select, label') !== null
+
+function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: TableRowProps<Row>) {
+  const [first, ...others] = columns
+  return (
+    <tr
+      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className}`}
+      onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
+      {...rest}
+    >
+      {first && (
+        <td className={cellClass(first)}>
+          {onRowClick ? (
+            <button type="button" className="text-left font-medium" onClick={() => onRowClick(row)}>
+              {first.cell(row)}
+            </button>
+          ) : (
+            first.cell(row)
+          )}
+          <Notes row={row} columns={others} />
+        </td>
+      )}
+      {others.map(column => (
+        <td key={column.header} className={cellClass(column)}>
+          {column.cell(row)}
+        </td>
+      ))}
+    </tr>
+  )
+}
+
+/** The values of the columns that have no room, under the first cell. */
+const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) =>
+  columns.map(
+    ({ from, header, cell }) =>
+      from && (
+        <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
+          <span className="text-faint">{header}:</span>
+          <span>{cell(row)}</span>
+        </div>
+      ),
+  )

@@ -1,0 +1,50 @@
+import { type ComponentProps, useEffect, useRef, useState } from 'react'
+import type { InputLook } from './inputStyle'
+import { TextInput } from './TextInput'
+
+/** Screens ask the server for every date they get, so they get it when the typing has paused. */
+const PAUSE_MS = 400
+
+interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange'>, InputLook {
+  type?: 'date' | 'datetime-local' | 'month'
+  value: string
+  onValueChange: (value: string) => void
+}
+
+/** On the way to 2026 the field says 0002, 0020 and 0202, and nothing while a part is empty. */
+const isFinished = ({ value, validity }: HTMLInputElement) => !validity.badInput && !/^0/.test(value)
+
+/** A date field that reports only whole dates. One that is left half typed goes back to what it was. */
+export function DateInput({ type = 'date', value, onValueChange, onBlur, onKeyDown, ...rest }: DateInputProps) {
+  const [typed, setTyped] = useState<string | null>(null)
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(pause.current), [])
+
+  const finish = (field: HTMLInputElement) => {
+    clearTimeout(pause.current)
+    if (isFinished(field) && field.value !== value) onValueChange(field.value)
+    setTyped(null)
+  }
+
+  return (
+    <TextInput
+      type={type}
+      value={typed ?? value}
+      onChange={({ target }) => {
+        setTyped(target.value)
+        clearTimeout(pause.current)
+        if (isFinished(target)) pause.current = setTimeout(finish, PAUSE_MS, target)
+      }}
+      onBlur={event => {
+        finish(event.currentTarget)
+        onBlur?.(event)
+      }}
+      onKeyDown={event => {
+        // The form is sent before the pause is over.
+        if (event.key === 'Enter') finish(event.currentTarget)
+        onKeyDown?.(event)
+      }}
+      {...rest}
+    />
+  )
+}

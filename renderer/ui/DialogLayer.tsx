@@ -1,0 +1,47 @@
+import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { createPortal } from 'react-dom'
+import { openLayer, useFloatingHost } from './floating'
+
+interface DialogLayerProps {
+  /** Stacking level: dialogs 50, confirmations 60, viewers 70. */
+  level: number
+  /** While the layer is the topmost one. */
+  onKey?: (key: string) => void
+  onBackdropClick?: () => void
+  isDark?: boolean
+  children: ReactNode
+}
+
+// React passes the events of a dialog on to the component that opened it, which may be a form or a clickable row.
+const keepInside = (event: SyntheticEvent) => event.stopPropagation()
+
+/** The dimmed layer over the whole window in which a dialog lies. */
+export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, children }: DialogLayerProps) {
+  const host = useFloatingHost()
+  const layer = useRef<HTMLDivElement>(null)
+  const pressKey = useEffectEvent((key: string) => onKey?.(key))
+  useEffect(() => {
+    if (host && layer.current) return openLayer({ element: layer.current, level, onKey: key => pressKey(key) })
+  }, [host, level])
+
+  if (!host) return null
+  return createPortal(
+    // biome-ignore lint/a11y/noStaticElementInteractions: nothing can be pressed here, events only end here
+    <div
+      ref={layer}
+      role="presentation"
+      className="fixed inset-0 flex items-center justify-center p-4 text-ink"
+      style={{ zIndex: level }}
+      onClick={keepInside}
+      onSubmit={keepInside}
+    >
+      <div
+        aria-hidden
+        className={`absolute inset-0 ${isDark ? 'bg-backdrop-dark' : 'bg-backdrop'}`}
+        onClick={onBackdropClick}
+      />
+      {children}
+    </div>,
+    host,
+  )
+}

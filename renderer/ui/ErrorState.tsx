@@ -1,0 +1,51 @@
+import { CircleAlert, CircleX, RefreshCw } from 'lucide-react'
+import { Button, IconButton } from './Button'
+
+interface ErrorStateProps {
+  title?: string
+  message?: string
+  onRetry?: () => void
+  variant?: 'full' | 'inline' | 'toast'
+}
+
+export function ErrorState({
+  title = 'Bir hata olustu',
+  message = 'Islem sirasinda bir hata meydana geldi. Lutfen tekrar deneyin.',
+  onRetry,
+  variant = 'full',
+}: ErrorStateProps) {
+  if (variant === 'inline') {
+    return (
+      <div role="alert" className="flex items-center gap-3 rounded-md bg-red-soft px-4 py-2 text-red-ink">
+        <CircleAlert size={18} aria-hidden className="shrink-0" />
+        <p className="mr-auto wrap-anywhere">{message}</p>
+        {onRetry && <IconButton icon={RefreshCw} label="Tekrar Dene" className="text-current" onClick={onRetry} />}
+      </div>
+    )
+  }
+  if (variant === 'toast') {
+    return (
+      <div role="alert" className="flex gap-3 rounded-md bg-red-soft px-4 py-3 text-red-ink">
+        <CircleX size={20} aria-hidden className="shrink-0" />
+        <div className="wrap-anywhere">
+          <p className="font-semibold">{title}</p>
+          <p>{message}</p>
+        </div>
+      </div>
+    )
+  }
+  return (
+    <div role="alert" className="flex flex-col items-center px-4 py-12 text-center">
+      <div className="mb-4 flex size-16 items-center justify-center rounded-full bg-red-soft text-red-ink">
+        <CircleAlert size={32} aria-hidden />
+      </div>
+      <h3 className="text-lg font-semibold">{title}</h3>
+      <p className="mt-1 max-w-md text-muted wrap-anywhere">{message}</p>
+      {onRetry && (
+        <Button icon={RefreshCw} className="mt-6" onClick={onRetry}>
+          Tekrar Dene
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,67 @@
+import { CircleAlert } from 'lucide-react'
+import { createContext, type ReactNode, useContext, useId } from 'react'
+
+interface FieldContext {
+  id: string
+  labelId: string
+  noteId?: string
+  hasError: boolean
+}
+
+const Field = createContext<FieldContext | null>(null)
+
+interface FormFieldProps {
+  label: string
+  required?: boolean
+  /** Shown while there is no error. */
+  hint?: ReactNode
+  error?: string
+  className?: string
+  /** One control of the kit: it takes its name, its note and its red border from here. */
+  children: ReactNode
+}
+
+export function FormField({ label, required = false, hint, error, className = '', children }: FormFieldProps) {
+  const id = useId()
+  const labelId = `${id}-label`
+  const noteId = error || hint ? `${id}-note` : undefined
+  return (
+    <div className={className}>
+      <label id={labelId} htmlFor={id} className="mb-1 block text-sm font-medium text-ink">
+        {label}
+        {required && (
+          <span aria-hidden className="ml-0.5 text-red-ink">
+            *
+          </span>
+        )}
+      </label>
+      <Field value={{ id, labelId, noteId, hasError: Boolean(error) }}>{children}</Field>
+      {error ? (
+        <p id={noteId} className="mt-1 flex items-center gap-1 text-xs text-red-ink">
+          <CircleAlert size={12} aria-hidden className="shrink-0" />
+          {error}
+        </p>
+      ) : (
+        hint && (
+          <p id={noteId} className="mt-1 text-xs text-faint">
+            {hint}
+          </p>
+        )
+      )}
+    </div>
+  )
+}
+
+interface OwnProps {
+  id?: string
+  'aria-label'?: string
+  error?: unknown
+}
+
+/** What a control takes from the field around it. A control with a name of its own, such as a second one, takes nothing. */
+export function useFieldProps({ id, error, 'aria-label': ownName }: OwnProps) {
+  const field = useContext(Field)
+  const hasError = Boolean(error ?? field?.hasError)
+  if (!field || id || ownName) return { id, hasError }
+  return { id: field.id, labelId: field.labelId, noteId: field.noteId, hasError }
+}

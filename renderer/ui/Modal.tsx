@@ -1,0 +1,70 @@
+import { X } from 'lucide-react'
+import { type ReactNode, useEffect, useId } from 'react'
+import { IconButton } from './Button'
+import { lockBodyScroll } from './bodyScroll'
+import { DialogLayer } from './DialogLayer'
+
+export const MODAL_MAX_WIDTHS = {
+  sm: '24rem',
+  md: '28rem',
+  lg: '32rem',
+  xl: '36rem',
+  '2xl': '42rem',
+  '3xl': '48rem',
+  '4xl': '56rem',
+  '5xl': '64rem',
+  '6xl': '72rem',
+}
+
+export interface ModalProps {
+  isOpen: boolean
+  onClose: () => void
+  title: string
+  size?: keyof typeof MODAL_MAX_WIDTHS
+  showCloseButton?: boolean
+  /** Whether Escape and a click beside the dialog close it. */
+  dismissible?: boolean
+  children?: ReactNode
+}
+
+export function Modal({ isOpen, ...dialog }: ModalProps) {
+  return isOpen && <OpenModal {...dialog} />
+}
+
+function OpenModal({
+  onClose,
+  title,
+  size = 'md',
+  showCloseButton = true,
+  dismissible = true,
+  children,
+}: Omit<ModalProps, 'isOpen'>) {
+  const titleId = useId()
+  const dismiss = dismissible ? onClose : undefined
+  useEffect(lockBodyScroll, [])
+  return (
+    <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
+      <div
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
+        style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
+      >
+        <h2 id={titleId} className="border-b border-line py-4 pr-16 pl-6 text-lg font-semibold wrap-anywhere">
+          {title}
+        </h2>
+        <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
+        {/* Last, so that Tab reaches the fields first. */}
+        {showCloseButton && <IconButton icon={X} label="Kapat" className="absolute top-3 right-4" onClick={onClose} />}
+      </div>
+    </DialogLayer>
+  )
+}
+
+/** The buttons that end a dialog. They stay in sight while its content scrolls. */
+export const DialogActions = ({ children }: { children: ReactNode }) => (
+  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4">
+    {children}
+  </div>
+)

@@ -1,0 +1,41 @@
+import { type ComponentProps, useState } from 'react'
+import { roundMoney } from '@/utils/money'
+import { formatDecimalInput, parseDecimalInput, typeAmount } from '@/utils/typedAmounts'
+import type { InputLook } from './inputStyle'
+import { TextInput } from './TextInput'
+
+interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'>, InputLook {
+  value: number | null | undefined
+  /** Gets null for an empty or unreadable text. */
+  onValueChange: (value: number | null) => void
+  /** For fields in which 0 means "nothing entered yet". */
+  emptyWhenZero?: boolean
+}
+
+/** A field for amounts and quantities that takes "1.234,50" and "1,234.50" alike. */
+export function MoneyInput({
+  value,
+  onValueChange,
+  emptyWhenZero = false,
+  autoComplete = 'off',
+  ...rest
+}: MoneyInputProps) {
+  const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value)
+  const [typed, setTyped] = useState({ keys: ownText, text: ownText })
+  // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
+  const isCurrent = (parseDecimalInput(typed.text) ?? 0) === roundMoney(value ?? 0)
+  const shown = isCurrent ? typed : { keys: ownText, text: ownText }
+  return (
+    <TextInput
+      inputMode="decimal"
+      autoComplete={autoComplete}
+      value={shown.text}
+      onChange={event => {
+        const next = typeAmount(shown, event.target.value)
+        setTyped(next)
+        onValueChange(parseDecimalInput(next.text))
+      }}
+      {...rest}
+    />
+  )
+}

@@ -1,0 +1,75 @@
+import { Component, type ComponentType, type ErrorInfo, type ReactNode } from 'react'
+import { Button } from './Button'
+
+/** A short text for the log; it never fails itself. */
+export function describeThrownValue(value: unknown): string {
+  try {
+    if (value instanceof Error) return value.message || value.name || 'Error'
+    if (value === null) return 'Bilinmeyen hata (null fırlatıldı)'
+    return String(value) || 'Bilinmeyen hata'
+  } catch {
+    return 'Bilinmeyen hata'
+  }
+}
+
+interface PageErrorBoundaryProps {
+  /** Names the place in the log. */
+  label?: string
+  children: ReactNode
+}
+
+/** Keeps a failure while a screen is drawn from leaving a blank window. */
+export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasError: boolean }> {
+  override state = { hasError: false }
+
+  static getDerivedStateFromError = () => ({ hasError: true })
+
+  override componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
+    logFailure(this.props.label || 'root', error, componentStack)
+  }
+
+  override render() {
+    if (!this.state.hasError) return this.props.children
+    return <FailureCard onRetry={() => this.setState({ hasError: false })} />
+  }
+}
+
+function logFailure(label: string, error: unknown, componentStack: ErrorInfo['componentStack']) {
+  try {
+    const stack = error instanceof Error ? `\nStack: ${error.stack}` : ''
+    console.error(
+      `[ErrorBoundary:${label}] Yakalanmamış render hatası: ${describeThrownValue(error)}${stack}\nComponent stack: ${componentStack}`,
+    )
+  } catch {
+    // Whoever can't write to the log still sees the card.
+  }
+}
+
+const FailureCard = ({ onRetry }: { onRetry: () => void }) => (
+  <div className="flex h-full min-h-80 items-center justify-center p-6">
+    <div role="alert" className="max-w-lg rounded-lg border border-line bg-surface p-8 text-center shadow-card">
+      <h1 className="text-xl font-semibold">Beklenmeyen bir hata oluştu</h1>
+      <p className="mt-2 text-muted">
+        Bu ekran açılırken bir sorun çıktı. Verileriniz etkilenmedi. Tekrar deneyebilir veya uygulamayı
+        yenileyebilirsiniz.
+      </p>
+      <div className="mt-6 flex flex-wrap justify-center gap-3">
+        <Button onClick={onRetry}>Yeniden dene</Button>
+        <Button look="secondary" onClick={() => window.location.reload()}>
+          Uygulamayı yenile
+        </Button>
+      </div>
+    </div>
+  </div>
+)
+
+/** The same page inside a boundary of its own, so that a failure replaces only that page. */
+export function withPageErrorBoundary<Props extends object>(Page: ComponentType<Props>, label: string) {
+  const GuardedPage = (props: Props) => (
+    <PageErrorBoundary label={label}>
+      <Page {...props} />
+    </PageErrorBoundary>
+  )
+  GuardedPage.displayName = `withPageErrorBoundary(${label})`
+  return GuardedPage
+}

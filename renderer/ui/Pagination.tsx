@@ -1,0 +1,197 @@
+import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight } from 'lucide-react'
+import { pageNumberItems, pageSizeOptions } from '@/utils/paging'
+import { Button, IconButton } from './Button'
+
+interface PaginationProps {
+  /** From 1. */
+  page: number
+  totalPages: number
+  totalCount?: number
+  pageSize: number
+  onPageChange: (page: number) => void
+  /** The caller goes back to page 1 itself. */
+  onPageSizeChange: (pageSize: number) => void
+  /** Where the server gives no more rows at once. */
+  maxPageSize?: number
+}
+
+export function Pagination({
+  page,
+  totalPages,
+  totalCount = 0,
+  pageSize,
+  onPageChange,
+  onPageSizeChange,
+  maxPageSize,
+}: PaginationProps) {
+  if (totalCount === 0) return null
+  const current = Math.min(Math.max(page, 1), totalPages || 1)
+  const firstRow = (current - 1) * pageSize + 1
+  const lastRow = Math.min(current * pageSize, totalCount)
+  return (
+    <nav aria-label="Sayfalar" className="flex flex-wrap items-center justify-between gap-3 py-3 text-sm text-muted">
+      <div className="flex items-center gap-3">
+        <PageSizeSelect
+          totalCount={totalCount}
+          pageSize={pageSize}
+          maxPageSize={maxPageSize}
+          onChange={onPageSizeChange}
+        />
+        <span className="tabular-nums">
+          {firstRow}-{lastRow} / {totalCount} kayıt
+        </span>
+      </div>
+      {totalPages > 1 && (
+        <div className="flex items-center gap-1">
+          <IconButton icon={ChevronsLeft} label="İlk sayfa" disabled={page <= 1} onClick={() => onPageChange(1)} />
+          <IconButton icon={ChevronLeft} label="Önceki" disabled={page <= 1} onClick={() => onPageChange(page - 1)} />
+          {pageNumberItems(current, totalPages).map((item, index) =>
+            item === '...' ? (
+              <span key={`gap-${index}`} className="px-1">
+                ...
+              </span>
+            ) : (
+              <button
+                key={item}
+                type="button"
+                aria-label={`Sayfa ${item}`}
+                aria-current={item === current ? 'page' : undefined}
+                className={`h-8 min-w-8 rounded-md px-2 tabular-nums ${
+                  item === current ? 'bg-accent font-medium text-on-accent' : 'hover:bg-sunken'
+                }`}
+                onClick={() => onPageChange(item)}
+              >
+                {item}
+              </button>
+            ),
+          )}
+          <IconButton
+            icon={ChevronRight}
+            label="Sonraki"
+            disabled={page >= totalPages}
+            onClick={() => onPageChange(page + 1)}
+          />
+          <IconButton
+            icon={ChevronsRight}
+            label="Son sayfa"
+            disabled={page >= totalPages}
+            onClick={() => onPageChange(totalPages)}
+          />
+        </div>
+      )}
+    </nav>
+  )
+}
+
+interface PageSizeSelectProps extends Pick<PaginationProps, 'pageSize' | 'maxPageSize'> {
+  totalCount: number
+  onChange: (pageSize: number) => void
+}
+
+// So many rows offer every standard size and nothing else.
+const STANDARD_SIZES = pageSizeOptions(500)
+
+function PageSizeSelect({ totalCount, pageSize, maxPageSize, onChange }: PageSizeSelectProps) {
+  const sizes = pageSizeOptions(totalCount, { most: maxPageSize })
+  return (
+    <label className="flex items-center gap-2">
+      Göster
+      <select
+        value={pageSize}
+        className="select-arrow h-8 rounded-md border border-line-strong bg-surface px-2 text-ink"
+        onChange={event => onChange(Number(event.target.value))}
+      >
+        {/* The size in use may be none of them: 20 of 7 records. */}
+        {!sizes.includes(pageSize) && <option hidden>{pageSize}</option>}
+        {sizes.map(size => (
+          <option key={size} value={size}>
+            {size === totalCount && !STANDARD_SIZES.includes(size) ? `Tümü (${size})` : size}
+          </option>
+        ))}
+      </select>
+    </label>
+  )
+}
+
+interface CompactPagerProps {
+  page: number
+  totalPages: number
+  totalCount: number
+  hasNextPage: boolean
+  onPageChange: (page: number) => void
+  disabled?: boolean
+}
+
+export function CompactPager({ page, totalPages, totalCount, hasNextPage, onPageChange, disabled }: CompactPagerProps) {
+  if (totalCount === 0) return null
+  return (
+    <div className="flex flex-wrap items-center gap-2 py-3 text-sm text-muted">
+      <span className="mr-auto tabular-nums">
+        Toplam {totalCount.toLocaleString('tr-TR')} kayıt · Sayfa {page} / {Math.max(totalPages, 1)}
+      </span>
+      <Button look="secondary" size="sm" disabled={disabled || page <= 1} onClick={() => onPageChange(page - 1)}>
+        Önceki
+      </Button>
+      <Button look="secondary" size="sm" disabled={disabled || !hasNextPage} onClick={() => onPageChange(page + 1)}>
+        Sonraki
+      </Button>
+    </div>
+  )
+}
+
+interface PagerFooterProps {
+  page: number
+  totalPages: number
+  totalCount: number
+  /** What is counted: "ödeme", "talep" … */
+  unit: string
+  onPageChange: (page: number) => void
+  /** Where the server tells it. */
+  hasPreviousPage?: boolean
+  hasNextPage?: boolean
+  /** While a page is loading. */
+  disabled?: boolean
+  /** For a narrow column. */
+  isNarrow?: boolean
+}
+
+/** The pager of lists with a fixed page size; nothing when there is one page. */
+export function PagerFooter({
+  page,
+  totalPages,
+  totalCount,
+  unit,
+  onPageChange,
+  hasPreviousPage = true,
+  hasNextPage = true,
+  disabled = false,
+  isNarrow = false,
+}: PagerFooterProps) {
+  if (totalPages <= 1) return null
+  return (
+    <div className={`flex items-center gap-2 py-3 text-muted ${isNarrow ? 'border-t border-line text-xs' : 'text-sm'}`}>
+      <span className="mr-auto tabular-nums">
+        {!isNarrow && 'Sayfa '}
+        {page} / {totalPages} · {totalCount} {unit}
+      </span>
+      <Button
+        look="secondary"
+        size="sm"
+        aria-label="Önceki sayfa"
+        disabled={disabled || page <= 1 || !hasPreviousPage}
+        onClick={() => onPageChange(Math.max(1, page - 1))}
+      >
+        Önceki
+      </Button>
+      <Button
+        look="secondary"
+        size="sm"
+        aria-label="Sonraki sayfa"
+        disabled={disabled || page >= totalPages || !hasNextPage}
+        onClick={() => onPageChange(Math.min(totalPages, page + 1))}
+      >
+        Sonraki
+      </Button>
+    </div>
+  )
+}

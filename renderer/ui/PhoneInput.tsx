@@ -1,0 +1,69 @@
+import { type ComponentProps, useLayoutEffect, useRef } from 'react'
+import type { InputLook } from './inputStyle'
+import { TextInput } from './TextInput'
+
+const PATTERN = '0___ ___ __ __'
+
+/** A number as it is kept: the leading 0 and ten digits, or what there is of them. */
+export function nationalPhoneDigits(text: string) {
+  const digits = text.replace(/\D/g, '').replace(/^(00)?90(?=\d{10})/, '')
+  const national = digits.replace(/^0+/, '').slice(0, 10)
+  return national && `0${national}`
+}
+
+/** The digits laid into "0___ ___ __ __". */
+export function maskPhoneDigits(digits: string) {
+  const rest = [...digits]
+  return digits && PATTERN.replace(/[0_]/g, blank => rest.shift() ?? blank)
+}
+
+const countDigits = (text: string) => text.replace(/\D/g, '').length
+
+/** The place in the pattern right behind so many digits. */
+const placeBehind = (count: number) => {
+  const places = [...PATTERN].flatMap((sign, index) => (sign === ' ' ? [] : [index + 1]))
+  return places[count - 1] ?? 0
+}
+
+interface PhoneInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type' | 'ref'>, InputLook {
+  /** Digits only. */
+  value: string
+  onValueChange: (digits: string) => void
+}
+
+/** A Turkish phone number, typed into its pattern. */
+export function PhoneInput({ value, onValueChange, ...rest }: PhoneInputProps) {
+  const input = useRef<HTMLInputElement>(null)
+  const caret = useRef<number>(null)
+  const shown = maskPhoneDigits(nationalPhoneDigits(value))
+
+  // The pattern is written anew at every key, which would send the cursor to its end.
+  useLayoutEffect(() => {
+    if (caret.current !== null) input.current?.setSelectionRange(caret.current, caret.current)
+    caret.current = null
+  })
+
+  return (
+    <TextInput
+      ref={input}
+      type="tel"
+      autoComplete="off"
+      placeholder={PATTERN}
+      value={shown}
+      onChange={({ target }) => {
+        const digits = nationalPhoneDigits(target.value)
+        const before = target.value.slice(0, target.selectionStart ?? undefined)
+        const added = countDigits(digits) - countDigits(target.value)
+        caret.current = placeBehind(Math.max(0, countDigits(before) + added))
+        onValueChange(digits)
+      }}
+      onSelect={({ currentTarget }) => {
+        // Behind the last digit there is nothing to delete.
+        const end = placeBehind(countDigits(value))
+        const { selectionStart, selectionEnd } = currentTarget
+        if (selectionStart === selectionEnd && (selectionStart ?? 0) > end) currentTarget.setSelectionRange(end, end)
+      }}
+      {...rest}
+    />
+  )
+}

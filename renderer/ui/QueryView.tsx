@@ -1,0 +1,34 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { Inbox } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { isRecord } from '@/utils/foreignData'
+import { EmptyState } from './EmptyState'
+import { ErrorState } from './ErrorState'
+import { ListSkeleton } from './loading'
+
+interface QueryViewProps<T> {
+  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'isPlaceholderData' | 'refetch'>
+  /** Instead of an empty list: a text, or what to do first. */
+  empty?: ReactNode
+  /** In the shape of what comes. */
+  loading?: ReactNode
+  errorText?: string
+  children: (data: T) => ReactNode
+}
+
+/** A list without rows, or a page of one. */
+function isEmpty(data: unknown) {
+  const rows = isRecord(data) ? data.items : data
+  return Array.isArray(rows) && rows.length === 0
+}
+
+/** Failed, loading, empty or there: a screen only says how it looks when it is there. */
+export function QueryView<T>({ query, empty, loading = <ListSkeleton />, errorText, children }: QueryViewProps<T>) {
+  const { data } = query
+  if (data === undefined) {
+    return query.isError ? <ErrorState message={errorText} onRetry={() => query.refetch()} /> : loading
+  }
+  if (empty && isEmpty(data)) return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
+  // The rows of the page before stay, dimmed, until those of the next one come.
+  return <div className={query.isPlaceholderData ? 'opacity-60' : undefined}>{children(data)}</div>
+}

@@ -1,0 +1,50 @@
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { listPlace, SearchableSelect } from './SearchableSelect'
+
+const CUSTOMERS = [
+  { value: '1', label: 'Ayşe Yılmaz', subLabel: '0532 111 11 11' },
+  { value: '2', label: 'İbrahim Işık' },
+]
+
+test('found by typing, chosen with Enter, cleared again', async () => {
+  const user = userEvent.setup()
+  const onChange = vi.fn()
+  const { rerender } = render(<SearchableSelect options={CUSTOMERS} value="" onChange={onChange} />)
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  await user.keyboard('ibrahim{Enter}')
+  expect(onChange).toHaveBeenLastCalledWith('2')
+  expect(screen.queryByRole('listbox')).toBeNull()
+
+  rerender(<SearchableSelect options={CUSTOMERS} value="2" onChange={onChange} />)
+  await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
+  expect(onChange).toHaveBeenLastCalledWith('')
+
+  rerender(<SearchableSelect required options={CUSTOMERS} value="2" onChange={onChange} />)
+  expect(screen.queryByRole('button', { name: 'Seçimi temizle' })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'İbrahim Işık' }))
+  expect(screen.getAllByRole('option')).toHaveLength(2)
+})
+
+test('a search on the server shows the options as they come, and ends when the list closes', async () => {
+  const user = userEvent.setup()
+  const onSearch = vi.fn()
+  render(<SearchableSelect options={CUSTOMERS} value="" onChange={vi.fn()} onSearch={onSearch} />)
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  await user.keyboard('zz')
+  expect(onSearch).toHaveBeenLastCalledWith('zz')
+  expect(screen.getAllByRole('option')).toHaveLength(3)
+  await user.click(document.body)
+  expect(onSearch).toHaveBeenLastCalledWith('')
+  expect(screen.queryByRole('listbox')).toBeNull()
+})
+
+test.each([
+  ['upwards', { top: 500, bottom: 540 }, 790, { bottom: 294 }],
+  ['downwards: there is still less room above', { top: 200, bottom: 240 }, 490, { top: 244 }],
+  ['downwards: there is room enough', { top: 600, bottom: 640 }, 960, { top: 644 }],
+])('opens %s', (_where, trigger, windowHeight, place) => {
+  const { bottom, top } = listPlace({ left: 10, width: 200, ...trigger }, windowHeight)
+  expect({ bottom, top }).toEqual({ bottom: undefined, top: undefined, ...place })
+})

@@ -1,0 +1,275 @@
+import { ChevronDown, X } from 'lucide-react'
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { createPortal } from 'react-dom'
+import { normalizeSearchText } from '@/utils/text'
+import { useFieldProps } from './FormField'
+import { useFloatingHost } from './floating'
+import { inputClass } from './inputStyle'
+
+export interface SelectOption {
+  /** The empty text stands for no selection. */
+  value: string
+  label: string
+  subLabel?: string
+}
+
+interface SearchableSelectProps {
+  options: readonly SelectOption[]
+  value: string
+  onChange: (value: string) => void
+  /** The caller searches and hands in new options; nothing is filtered here. */
+  onSearch?: (text: string) => void
+  placeholder?: string
+  emptyMessage?: string
+  className?: string
+  required?: boolean
+  disabled?: boolean
+  error?: unknown
+  id?: string
+  'aria-label'?: string
+}
+
+export function SearchableSelect({
+  options,
+  value,
+  onChange,
+  onSearch,
+  placeholder = 'Seçiniz',
+  emptyMessage = 'Sonuç bulunamadı',
+  className = '',
+  required = false,
+  disabled = false,
+  error,
+  id,
+  'aria-label': ariaLabel,
+}: SearchableSelectProps) {
+  const [isOpen, setOpen] = useState(false)
+  const trigger = useRef<HTMLButtonElement>(null)
+  const valueId = useId()
+  const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
+  const selected = options.find(option => option.value === value)
+
+  const close = () => {
+    setOpen(false)
+    onSearch?.('')
+  }
+  const choose = (chosen: string) => {
+    onChange(chosen)
+    close()
+    trigger.current?.focus()
+  }
+
+  return (
+    <div className={`relative ${className}`}>
+      <button
+        ref={trigger}
+        type="button"
+        id={field.id}
+        disabled={disabled}
+        aria-haspopup="listbox"
+        aria-expanded={isOpen}
+        aria-label={ariaLabel && `${ariaLabel}: ${selected?.label ?? placeholder}`}
+        aria-labelledby={field.labelId && `${field.labelId} ${valueId}`}
+        aria-describedby={field.noteId}
+        className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
+        onClick={() => (isOpen ? close() : setOpen(true))}
+      >
+        <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'}`}>
+          {selected?.label ?? placeholder}
+        </span>
+        <ChevronDown
+          size={16}
+          aria-hidden
+          className={`shrink-0 text-faint transition-transform ${isOpen ? 'rotate-180' : ''}`}
+        />
+      </button>
+      {value && !required && !disabled && (
+        <button
+          type="button"
+          aria-label="Seçimi temizle"
+          className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
+          onClick={() => {
+            onChange('')
+            onSearch?.('')
+          }}
+        >
+          <X size={14} aria-hidden />
+        </button>
+      )}
+      {isOpen && (
+        <FloatingList trigger={trigger} onPressOutside={close}>
+          <OptionList
+            options={options}
+            value={value}
+            emptyEntry={required ? undefined : placeholder}
+            emptyMessage={emptyMessage}
+            onSearch={onSearch}
+            onChoose={choose}
+            onLeave={() => {
+              close()
+              trigger.current?.focus()
+            }}
+          />
+        </FloatingList>
+      )}
+    </div>
+  )
+}
+
+const LIST_HEIGHT = 320
+
+type Box = Pick<DOMRect, 'left' | 'top' | 'bottom' | 'width'>
+
+/** Below the trigger, or above it where there is too little room below and more above. */
+export function listPlace({ left, top, bottom, width }: Box, windowHeight: number) {
+  const below = windowHeight - bottom
+  return below < LIST_HEIGHT && top > below
+    ? { left, width, bottom: windowHeight - top + 4 }
+    : { left, width, top: bottom + 4 }
+}
+
+interface FloatingListProps {
+  trigger: RefObject<HTMLElement | null>
+  onPressOutside: () => void
+  children: ReactNode
+}
+
+/** Drawn above everything, so that no scrolled or clipped container cuts it. */
+function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) {
+  const host = useFloatingHost()
+  const list = useRef<HTMLDivElement>(null)
+  const [place, setPlace] = useState<ReturnType<typeof listPlace>>()
+
+  useLayoutEffect(() => {
+    const follow = () => {
+      if (trigger.current) setPlace(listPlace(trigger.current.getBoundingClientRect(), window.innerHeight))
+    }
+    follow()
+    window.addEventListener('scroll', follow, true)
+    window.addEventListener('resize', follow)
+    return () => {
+      window.removeEventListener('scroll', follow, true)
+      window.removeEventListener('resize', follow)
+    }
+  }, [trigger])
+
+  const handlePress = useEffectEvent(({ target }: MouseEvent) => {
+    const isInside = target instanceof Node && (trigger.current?.contains(target) || list.current?.contains(target))
+    if (!isInside) onPressOutside()
+  })
+  useEffect(() => {
+    const press = (event: MouseEvent) => handlePress(event)
+    document.addEventListener('mousedown', press)
+    return () => document.removeEventListener('mousedown', press)
+  }, [])
+
+  if (!host || !place) return null
+  return createPortal(
+    <div
+      ref={list}
+      className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-raised text-ink shadow-raised"
+      style={place}
+    >
+      {children}
+    </div>,
+    host,
+  )
+}
+
+const matches = (option: SelectOption, text: string) =>
+  normalizeSearchText(option.label).includes(text) || normalizeSearchText(option.subLabel ?? '').includes(text)
+
+const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
+
+interface OptionListProps {
+  options: readonly SelectOption[]
+  value: string
+  /** The text of the entry that chooses nothing. */
+  emptyEntry?: string
+  emptyMessage: string
+  onSearch?: (text: string) => void
+  onChoose: (value: string) => void
+  onLeave: () => void
+}
+
+function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoose, onLeave }: OptionListProps) {
+  const listId = useId()
+  const [search, setSearch] = useState('')
+  const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
+  const entries = emptyEntry === undefined ? found : [{ value: '', label: emptyEntry }, ...found]
+  const [active, setActive] = useState(() => entries.findIndex(entry => entry.value === value))
+
+  useEffect(() => {
+    document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
+  }, [listId, active])
+
+  const handleKey = (event: KeyboardEvent) => {
+    if (event.key === 'ArrowDown') setActive(Math.min(active + 1, entries.length - 1))
+    else if (event.key === 'ArrowUp') setActive(Math.max(active - 1, 0))
+    else if (event.key === 'Enter') {
+      const entry = entries[active]
+      if (entry) onChoose(entry.value)
+    } else if (event.key === 'Escape') onLeave()
+    else {
+      // The focus goes back to the trigger first, and on from there.
+      if (event.key === 'Tab') onLeave()
+      return
+    }
+    event.preventDefault()
+  }
+
+  return (
+    <>
+      <div className="border-b border-line p-2">
+        <input
+          ref={focusOnOpening}
+          role="combobox"
+          aria-label="Ara"
+          aria-expanded
+          aria-controls={listId}
+          aria-activedescendant={entries[active] && `${listId}-${active}`}
+          placeholder="Ara..."
+          value={search}
+          className={`${inputClass(false)} min-h-8`}
+          onChange={event => {
+            setSearch(event.target.value)
+            // Enter takes the first match, never the entry that chooses nothing.
+            setActive(emptyEntry === undefined ? 0 : 1)
+            onSearch?.(event.target.value)
+          }}
+          onKeyDown={handleKey}
+        />
+      </div>
+      <div id={listId} role="listbox" aria-label="Seçenekler" className="max-h-60 overflow-y-auto p-1">
+        {entries.map((entry, index) => (
+          <button
+            key={entry.value}
+            type="button"
+            role="option"
+            id={`${listId}-${index}`}
+            tabIndex={-1}
+            aria-selected={entry.value === value}
+            className={`block w-full rounded-sm px-3 py-2 text-left wrap-anywhere hover:bg-sunken ${
+              entry.value === value ? 'bg-accent-soft text-accent-ink' : ''
+            } ${index === active ? 'bg-sunken' : ''}`}
+            onClick={() => onChoose(entry.value)}
+          >
+            {entry.label}
+            {'subLabel' in entry && <span className="block text-xs text-faint">{entry.subLabel}</span>}
+          </button>
+        ))}
+        {found.length === 0 && <p className="px-3 py-4 text-center text-faint">{emptyMessage}</p>}
+      </div>
+    </>
+  )
+}

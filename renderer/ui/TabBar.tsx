@@ -1,0 +1,43 @@
+import type { LucideIcon } from 'lucide-react'
+import type { KeyboardEvent } from 'react'
+
+interface TabBarProps<Key extends string> {
+  tabs: readonly { key: Key; label: string; icon?: LucideIcon }[]
+  activeTab: Key
+  onSelect: (key: Key) => void
+  ariaLabel: string
+}
+
+const STEPS: Partial<Record<string, number>> = { ArrowRight: 1, ArrowLeft: -1 }
+
+export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabel }: TabBarProps<Key>) {
+  const moveWithArrows = (event: KeyboardEvent<HTMLElement>) => {
+    const step = STEPS[event.key]
+    if (!step) return
+    const index = tabs.findIndex(tab => tab.key === activeTab)
+    const next = (index + step + tabs.length) % tabs.length
+    const button = event.currentTarget.children[next]
+    if (button instanceof HTMLElement) button.focus()
+    if (tabs[next]) onSelect(tabs[next].key)
+  }
+  return (
+    <div role="tablist" aria-label={ariaLabel} className="flex flex-wrap gap-1" onKeyDown={moveWithArrows}>
+      {tabs.map(({ key, label, icon: Icon }) => (
+        <button
+          key={key}
+          type="button"
+          role="tab"
+          aria-selected={key === activeTab}
+          tabIndex={key === activeTab ? 0 : -1}
+          className={`inline-flex min-h-10 items-center gap-2 rounded-md px-4 font-medium transition-colors ${
+            key === activeTab ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken hover:text-ink'
+          }`}
+          onClick={() => onSelect(key)}
+        >
+          {Icon && <Icon size={16} aria-hidden />}
+          {label}
+        </button>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,20 @@
+let holders = 0
+let overflowBefore = ''
+
+/** Holds the page's own scrolling until the last holder lets go. */
+export function lockBodyScroll() {
+  if (typeof document === 'undefined') return () => {}
+  const { style } = document.body
+  if (holders === 0) {
+    overflowBefore = style.overflow
+    style.overflow = 'hidden'
+  }
+  holders++
+  let holds = true
+  return () => {
+    if (!holds) return
+    holds = false
+    holders--
+    if (holders === 0) style.overflow = overflowBefore
+  }
+}

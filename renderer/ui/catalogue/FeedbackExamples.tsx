@@ -1,0 +1,83 @@
+import { Users } from 'lucide-react'
+import { useState } from 'react'
+import { EmptyState } from '../EmptyState'
+import { ErrorState } from '../ErrorState'
+import { ListSkeleton, LoadingState } from '../loading'
+import { PageErrorBoundary } from '../PageErrorBoundary'
+import { CompactPager, PagerFooter, Pagination } from '../Pagination'
+import { Spinner } from '../Spinner'
+import { Example, Section } from './Example'
+
+const retry = () => {}
+
+export const FeedbackExamples = () => (
+  <Section title="Durumlar ve listeler">
+    <Example name="LoadingState, Spinner">
+      <LoadingState />
+      <div className="flex justify-center gap-4">
+        <Spinner size="sm" />
+        <Spinner />
+        <Spinner size="lg" />
+      </div>
+    </Example>
+    <Example name="ListSkeleton">
+      <ListSkeleton rows={3} />
+    </Example>
+    <Example name="EmptyState">
+      <EmptyState
+        icon={Users}
+        title="Henüz müşteri yok"
+        description="İlk müşterinizi ekleyin; randevu ve satışlarda seçebilirsiniz."
+        action={{ label: 'Müşteri Ekle', onClick: retry }}
+      />
+    </Example>
+    <Example name="ErrorState">
+      <ErrorState onRetry={retry} />
+      <div className="space-y-3">
+        <ErrorState variant="inline" message="Liste yüklenemedi." onRetry={retry} />
+        <ErrorState variant="toast" />
+      </div>
+    </Example>
+    <Example name="Pagination, CompactPager, PagerFooter" wide>
+      <Pagers />
+    </Example>
+    <Example name="PageErrorBoundary" wide>
+      <PageErrorBoundary label="KitCatalogue">
+        <Broken />
+      </PageErrorBoundary>
+    </Example>
+  </Section>
+)
+
+function Broken(): never {
+  throw new Error('Örnek hata')
+}
+
+function Pagers() {
+  const [page, setPage] = useState(5)
+  const [pageSize, setPageSize] = useState(20)
+  const totalPages = Math.ceil(195 / pageSize)
+  return (
+    <>
+      <Pagination
+        page={page}
+        totalPages={totalPages}
+        totalCount={195}
+        pageSize={pageSize}
+        onPageChange={setPage}
+        onPageSizeChange={size => {
+          setPageSize(size)
+          setPage(1)
+        }}
+      />
+      <CompactPager
+        page={page}
+        totalPages={totalPages}
+        totalCount={1950}
+        hasNextPage={page < totalPages}
+        onPageChange={setPage}
+      />
+      <PagerFooter page={page} totalPages={totalPages} totalCount={195} unit="ödeme" onPageChange={setPage} />
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { type RefObject, useLayoutEffect } from 'react'
+
+/** Pixels of content width from which each variant `cw-…` applies. */
+export const CONTAINER_BREAKPOINTS = { xs: 480, sm: 640, md: 768, lg: 1024, xl: 1280, '2xl': 1536 }
+
+export type ContainerBreakpoint = keyof typeof CONTAINER_BREAKPOINTS
+
+/** Shows, in place of itself, what has room only from a width. */
+export const SHOWN_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'hidden cw-xs:contents',
+  sm: 'hidden cw-sm:contents',
+  md: 'hidden cw-md:contents',
+  lg: 'hidden cw-lg:contents',
+  xl: 'hidden cw-xl:contents',
+  '2xl': 'hidden cw-2xl:contents',
+}
+
+/** Hides what is needed only below a width. */
+export const HIDDEN_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'cw-xs:hidden',
+  sm: 'cw-sm:hidden',
+  md: 'cw-md:hidden',
+  lg: 'cw-lg:hidden',
+  xl: 'cw-xl:hidden',
+  '2xl': 'cw-2xl:hidden',
+}
+
+/** The names of the breakpoints that a width reaches, for `data-cw`. */
+export const containerWidthClasses = (width: number) =>
+  Object.entries(CONTAINER_BREAKPOINTS)
+    .filter(([, from]) => from <= width)
+    .map(([name]) => name)
+    .join(' ')
+
+/** Of the last area that was seen: hidden and new areas start with it, so a new tab's first paint is right. */
+let lastWidthClasses = ''
+
+export const lastContainerWidthClasses = () => lastWidthClasses
+
+const isDrawn = (element: Element) => element.getClientRects().length > 0
+
+function contentWidth(element: Element) {
+  const { paddingLeft, paddingRight } = getComputedStyle(element)
+  return element.clientWidth - Number.parseFloat(paddingLeft) - Number.parseFloat(paddingRight)
+}
+
+function applyWidth(element: HTMLElement, measured: number) {
+  const width = Number.isFinite(measured) ? Math.max(0, measured) : 0
+  const classes = containerWidthClasses(width)
+  if (width > 0) lastWidthClasses = classes
+  if (element.dataset.cw !== classes) element.dataset.cw = classes
+}
+
+/** Keeps `data-cw` of an element current. A hidden element keeps its value, so that showing its tab lays out nothing anew. */
+export function useContainerWidthAttribute(ref: RefObject<HTMLElement | null>) {
+  useLayoutEffect(() => {
+    const element = ref.current
+    if (!element) return
+    if (isDrawn(element)) applyWidth(element, contentWidth(element))
+    else if (lastWidthClasses) element.dataset.cw = lastWidthClasses
+    if (typeof ResizeObserver === 'undefined') return
+    const observer = new ResizeObserver(([entry]) => {
+      if (entry && (entry.contentRect.width > 0 || isDrawn(element))) applyWidth(element, entry.contentRect.width)
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [ref])
+}

@@ -1,0 +1,66 @@
+import { fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { type ReactNode, useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { DateInput } from './DateInput'
+import { MoneyInput } from './MoneyInput'
+import { maskPhoneDigits, nationalPhoneDigits } from './PhoneInput'
+
+function Held<T>({ start, children }: { start: T; children: (value: T, change: (value: T) => void) => ReactNode }) {
+  const [value, change] = useState(start)
+  return children(value, change)
+}
+
+test('an amount typed key by key keeps every digit, and a value from outside replaces it', async () => {
+  render(
+    <Held<number | null> start={0}>
+      {(value, change) => (
+        <>
+          <MoneyInput aria-label="Tutar" emptyWhenZero value={value} onValueChange={change} />
+          <button type="button" onClick={() => change(99.9)}>
+            {value}
+          </button>
+        </>
+      )}
+    </Held>,
+  )
+  const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+  expect(amount.value).toBe('')
+  await userEvent.type(amount, '12,')
+  expect(amount.value).toBe('12.')
+  await userEvent.clear(amount)
+  await userEvent.type(amount, '1.234,50')
+  expect(amount.value).toBe('1234.50')
+  const outside = screen.getByRole('button', { name: '1234.5' })
+  await userEvent.click(outside)
+  expect(amount.value).toBe('99.9')
+  await userEvent.type(amount, '5')
+  expect(amount.value).toBe('99.95')
+})
+
+test('a date is reported once, when it is whole and the typing has paused', () => {
+  vi.useFakeTimers()
+  const report = vi.fn()
+  render(<DateInput aria-label="Tarih" value="2026-06-15" onValueChange={report} />)
+  const date = screen.getByLabelText('Tarih')
+  for (const value of ['0002-06-15', '0020-06-15', '0202-06-15', '2027-06-15'])
+    fireEvent.change(date, { target: { value } })
+  expect(report).not.toHaveBeenCalled()
+  vi.runAllTimers()
+  expect(report).toHaveBeenCalledExactlyOnceWith('2027-06-15')
+
+  fireEvent.change(date, { target: { value: '2028-01-01' } })
+  fireEvent.keyDown(date, { key: 'Enter' })
+  expect(report).toHaveBeenLastCalledWith('2028-01-01')
+  vi.useRealTimers()
+})
+
+test.each([
+  ['5', '05', '05__ ___ __ __'],
+  ['0532 123-45-67 89', '05321234567', '0532 123 45 67'],
+  ['+90 532 123 45 67', '05321234567', '0532 123 45 67'],
+  ['0', '', ''],
+])('the phone number %s is kept as "%s" and shown as "%s"', (typed, digits, shown) => {
+  expect(nationalPhoneDigits(typed)).toBe(digits)
+  expect(maskPhoneDigits(digits)).toBe(shown)
+})

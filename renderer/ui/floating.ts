@@ -1,0 +1,52 @@
+import { createContext, useContext } from 'react'
+
+/** Where the enclosing content area draws dialogs and lists; null until it is there, undefined outside any area. */
+export const FloatingHost = createContext<HTMLElement | null | undefined>(undefined)
+
+/** What floats belongs to its page: it takes the page's colours and widths, and hides with the page's workspace tab. */
+export function useFloatingHost(): HTMLElement | null {
+  const host = useContext(FloatingHost)
+  return host === undefined ? document.body : host
+}
+
+interface Layer {
+  element: HTMLElement
+  level: number
+  onKey: (key: string) => void
+}
+
+/** Open dialogs and viewers of all tabs, in the order they opened. */
+const layers: Layer[] = []
+
+function topLayer() {
+  const visible = layers.filter(({ element }) => element.checkVisibility())
+  return visible.reduce<Layer | undefined>((top, layer) => (top && top.level > layer.level ? top : layer), undefined)
+}
+
+const FOCUSABLE =
+  'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])'
+
+function handleKey(event: KeyboardEvent) {
+  if (event.defaultPrevented) return
+  const top = topLayer()
+  if (!top) return
+  top.onKey(event.key)
+  // The focus stays where it was when a dialog opens; Tab enters the dialog instead of walking on behind it.
+  if (event.key === 'Tab' && !top.element.contains(document.activeElement)) {
+    const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())
+    const next = event.shiftKey ? stops.at(-1) : stops[0]
+    if (!next) return
+    event.preventDefault()
+    next.focus()
+  }
+}
+
+/** Puts a dialog above what is open already: of all dialogs, only the topmost one of the visible tab gets the keys. */
+export function openLayer(layer: Layer) {
+  if (layers.length === 0) document.addEventListener('keydown', handleKey)
+  layers.push(layer)
+  return () => {
+    layers.splice(layers.indexOf(layer), 1)
+    if (layers.length === 0) document.removeEventListener('keydown', handleKey)
+  }
+}

@@ -1,0 +1,109 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import type { AnyList } from '@/services/lists'
+import { createQueryClient } from '@/services/queryCache'
+import { DataTable } from './DataTable'
+import { Pagination } from './Pagination'
+import { QueryView } from './QueryView'
+import { usePagedList } from './usePagedList'
+
+interface Product {
+  id: string
+  name: string
+}
+
+const products = (count: number): Product[] =>
+  Array.from({ length: count }, (_, index) => ({ id: String(index), name: `Ürün ${index}` }))
+const COLUMNS = [{ header: 'Ürün', cell: (product: Product) => product.name }]
+
+test('a list of 10,000 rows draws at most 100', () => {
+  render(<DataTable label="Ürünler" rows={products(10_000)} columns={COLUMNS} />)
+  expect(screen.getAllByRole('row', { hidden: true }).length).toBeLessThanOrEqual(100)
+})
+
+test('a row opens by mouse and by keyboard; its own buttons do only their own work', async () => {
+  const [open, remove] = [vi.fn(), vi.fn()]
+  const actions = {
+    header: 'İşlemler',
+    cell: () => (
+      <button type="button" onClick={remove}>
+        Sil
+      </button>
+    ),
+  }
+  const phone = { header: 'Telefon', cell: () => '0532', from: 'md' as const }
+  render(<DataTable label="Ürünler" rows={products(1)} columns={[...COLUMNS, phone, actions]} onRowClick={open} />)
+  await userEvent.click(screen.getByRole('button', { name: 'Sil' }))
+  expect([open.mock.calls.length, remove.mock.calls.length]).toEqual([0, 1])
+  await userEvent.click(screen.getByRole('cell', { name: '0532' }))
+  screen.getByRole('button', { name: 'Ürün 0' }).focus()
+  await userEvent.keyboard('{Enter}')
+  expect(open).toHaveBeenCalledTimes(2)
+})
+
+interface Asked {
+  search?: string
+  pageNumber: number
+  pageSize: number
+}
+
+function Products({ load }: { load: (asked: Asked) => Promise<{ data: AnyList<Product> }> }) {
+  const list = usePagedList({ queryKey: ['products'], load, initialFilters: {} })
+  return (
+    <>
+      <input aria-label="Ara" value={list.search} onChange={event => list.setSearch(event.target.value)} />
+      <QueryView query={list.query} empty="Ürün yok">
+        {({ items }) => items.map(product => <p key={product.id}>{product.name}</p>)}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+test('a paged list searches once after a pause, starts at page 1 and leaves a page that is gone', async () => {
+  let stock = products(45)
+  const load = vi.fn(async ({ search = '', pageNumber, pageSize }: Asked) => {
+    const found = stock.filter(product => product.name.includes(search))
+    return {
+      data: { items: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalCount: found.length },
+    }
+  })
+  const client = createQueryClient()
+  render(
+    <QueryClientProvider client={client}>
+      <Products load={load} />
+    </QueryClientProvider>,
+  )
+  await userEvent.click(await screen.findByRole('button', { name: 'Son sayfa' }))
+  expect(await screen.findByText('Ürün 44')).toBeTruthy()
+
+  stock = products(25)
+  await client.invalidateQueries({ queryKey: ['products'] })
+  expect(await screen.findByText('21-25 / 25 kayıt')).toBeTruthy()
+
+  load.mockClear()
+  for (const value of ['Ü', 'Ürün', 'Ürün 7']) fireEvent.change(screen.getByLabelText('Ara'), { target: { value } })
+  await waitFor(() => expect(screen.getByText('1-1 / 1 kayıt')).toBeTruthy())
+  expect(load).toHaveBeenCalledOnce()
+  expect(load.mock.calls[0]?.[0]).toMatchObject({ search: 'Ürün 7', pageNumber: 1 })
+
+  fireEvent.change(screen.getByLabelText('Ara'), { target: { value: 'yok' } })
+  expect(await screen.findByRole('heading', { name: 'Ürün yok' })).toBeTruthy()
+})
+
+test('a list that could not be loaded offers to try again; one that fails later keeps its rows', () => {
+  const refetch = vi.fn()
+  const failed = { data: undefined, isError: true, isPlaceholderData: false, refetch }
+  const { rerender } = render(
+    <QueryView<string[]> query={failed} errorText="Ürünler yüklenemedi">
+      {() => 'satırlar'}
+    </QueryView>,
+  )
+  expect(screen.getByText('Ürünler yüklenemedi')).toBeTruthy()
+  fireEvent.click(screen.getByRole('button', { name: 'Tekrar Dene' }))
+  expect(refetch).toHaveBeenCalledOnce()
+  rerender(<QueryView<string[]> query={{ ...failed, data: ['a'] }}>{() => 'satırlar'}</QueryView>)
+  expect(screen.getByText('satırlar')).toBeTruthy()
+})

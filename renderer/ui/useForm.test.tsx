@@ -1,0 +1,56 @@
+import { fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { FormField } from './FormField'
+import { TextInput } from './TextInput'
+import { useForm } from './useForm'
+import { validators } from './validators'
+
+function Account({ onSubmit }: { onSubmit: (values: object) => void }) {
+  const form = useForm({
+    initialValues: { email: '', age: 0, agreed: false },
+    validationRules: {
+      email: [validators.required('Email adresi zorunludur'), validators.email()],
+      agreed: [{ validate: (agreed, { age }) => age < 18 || agreed === true, message: 'Onay gerekli' }],
+    },
+    onSubmit,
+  })
+  return (
+    <form noValidate onSubmit={form.handleSubmit}>
+      <FormField label="Email" required error={form.errors.email}>
+        <TextInput value={form.values.email} onChange={form.handleChange('email')} onBlur={form.handleBlur('email')} />
+      </FormField>
+      <FormField label="Yaş">
+        <TextInput type="number" value={form.values.age} onChange={form.handleNumberChange('age')} />
+      </FormField>
+      <FormField label="Onay" error={form.errors.agreed}>
+        <TextInput type="checkbox" checked={form.values.agreed} onChange={form.handleChange('agreed')} />
+      </FormField>
+      <button type="submit">Gönder</button>
+    </form>
+  )
+}
+
+test('a field complains once it was left, and the form goes out only when every rule holds', async () => {
+  const user = userEvent.setup()
+  const onSubmit = vi.fn()
+  render(<Account onSubmit={onSubmit} />)
+  const email = screen.getByRole('textbox', { name: 'Email' })
+
+  await user.type(email, 'ab')
+  expect(screen.queryByText('Gecerli bir email adresi giriniz')).toBeNull()
+  await user.tab()
+  expect(screen.getByText('Gecerli bir email adresi giriniz')).toBeTruthy()
+  expect(email.getAttribute('aria-invalid')).toBe('true')
+
+  fireEvent.change(screen.getByRole('spinbutton', { name: 'Yaş' }), { target: { value: '20' } })
+  await user.type(email, '@c.d')
+  expect(screen.queryByText('Gecerli bir email adresi giriniz')).toBeNull()
+  await user.click(screen.getByText('Gönder'))
+  expect(screen.getByText('Onay gerekli')).toBeTruthy()
+  expect(onSubmit).not.toHaveBeenCalled()
+
+  await user.click(screen.getByRole('checkbox', { name: 'Onay' }))
+  await user.click(screen.getByText('Gönder'))
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ email: 'ab@c.d', age: 20, agreed: true })
+})

@@ -1,0 +1,82 @@
+import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import type { ValidationRule } from './validators'
+
+type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
+type Messages<Values> = { [Name in keyof Values]?: string }
+
+interface FormState<Values> {
+  values: Values
+  errors: Messages<Values>
+  /** Fields that lost the focus once, or all of them after a submission. */
+  touched: { [Name in keyof Values]?: true }
+}
+
+interface FormOptions<Values> {
+  initialValues: Values
+  /** The first rule of a field that fails gives its message. */
+  validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
+  onSubmit: (values: Values) => unknown
+}
+
+const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
+
+/** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
+export function useForm<Values extends object>({ initialValues, validationRules, onSubmit }: FormOptions<Values>) {
+  const [state, setState] = useState<FormState<Values>>({ values: initialValues, errors: {}, touched: {} })
+  const [isSubmitting, setSubmitting] = useState(false)
+  // Two changes in one event must both count.
+  const latest = useRef(state)
+  const update = (change: Partial<FormState<Values>>) => {
+    latest.current = { ...latest.current, ...change }
+    setState(latest.current)
+  }
+
+  const messageFor = (name: keyof Values, values: Values) =>
+    validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
+
+  const change = (name: keyof Values, value: unknown) => {
+    const { values: before, errors, touched } = latest.current
+    const values = { ...before, [name]: value }
+    update({ values, errors: touched[name] ? { ...errors, [name]: messageFor(name, values) } : errors })
+  }
+
+  const checkAll = () => {
+    const { values } = latest.current
+    const errors: Messages<Values> = {}
+    const touched: FormState<Values>['touched'] = {}
+    for (const name in values) {
+      touched[name] = true
+      const message = messageFor(name, values)
+      if (message) errors[name] = message
+    }
+    update({ errors, touched })
+    return Object.keys(errors).length === 0
+  }
+
+  return {
+    ...state,
+    isSubmitting,
+    handleChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target)),
+    handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
+    handleBlur: (name: keyof Values) => () => {
+      const { values, errors, touched } = latest.current
+      update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
+    },
+    /** A failure of `onSubmit` reaches the caller: the screen reports it. */
+    handleSubmit: async (event?: SyntheticEvent) => {
+      event?.preventDefault()
+      if (!checkAll()) return
+      setSubmitting(true)
+      try {
+        await onSubmit(latest.current.values)
+      } finally {
+        setSubmitting(false)
+      }
+    },
+    setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
+      update({ values: { ...latest.current.values, [name]: value } }),
+    setFieldError: (name: keyof Values, message: string) =>
+      update({ errors: { ...latest.current.errors, [name]: message } }),
+    reset: () => update({ values: initialValues, errors: {}, touched: {} }),
+  }
+}

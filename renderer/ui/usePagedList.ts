@@ -1,0 +1,79 @@
+import { keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { type AnyList, normalizePagedList } from '@/services/lists'
+
+type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
+
+interface PagedListOptions<Row, Filters> {
+  /** The list's own key: a write that refreshes it reaches every page and filter. */
+  queryKey: QueryKey
+  load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<{ data: AnyList<Row> }>
+  initialFilters: Filters
+  initialPageSize?: number
+  searchDelayMs?: number
+  /** Shows the loading state for each page instead of the rows before. */
+  dropsRows?: boolean
+  refetchInterval?: number | (() => number)
+  enabled?: boolean
+}
+
+/** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
+export function usePagedList<Row, Filters extends object = object>({
+  queryKey,
+  load,
+  initialFilters,
+  initialPageSize = 20,
+  searchDelayMs = 300,
+  dropsRows = false,
+  refetchInterval,
+  enabled,
+}: PagedListOptions<Row, Filters>) {
+  const [asked, setAsked] = useState({
+    filters: initialFilters,
+    search: '',
+    pageNumber: 1,
+    pageSize: initialPageSize,
+  })
+  const [typedSearch, setTypedSearch] = useState('')
+  const searchPause = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(searchPause.current), [])
+
+  const { filters, search, pageNumber, pageSize } = asked
+  const request = { ...filters, search: search.trim() || undefined, pageNumber, pageSize }
+  const query = useQuery({
+    queryKey: [...queryKey, request],
+    queryFn: async ({ signal }) => normalizePagedList((await load(request, signal)).data, pageSize),
+    placeholderData: dropsRows ? undefined : keepPreviousData,
+    refetchInterval,
+    enabled,
+  })
+
+  const { totalPages = 1, totalCount = 0 } = query.data ?? {}
+  // Rows went away meanwhile, and the page with them.
+  if (query.data && !query.isPlaceholderData && pageNumber > totalPages) setAsked({ ...asked, pageNumber: totalPages })
+
+  return {
+    query,
+    filters,
+    setFilters: (change: Partial<Filters>) =>
+      setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),
+    search: typedSearch,
+    setSearch: (text: string) => {
+      setTypedSearch(text)
+      clearTimeout(searchPause.current)
+      searchPause.current = setTimeout(
+        () => setAsked(before => ({ ...before, search: text, pageNumber: 1 })),
+        searchDelayMs,
+      )
+    },
+    /** For `Pagination`. */
+    pager: {
+      page: pageNumber,
+      totalPages,
+      totalCount,
+      pageSize,
+      onPageChange: (page: number) => setAsked(before => ({ ...before, pageNumber: page })),
+      onPageSizeChange: (size: number) => setAsked(before => ({ ...before, pageSize: size, pageNumber: 1 })),
+    },
+  }
+}

@@ -1,0 +1,61 @@
+import { toast } from 'react-hot-toast'
+import { afterEach, expect, test, vi } from 'vitest'
+import {
+  createErrorText,
+  getApiErrorMessage,
+  getSupportErrorMessage,
+  parseBlobErrorBody,
+  readApiError,
+  showApiErrorToast,
+} from './apiErrors'
+
+afterEach(() => vi.restoreAllMocks())
+
+const failure = (status: number, data?: unknown) =>
+  Object.assign(new Error('request failed'), { response: { status, data } })
+
+test.each([
+  [failure(400, { errorCode: 'PAYMENT_LINK_EXPIRED', error: 'expired' }), 'Ödeme linkinin süresi dolmuş.'],
+  [failure(400, { error: 'refused: WINDOW_CLOSED' }), /24 saatlik/],
+  [failure(500, { error: 'Sunucu hatası' }), 'Sunucu hatası'],
+  [failure(500, { errorCode: 'constructor', error: ' ' }), 'Olmadı'],
+  [new Error('Network Error'), 'Olmadı'],
+  [undefined, 'Olmadı'],
+])('%o', (error, text) => expect(getApiErrorMessage(error, 'Olmadı')).toMatch(text))
+
+test('a code may mean more on one screen than on another', () => {
+  const error = failure(429, { errorCode: 'RATE_LIMITED' })
+  expect(getSupportErrorMessage(error, 'Olmadı')).toMatch('saatte en fazla 10')
+  expect(getApiErrorMessage(error, 'Olmadı')).toBe('Olmadı')
+  expect(getSupportErrorMessage(failure(400, { errorCode: 'INVALID_PHONE' }), '')).toBe('Telefon numarası geçersiz.')
+})
+
+test('a feature says whose text wins', () => {
+  const table = { LOCKED: 'Kilitli', GONE: 'Silinmiş' }
+  const error = (errorCode: string) => failure(409, { errorCode, error: 'Sunucudan' })
+  expect(createErrorText(table)(error('GONE'), '')).toBe('Silinmiş')
+  expect(createErrorText(table, 'server')(error('GONE'), '')).toBe('Sunucudan')
+  const mixed = createErrorText(table, code => (code === 'LOCKED' ? 'table' : 'server'))
+  expect([mixed(error('LOCKED'), ''), mixed(error('GONE'), '')]).toEqual(['Kilitli', 'Sunucudan'])
+})
+
+test('equal failures share one toast', () => {
+  const show = vi.spyOn(toast, 'error').mockReturnValue('')
+  showApiErrorToast(failure(409, { errorCode: 'LOCKED' }), 'Kaydedilemedi')
+  showApiErrorToast(new Error('Network Error'), 'Kaydedilemedi', {
+    errorText: (_, text) => `${text}!`,
+    duration: 20_000,
+  })
+  expect(show.mock.calls).toEqual([
+    ['Kaydedilemedi', { id: 'api-error-409-LOCKED' }],
+    ['Kaydedilemedi!', { id: 'api-error-network-', duration: 20_000 }],
+  ])
+})
+
+test('the error of a failed download is read from its file', async () => {
+  const parsed = await parseBlobErrorBody(failure(404, new Blob(['{"errorCode":"FILE_NOT_FOUND"}'])))
+  expect(readApiError(parsed)).toMatchObject({ status: 404, code: 'FILE_NOT_FOUND' })
+  expect(parsed).toHaveProperty('message', 'request failed')
+  const unreadable = failure(404, new Blob(['<html>']))
+  expect(await parseBlobErrorBody(unreadable)).toBe(unreadable)
+})

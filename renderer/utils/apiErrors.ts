@@ -1,0 +1,93 @@
+import { toast } from 'react-hot-toast'
+import { PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES, SUPPORT_TICKET_ERROR_MESSAGES } from './apiErrorTexts'
+import { isRecord } from './foreignData'
+
+/** What a failed request tells; a network failure tells nothing. */
+export interface ApiFailure {
+  status?: number
+  /** The server's name for the failure. */
+  code?: string
+  /** The server's text for the user. */
+  text?: string
+  body?: Record<string, unknown>
+}
+
+const textOrNothing = (value: unknown) => (typeof value === 'string' && value.trim()) || undefined
+
+/** Reads the HTTP client's error, and errors that a caller made from one (`status`, `errorCode`, `serverMessage`). */
+export function readApiError(error: unknown): ApiFailure {
+  const failure = isRecord(error) ? error : {}
+  const response = isRecord(failure.response) ? failure.response : {}
+  const body = [response.data, failure.data].find(isRecord)
+  const status = response.status ?? failure.status
+  return {
+    status: typeof status === 'number' && status > 0 ? status : undefined,
+    code: textOrNothing(body?.errorCode ?? failure.errorCode),
+    text: textOrNothing(body?.error ?? failure.serverMessage),
+    body,
+  }
+}
+
+/** A failed download's error comes as a file: the same error with its body read, when there is one to read. */
+export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
+  const response = isRecord(error) ? error.response : undefined
+  if (!isRecord(error) || !isRecord(response) || !(response.data instanceof Blob)) return error
+  try {
+    const data: unknown = JSON.parse(await response.data.text())
+    if (!isRecord(data)) return error
+    // Spreading an `Error` would lose its message.
+    const copy = Object.create(Object.getPrototypeOf(error), Object.getOwnPropertyDescriptors(error))
+    return Object.assign(copy, { response: { ...response, data } })
+  } catch {
+    return error
+  }
+}
+
+export const readResponseErrorCode = (error: unknown) => readApiError(error).code
+
+export type ErrorTextTable = Partial<Record<string, string>>
+
+const textOfCode = (table: ErrorTextTable, code = '') => (Object.hasOwn(table, code) ? table[code] : undefined)
+
+/** Which text wins when the table knows the code and the server sent a text of its own. */
+type ErrorTextOrder = 'table' | 'server'
+
+export type ErrorText = (error: unknown, fallback: string) => string
+
+/** A feature's texts for failed requests, from its table of codes. The order may differ from code to code. */
+export function createErrorText(
+  table: ErrorTextTable,
+  order: ErrorTextOrder | ((code: string) => ErrorTextOrder) = 'table',
+): ErrorText {
+  return (error, fallback) => {
+    const { code = '', text } = readApiError(error)
+    const known = textOfCode(table, code)
+    const first = typeof order === 'string' ? order : order(code)
+    return (first === 'table' ? (known ?? text) : (text ?? known)) ?? fallback
+  }
+}
+
+const paymentLinkOrWhatsAppText = createErrorText(PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES)
+
+export const getApiErrorMessage: ErrorText = (error, fallback) => {
+  const text = paymentLinkOrWhatsAppText(error, fallback)
+  // WhatsApp's own refusal comes through with the code inside its text.
+  return text.includes('WINDOW_CLOSED') ? PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES.WINDOW_CLOSED : text
+}
+
+export const getSupportErrorMessage: ErrorText = (error, fallback) =>
+  textOfCode(SUPPORT_TICKET_ERROR_MESSAGES, readResponseErrorCode(error)) ?? getApiErrorMessage(error, fallback)
+
+/** Equal failures share one toast; a screen's own text takes the place of the HTTP client's. */
+export function apiErrorToastId(error: unknown): string {
+  const { status, code } = readApiError(error)
+  return `api-error-${status ?? 'network'}-${code ?? ''}`
+}
+
+export function showApiErrorToast(
+  error: unknown,
+  fallback: string,
+  { errorText = getApiErrorMessage, duration }: { errorText?: ErrorText; duration?: number } = {},
+): void {
+  toast.error(errorText(error, fallback), { id: apiErrorToastId(error), duration })
+}

@@ -1,0 +1,90 @@
+import { isRecord } from './foreignData'
+
+// A restaurant may run several brands from one kitchen. Zones, tables, tickets and menu links then carry the brand.
+
+export const BRAND_NAME_MAX_LENGTH = 100
+export const BRAND_SEPARATOR = ' · '
+
+export interface Brand {
+  id: string
+  name: string
+  displayOrder: number
+  isActive: boolean
+  zoneCount: number
+}
+
+const numberOrZero = (value: unknown) => (typeof value === 'number' ? value : 0)
+
+export function normalizeBrandList(records: readonly unknown[]): Brand[] {
+  return records.filter(isRecord).flatMap(record =>
+    typeof record.id === 'string'
+      ? {
+          id: record.id,
+          name: typeof record.name === 'string' ? record.name : '',
+          displayOrder: numberOrZero(record.displayOrder),
+          isActive: record.isActive !== false,
+          zoneCount: numberOrZero(record.zoneCount),
+        }
+      : [],
+  )
+}
+
+export const trimmedBrandName = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+
+/** What is wrong with a brand's name, or null. */
+export function validateBrandName(value: unknown): string | null {
+  const name = trimmedBrandName(value)
+  if (!name) return 'Marka adı zorunludur'
+  return name.length > BRAND_NAME_MAX_LENGTH ? 'Marka adı en fazla 100 karakter olabilir' : null
+}
+
+/** "Burger · Bahçe" */
+export function withBrandPrefix(name: string, brandName: unknown): string {
+  const brand = trimmedBrandName(brandName)
+  if (!brand) return name
+  return name ? brand + BRAND_SEPARATOR + name : brand
+}
+
+/** The table's line on a kitchen ticket: "[Pizza] 5". */
+export function ticketTableLabel(tableNo: unknown, brandName: unknown): string | undefined {
+  if (typeof tableNo !== 'string') return
+  const brand = trimmedBrandName(brandName)
+  return brand ? `[${brand}] ${tableNo}` : tableNo
+}
+
+interface BrandedTable {
+  id: string
+  brandName?: string | null
+}
+
+export function brandNameOfTable(
+  tables: readonly BrandedTable[],
+  tableId: string | null | undefined,
+  fallbackTable?: BrandedTable | null,
+): string | undefined {
+  if (!tableId) return
+  const table = tables.find(({ id }) => id === tableId) ?? (fallbackTable?.id === tableId ? fallbackTable : undefined)
+  return table?.brandName ?? undefined
+}
+
+interface MenuAddress {
+  publicSlug?: string | null
+  menuUrl?: string | null
+}
+
+/** The business's public menu, or null while it has no public name. */
+export function brandMenuBaseUrl({ publicSlug, menuUrl }: MenuAddress, menuSiteUrl: string): string | null {
+  const slug = publicSlug?.trim()
+  return slug ? menuUrl?.trim() || `${menuSiteUrl}/${slug}` : null
+}
+
+export const isUuid = (text: string) => /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(text)
+
+/** The menu as one brand's guests see it; empty when there is no such address. */
+export function withBrandMenuParam(menuUrl: string | null | undefined, brandId: string): string {
+  const address = menuUrl?.trim()
+  if (!address || !isUuid(brandId)) return ''
+  const [, page = '', fragment = ''] = /^([^#]*)(.*)$/s.exec(address) ?? []
+  const joint = page.includes('?') ? (/[?&]$/.test(page) ? '' : '&') : '?'
+  return `${page}${joint}marka=${brandId}${fragment}`
+}

@@ -1,0 +1,19 @@
+/** What a build fixes. A white-label or kiosk build sets these in its environment. */
+const setting = (name: string, fallback: string): string => import.meta.env[name] || fallback
+
+export const APP_TITLE = setting('VITE_APP_TITLE', 'Korvanta')
+/** Sold under another provider's brand: no links to our own sites and support. */
+export const WHITE_LABEL_BUILD = setting('VITE_WHITE_LABEL', '') === '1'
+/** One fixed business mode on the counter, without online-shop pages or the way to other modes. */
+export const KIOSK_BUILD = setting('VITE_KIOSK', '') === '1'
+
+export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
+const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
+export const REGISTER_URL = `${PUBLIC_SITE}/register`
+export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
+
+/** International digits without a plus sign. */
+export const SUPPORT_WHATSAPP_NUMBER = setting('VITE_SUPPORT_PHONE', '908500000000')
+export const SUPPORT_PHONE_DISPLAY = SUPPORT_WHATSAPP_NUMBER.replace(/^90(\d{3})(\d{3})(\d{2})(\d{2})$/, '0$1 $2 $3 $4')
+export const SUPPORT_WHATSAPP_TEXT = 'Merhaba, Korvanta hakkında destek almak istiyorum.'
+export const SUPPORT_WHATSAPP_URL = `https://wa.me/${SUPPORT_WHATSAPP_NUMBER}?text=${encodeURIComponent(SUPPORT_WHATSAPP_TEXT)}`

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { formatTime, parseServerTimestamp, toTrDateString, toTrDateTimeString } from './dates'
+
+test.each([
+  ['2026-03-05T21:30:00', '2026-03-05T21:30:00.000Z'],
+  ['2026-03-05T21:30:00.1234567', '2026-03-05T21:30:00.123Z'],
+  ['2026-03-05T21:30:00z', '2026-03-05T21:30:00.000Z'],
+  ['2026-03-05T21:30:00+03:00', '2026-03-05T18:30:00.000Z'],
+  ['2026-03-05T21:30:00-0500', '2026-03-06T02:30:00.000Z'],
+  ['2026-03-05', '2026-03-05T00:00:00.000Z'],
+  ['yarın', undefined],
+  ['', undefined],
+])('the server means by %s %s', (text, utc) => expect(parseServerTimestamp(text)?.toISOString()).toBe(utc))
+
+test('times are shown in the computer’s zone, in Turkey’s where a screen asks for it', () => {
+  expect(toTrDateTimeString('2026-03-05T21:30:05')).toBe('06.03.2026 00:30:05')
+  expect(toTrDateString('2026-03-05T21:30:05')).toBe('06.03.2026')
+  expect(toTrDateString(undefined)).toBe('-')
+  const time = new Date('2024-03-31T01:15:00Z')
+  expect(formatTime(time, 'd MMM yyyy HH:mm')).toBe('31 Mar 2024 04:15')
+  expect(formatTime(time, 'EEE', { missing: '' })).toBe('Paz')
+  process.env.TZ = 'Europe/Berlin'
+  expect(formatTime(time, 'dd.MM.yyyy HH:mm')).toBe('31.03.2024 03:15')
+  expect(formatTime(time, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })).toBe('31.03.2024 04:15')
+  process.env.TZ = 'Europe/Istanbul'
+})

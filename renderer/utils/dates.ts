@@ -1,0 +1,68 @@
+export const MONTH_NAMES = [
+  'Ocak',
+  'Şubat',
+  'Mart',
+  'Nisan',
+  'Mayıs',
+  'Haziran',
+  'Temmuz',
+  'Ağustos',
+  'Eylül',
+  'Ekim',
+  'Kasım',
+  'Aralık',
+] as const
+
+export const SHORT_MONTH_NAMES = MONTH_NAMES.map(name => name.slice(0, 3))
+
+/** Monday first, as calendars show them. */
+export const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+/** A server's time. Without a zone it is UTC. */
+export function parseServerTimestamp(text: string | null | undefined): Date | null {
+  if (!text) return null
+  const time = new Date(/(z|[+-]\d\d:?\d\d)$/i.test(text) ? text : `${text}Z`)
+  return Number.isNaN(time.getTime()) ? null : time
+}
+
+const TURKEY_UTC_OFFSET_MS = 3 * 60 * 60 * 1000
+
+export interface TimeFormat {
+  /** Shown for a missing or unreadable time: "-" unless given. */
+  missing?: string
+  /** `turkey` is UTC+3 whatever the computer's clock says. */
+  zone?: 'local' | 'turkey'
+}
+
+/**
+ * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), yyyy, EEE (short weekday), HH, mm and ss:
+ * "dd.MM.yyyy HH:mm".
+ */
+export function formatTime(
+  value: string | Date | null | undefined,
+  pattern: string,
+  { missing = '-', zone = 'local' }: TimeFormat = {},
+): string {
+  const time = value instanceof Date ? value : parseServerTimestamp(value)
+  if (!time || Number.isNaN(time.getTime())) return missing
+  // The fields of the shifted time are read in UTC, so the computer's own zone plays no part.
+  const offset = zone === 'turkey' ? TURKEY_UTC_OFFSET_MS : -time.getTimezoneOffset() * 60_000
+  const shown = new Date(time.getTime() + offset)
+  const fields: Record<string, string | undefined> = {
+    dd: twoDigits(shown.getUTCDate()),
+    d: String(shown.getUTCDate()),
+    MMM: SHORT_MONTH_NAMES[shown.getUTCMonth()],
+    MM: twoDigits(shown.getUTCMonth() + 1),
+    yyyy: String(shown.getUTCFullYear()).padStart(4, '0'),
+    EEE: WEEKDAY_NAMES[(shown.getUTCDay() + 6) % 7],
+    HH: twoDigits(shown.getUTCHours()),
+    mm: twoDigits(shown.getUTCMinutes()),
+    ss: twoDigits(shown.getUTCSeconds()),
+  }
+  return pattern.replace(/dd?|MMM?|yyyy|EEE|HH|mm|ss/g, field => fields[field] ?? field)
+}
+
+export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
+export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')

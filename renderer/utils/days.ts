@@ -1,0 +1,96 @@
+import { formatTime, SHORT_MONTH_NAMES } from './dates'
+
+// A day is a text, "YYYY-MM-DD", as date fields and the server write it. Never cut it out of a UTC time: between 00:00 and
+// 03:00 in Turkey that is yesterday.
+
+export interface DayRange {
+  startDate: string
+  endDate: string
+}
+
+export const toLocalIsoDate = (date: Date) => formatTime(date, 'yyyy-MM-dd', { missing: '' })
+
+/** Midnight of the day that lies so many days after (or before) the given one. */
+export const addLocalDays = (date: Date, days: number) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+
+const dayRange = (start: Date, end: Date): DayRange => ({
+  startDate: toLocalIsoDate(start),
+  endDate: toLocalIsoDate(end),
+})
+
+/** The last days up to today, today included. */
+export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)
+
+export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getFullYear(), now.getMonth(), 1), now)
+
+/** `month` counts from 0, here and below. */
+export const monthRange = (year: number, month: number) =>
+  dayRange(new Date(year, month, 1), new Date(year, month + 1, 0))
+
+export interface CalendarDay {
+  date: string
+  day: number
+}
+
+/** A month in whole weeks from Monday; cells outside the month are null. */
+export function monthCalendarCells(year: number, month: number): (CalendarDay | null)[] {
+  const daysBefore = (new Date(year, month, 1).getDay() + 6) % 7
+  const daysInMonth = new Date(year, month + 1, 0).getDate()
+  return Array.from({ length: Math.ceil((daysBefore + daysInMonth) / 7) * 7 }, (_, index) => {
+    const day = index - daysBefore + 1
+    return day >= 1 && day <= daysInMonth ? { date: toLocalIsoDate(new Date(year, month, day)), day } : null
+  })
+}
+
+export interface DateParts {
+  year: number
+  month: number
+  day: number
+}
+
+/** The parts of a day that the calendar has: there is no 30 February. Months count from 1. */
+export function parseDateParts(text: string | null | undefined): DateParts | null {
+  const [, year = 0, month = 0, day = 0] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(text?.trim() ?? '')?.map(Number) ?? []
+  const date = new Date(Date.UTC(year, month - 1, day))
+  return day > 0 && date.getUTCMonth() === month - 1 && date.getUTCDate() === day ? { year, month, day } : null
+}
+
+type Edge = 'start' | 'end'
+
+function dayEdgeIso(day: string, edge: Edge, zone: '' | '+03:00'): string | undefined {
+  if (!parseDateParts(day)) return
+  return new Date(`${day.trim()}T${edge === 'start' ? '00:00:00.000' : '23:59:59.999'}${zone}`).toISOString()
+}
+
+/** The first and last millisecond of a day on this computer, as the server reads times; nothing for what is no day. */
+export const localDayStartIso = (day: string) => dayEdgeIso(day, 'start', '')
+export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
+
+/** The same for a day in Turkey, whatever the computer's clock says. */
+export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day, edge, '+03:00')
+
+/** A guest's stay covers its nights: the day of departure is free again. */
+export function stayCoversDate(stay: { checkInDate?: string | null; checkOutDate?: string | null }, date: string) {
+  const [from, to] = [stay.checkInDate?.slice(0, 10), stay.checkOutDate?.slice(0, 10)]
+  return Boolean(from && to && from <= date && date < to)
+}
+
+/** "2026-03-05…" as "05.03.2026", read as text: no zone can move the day. */
+export function formatIsoDateDotted(text: string | null | undefined, missing = '-'): string {
+  const [, year, month, day] = /^(\d{4})-(\d\d)-(\d\d)/.exec(text ?? '') ?? []
+  return year ? `${day}.${month}.${year}` : missing
+}
+
+/** "2026-03-05…" as "5 Mar". */
+export function formatDayShortMonth(text: string | null | undefined): string {
+  const [, month, day] = /^\d{4}-(\d\d)-(\d\d)/.exec(text ?? '') ?? []
+  const name = SHORT_MONTH_NAMES[Number(month) - 1]
+  return name ? `${Number(day)} ${name}` : '-'
+}
+
+/** "9:05:00" as "09:05". */
+export function formatHourMinute(text: string | null | undefined): string {
+  const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(text ?? '') ?? []
+  return hours ? `${hours.padStart(2, '0')}:${minutes}` : ''
+}

@@ -1,0 +1,71 @@
+import { describe, expect, test } from 'vitest'
+import {
+  formatCompactAxisNumber,
+  formatCompactLira,
+  formatMoney,
+  roundMoney,
+  splitMoney,
+  sumMoney,
+  toKurus,
+} from './money'
+
+test.each([
+  [4.015, 402],
+  [1.005, 101],
+  [0.285, 29],
+  [0.125, 13],
+  [0.1 + 0.2, 30],
+  [-2.345, -235],
+  [1234567.895, 123456790],
+  [-0.001, 0],
+  ['12.5', 1250],
+  [Number.NaN, 0],
+  [null, 0],
+])('%s lira are %i kuruş', (lira, kurus) => expect(toKurus(lira)).toBe(kurus))
+
+test('sums and splits lose no kuruş', () => {
+  expect(sumMoney([0.1, 0.2, 4.015])).toBe(4.32)
+  for (const [amount, parts] of [
+    [100, 3],
+    [0.05, 10],
+    [99.99, 7],
+    [-10, 3],
+  ] as const) {
+    const split = splitMoney(amount, parts)
+    expect(split).toHaveLength(parts)
+    expect(sumMoney(split)).toBe(amount)
+    expect(split.every(part => roundMoney(part) === part && part * amount >= 0)).toBe(true)
+  }
+  expect(splitMoney(100, 3)).toEqual([33.33, 33.33, 33.34])
+})
+
+describe('money is written', () => {
+  test.each([
+    [1234.5, {}, '1.234,50 ₺'],
+    [undefined, {}, '0,00 ₺'],
+    [undefined, { missing: '-' }, '-'],
+    [-0.001, {}, '0,00 ₺'],
+    [-1234.5, { unit: 'TL' }, '-1.234,50 TL'],
+    [12.5, { unit: 'eur' }, '12,50 EUR'],
+    [12.5, { unit: '' }, '12,50 ₺'],
+    [-1234.5, { place: 'before' }, '-₺1.234,50'],
+    [12.5, { place: 'before', unit: 'EUR' }, '€12,50'],
+    [-5, { place: 'beforeSign' }, '₺-5,00'],
+    [1234.5678, { place: 'beforeSign', decimals: [0, 3] }, '₺1.234,568'],
+    [1234.5, { decimals: 0, unit: 'TL' }, '1.235 TL'],
+    [1500, { grouping: false }, '1500,00 ₺'],
+  ] as const)('%s with %o', (value, options, text) => expect(formatMoney(value, options)).toBe(text))
+
+  test.each([
+    [999, '999 ₺', '999'],
+    [1000, '1 B ₺', '1B'],
+    [1499, '1,5 B ₺', '1B'],
+    [1500, '1,5 B ₺', '2B'],
+    [999_999, '1.000 B ₺', '1.000B'],
+    [-12_340, '-12,3 B ₺', '-12B'],
+    [1_250_000, '1,3 Mn ₺', '1,3M'],
+  ])('%i where there is little room', (value, tile, tick) => {
+    expect(formatCompactLira(value)).toBe(tile)
+    expect(formatCompactAxisNumber(value)).toBe(tick)
+  })
+})

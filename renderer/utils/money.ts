@@ -1,0 +1,68 @@
+import { type Decimals, finiteOrZero, formatNumber, readNumber, withoutNoise } from './numbers'
+
+/** Lira as whole kuruş. Halves go away from zero, so that a refund mirrors its sale. What is no number counts 0. */
+export function toKurus(lira: unknown): number {
+  const amount = finiteOrZero(lira)
+  return Math.sign(amount) * Math.round(withoutNoise(Math.abs(amount) * 100)) || 0
+}
+
+export const kurusToLira = (kurus: number) => Math.round(kurus) / 100
+
+export const roundMoney = (lira: unknown) => kurusToLira(toKurus(lira))
+
+/** Adds whole kuruş: 0.1 + 0.2 is 0.3. */
+export const sumMoney = (amounts: Iterable<unknown>) =>
+  kurusToLira([...amounts].reduce<number>((sum, amount) => sum + toKurus(amount), 0))
+
+/** Equal parts in whole kuruş that add up to the amount; the last one takes what is left over. */
+export function splitMoney(lira: number, parts: number): number[] {
+  const total = toKurus(lira)
+  const part = Math.trunc(total / parts)
+  return Array.from({ length: parts }, (_, index) => kurusToLira(index < parts - 1 ? part : total - part * (parts - 1)))
+}
+
+export interface MoneyFormat {
+  /** "TL", or the record's currency code. Lira ("₺") when it is missing. */
+  unit?: string | null
+  /** `after` 1,50 ₺, `before` -₺1,50, `beforeSign` ₺-1,50 (accounting statements). */
+  place?: 'after' | 'before' | 'beforeSign'
+  /** Two unless given. */
+  decimals?: Decimals
+  /** Shown when there is no number, which otherwise counts 0. */
+  missing?: string
+  grouping?: boolean
+}
+
+const SIGNS_BEFORE: Partial<Record<string, string>> = { EUR: '€', USD: '$', GBP: '£' }
+
+function unitText(unit: string | null | undefined, place: MoneyFormat['place']): string {
+  const code = unit?.trim().toUpperCase() || 'TRY'
+  if (code === 'TRY') return '₺'
+  return place === 'after' ? code : (SIGNS_BEFORE[code] ?? code)
+}
+
+/** 1234.5 as "1.234,50 ₺"; the options are the other ways in which screens write money. */
+export function formatMoney(value: unknown, options: MoneyFormat = {}): string {
+  const { place = 'after', decimals = 2, grouping = true, missing } = options
+  if (missing !== undefined && readNumber(value) === undefined) return missing
+  const number = formatNumber(value, decimals, { grouping })
+  const unit = unitText(options.unit, place)
+  if (place === 'after') return `${number} ${unit}`
+  if (place === 'before' && number.startsWith('-')) return `-${unit}${number.slice(1)}`
+  return unit + number
+}
+
+/** For tiles with little room: "12,3 B ₺" (thousands), "2,5 Mn ₺" (millions). */
+export function formatCompactLira(value: unknown): string {
+  const lira = finiteOrZero(value)
+  if (Math.abs(lira) >= 1_000_000) return `${formatNumber(lira / 1_000_000, [0, 1])} Mn ₺`
+  if (Math.abs(lira) >= 1000) return `${formatNumber(lira / 1000, [0, 1])} B ₺`
+  return `${formatNumber(lira)} ₺`
+}
+
+/** Ticks on a chart's value axis: "2B", "1,3M". */
+export function formatCompactAxisNumber(value: number): string {
+  if (Math.abs(value) >= 1_000_000) return `${formatNumber(value / 1_000_000, [0, 1])}M`
+  if (Math.abs(value) >= 1000) return `${formatNumber(value / 1000)}B`
+  return formatNumber(value)
+}

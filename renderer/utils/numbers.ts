@@ -1,0 +1,40 @@
+/** A finite number that the server sent, also as text. */
+export function readNumber(value: unknown): number | undefined {
+  const number = typeof value === 'string' && value.trim() ? Number(value) : value
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined
+}
+
+export const finiteOrZero = (value: unknown) => readNumber(value) ?? 0
+
+export const positiveOrZero = (value: unknown) => Math.max(0, finiteOrZero(value))
+
+/** How many decimals a number shows: exactly so many, or at least and at most. */
+export type Decimals = number | readonly [least: number, most: number]
+
+const formats = new Map<string, Intl.NumberFormat>()
+
+function numberFormat(decimals: Decimals, grouping: boolean): Intl.NumberFormat {
+  const [least, most] = typeof decimals === 'number' ? [decimals, decimals] : decimals
+  const key = `${least} ${most} ${grouping}`
+  // Making a format takes far longer than using it, and tables show thousands of amounts.
+  let format = formats.get(key)
+  if (!format) {
+    format = new Intl.NumberFormat('tr-TR', {
+      minimumFractionDigits: least,
+      maximumFractionDigits: most,
+      useGrouping: grouping,
+      // No "-0,00".
+      signDisplay: 'negative',
+    })
+    formats.set(key, format)
+  }
+  return format
+}
+
+/** 1234.5 as "1.234,50". What is no number counts 0. */
+export function formatNumber(value: unknown, decimals: Decimals = 0, { grouping = true } = {}): string {
+  return numberFormat(decimals, grouping).format(withoutNoise(finiteOrZero(value)))
+}
+
+/** Double arithmetic leaves traces behind the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
+export const withoutNoise = (value: number) => Number(value.toPrecision(15))

@@ -1,0 +1,27 @@
+const PAGE_SIZES = [5, 10, 20, 50, 100, 200, 500]
+
+/** The page sizes that make sense for so many rows, all of them in one page included. */
+export function pageSizeOptions(
+  totalCount: number,
+  { most = Number.POSITIVE_INFINITY, current = 0 }: { most?: number; current?: number } = {},
+): number[] {
+  const sizes = [...PAGE_SIZES.filter(size => size <= totalCount), totalCount, current]
+  const options = [...new Set(sizes)].filter(size => size > 0 && size <= most)
+  return options.length > 0 ? options.sort((a, b) => a - b) : [20]
+}
+
+export type PageNumberItem = number | '...'
+
+/** The buttons of a pager: the first and the last page, and the current one with its neighbours. */
+export function pageNumberItems(current: number, totalPages: number): PageNumberItem[] {
+  const pages = Array.from({ length: totalPages }, (_, index) => index + 1)
+  if (totalPages <= 7) return pages
+  const inner = pages.slice(1, -1).filter(page => Math.abs(page - current) <= 1)
+  return [
+    1,
+    ...(current > 3 ? ['...' as const] : []),
+    ...inner,
+    ...(current < totalPages - 2 ? ['...' as const] : []),
+    totalPages,
+  ]
+}

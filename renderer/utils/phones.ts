@@ -1,0 +1,21 @@
+export const DEFAULT_COUNTRY_CODE = '90'
+const NATIONAL_DIGITS = 10
+const FEWEST_DIGITS = 8
+
+/** International digits without a plus sign, for matching, links and sending; null for what can't be a phone number. */
+export function normalizePhone(input: string | null | undefined, countryCode = DEFAULT_COUNTRY_CODE): string | null {
+  const digits = input?.replace(/\D/g, '') ?? ''
+  const ifLongEnough = (number: string) => (number.length >= FEWEST_DIGITS ? number : null)
+  if (digits.startsWith('00')) return ifLongEnough(digits.slice(2))
+  if (input?.trim().startsWith('+')) return ifLongEnough(digits)
+  if (digits.startsWith(countryCode) && digits.length === countryCode.length + NATIONAL_DIGITS) return digits
+  const national = digits.replace(/^0/, '')
+  return national.length === NATIONAL_DIGITS ? countryCode + national : ifLongEnough(national)
+}
+
+/** "+90 532 123 45 67"; another country's number as "+" and its digits; what is no number as it stands. */
+export function formatPhoneDisplay(input: string | null | undefined): string {
+  const digits = normalizePhone(input)
+  if (!digits) return input ?? ''
+  return `+${digits.replace(/^90(\d{3})(\d{3})(\d\d)(\d\d)$/, '90 $1 $2 $3 $4')}`
+}

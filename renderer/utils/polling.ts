@@ -1,0 +1,118 @@
+import type { QueryClient } from '@tanstack/react-query'
+
+export const POLL_JITTER_RATIO = 0.2
+export const RATE_LIMIT_BACKOFF_START_FACTOR = 3
+export const RATE_LIMIT_BACKOFF_STEP_MS = 60_000
+export const RATE_LIMIT_BACKOFF_DIVISOR = 1.5
+/** Assumed for queries that work their period out themselves. */
+export const FUNCTION_POLL_PERIOD_MS = 30_000
+export const UNTIL_LOADED_POLL_MS = 30_000
+
+/** Drawn once for each page load, so that the computers of one business don't ask all at once. */
+export const pollJitterFactor = 1 + (2 * Math.random() - 1) * POLL_JITTER_RATIO
+
+let backoffStartedAt: number | undefined
+
+/** The server asked for fewer requests: all polling slows down for about three minutes. */
+export function startRateLimitBackoff(now = Date.now()) {
+  backoffStartedAt = now
+}
+
+export function rateLimitBackoffFactor(now = Date.now()): number {
+  if (backoffStartedAt === undefined) return 1
+  const steps = Math.max(0, Math.floor((now - backoffStartedAt) / RATE_LIMIT_BACKOFF_STEP_MS))
+  const factor = RATE_LIMIT_BACKOFF_START_FACTOR / RATE_LIMIT_BACKOFF_DIVISOR ** steps
+  if (factor > 1) return factor
+  backoffStartedAt = undefined
+  return 1
+}
+
+/** How long to wait before the next poll of something that is refreshed every `baseMs`. */
+export const jitteredPollInterval = (baseMs: number, now = Date.now()) =>
+  Math.round(Math.round(baseMs * pollJitterFactor) * rateLimitBackoffFactor(now))
+
+const intervalFunctions = new Map<number, () => number>()
+
+/** The same function for the same period: a query reschedules its poll whenever the option changes identity. */
+export function jitteredPollIntervalFn(baseMs: number): () => number {
+  let interval = intervalFunctions.get(baseMs)
+  if (!interval) {
+    interval = () => jitteredPollInterval(baseMs)
+    intervalFunctions.set(baseMs, interval)
+  }
+  return interval
+}
+
+const CALL_CENTER_LIMIT_CODES: readonly unknown[] = ['CALL_RATE_LIMITED', 'SYNC_RATE_LIMITED']
+
+/** The call-centre screens report their own limits; the rest of the program keeps its pace. */
+export const isCallCenterRateLimit = (status: number | undefined, body: unknown): boolean =>
+  status === 429 &&
+  typeof body === 'object' &&
+  body !== null &&
+  'errorCode' in body &&
+  CALL_CENTER_LIMIT_CODES.includes(body.errorCode)
+
+interface PollingQuery {
+  refetchInterval: unknown
+  /** Milliseconds since 1970, 0 for never. */
+  dataUpdatedAt: number
+  hasData: boolean
+}
+
+export function isPollingQueryOverdue({ refetchInterval, dataUpdatedAt, hasData }: PollingQuery, now = Date.now()) {
+  if (!hasData || !(dataUpdatedAt > 0)) return false
+  const periodMs = typeof refetchInterval === 'function' ? FUNCTION_POLL_PERIOD_MS : refetchInterval
+  return typeof periodMs === 'number' && periodMs > 0 && now - dataUpdatedAt >= periodMs
+}
+
+/** For pages that come back into view: what they should have polled meanwhile is fetched again when they show it. */
+export function markOverduePollingQueriesStale(queryClient: QueryClient, now = Date.now()) {
+  queryClient.invalidateQueries({
+    refetchType: 'none',
+    predicate: ({ options, state }) =>
+      isPollingQueryOverdue(
+        {
+          refetchInterval: 'refetchInterval' in options && options.refetchInterval,
+          dataUpdatedAt: state.dataUpdatedAt,
+          hasData: state.data !== undefined,
+        },
+        now,
+      ),
+  })
+}
+
+interface FailedRequest {
+  response?: { status?: number }
+  status?: number
+  cause?: unknown
+}
+
+const isFailedRequest = (error: unknown): error is FailedRequest => typeof error === 'object' && error !== null
+
+/** The server refuses the request as it is; asking again gives the same answer. */
+export function isPermanentClientError(error: unknown): boolean {
+  for (let level = 0; level < 4 && isFailedRequest(error); level++) {
+    const status = error.response?.status ?? error.status
+    if (status !== undefined) return status >= 400 && status < 500 && status !== 408 && status !== 429
+    error = error.cause
+  }
+  return false
+}
+
+interface PolledState {
+  state: { data: unknown; error: unknown }
+}
+
+/** Asks every 30 s until the first data, afterwards at the given period; never again once the server refused. */
+export const pollUntilLoadedInterval =
+  (afterwards: number | false = false) =>
+  ({ state }: PolledState): number | false => {
+    if (isPermanentClientError(state.error)) return false
+    return state.data === undefined ? UNTIL_LOADED_POLL_MS : afterwards
+  }
+
+export const stopPollingOnClientError =
+  (interval: () => number | false) =>
+  ({ state }: PolledState): number | false =>
+    isPermanentClientError(state.error) ? false : interval()

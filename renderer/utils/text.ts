@@ -1,0 +1,28 @@
+/** Trimmed lower case by the Turkish rules: I becomes ı, İ becomes i. */
+export const turkishLowerCase = (text: string) =>
+  // A text that was lower-cased by the default rules before holds "i̇": an i with a second dot, U+0307.
+  text.trim().toLocaleLowerCase('tr').replaceAll('\u0307', '')
+
+/** For comparing a search with what it looks through: "ibrahim" and "IBRAHIM" find "İbrahim". */
+export const normalizeSearchText = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i')
+
+/** For `sort`: a b c ç d … */
+export const compareTurkish = new Intl.Collator('tr').compare
+
+const LINE_SPACE = /[\t\n\r\u2028\u2029]/g
+const INVISIBLE = /[\p{Cc}\p{Cf}\u3164\uFFA0\u{E0000}-\u{E007F}]/gu
+
+/** One printable line: no line breaks, control characters or signs that turn the direction of the text. */
+export function sanitizeSingleLine(text: unknown): string | null {
+  if (typeof text !== 'string') return null
+  return text.replace(LINE_SPACE, ' ').replace(INVISIBLE, '').replace(/\s+/g, ' ').trim() || null
+}
+
+/** For texts that are put into a page that is printed. */
+export const escapeHtml = (text: string) =>
+  text
+    .replaceAll('&', '&amp;')
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replaceAll('"', '&quot;')
+    .replaceAll("'", '&#39;')

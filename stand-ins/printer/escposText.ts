@@ -1,0 +1,40 @@
+import { CP857_HIGH, CP1254_HIGH } from '@bridge/escposEncoding'
+
+/** The pages that this printer knows, by their numbers in ESC t. Without one it reads UTF-8. */
+const CODE_PAGES: Record<number, string> = { 13: CP857_HIGH, 48: CP1254_HIGH }
+
+/** Commands with one parameter that change how the text looks but not what it says. */
+const LOOKS = ['\x1BE', '\x1Ba', '\x1D!']
+
+/** What stands on the paper. A cut shows as a line of its own, and a command that no printer here knows by its bytes. */
+export function readEscPos(bytes: Uint8Array): string {
+  let codePage: string | undefined
+  let paper = ''
+  let text: number[] = []
+  const endText = () => {
+    paper += codePage === undefined ? Buffer.from(text).toString() : text.map(readByte).join('')
+    text = []
+  }
+  const readByte = (byte: number) => (byte < 0x80 ? String.fromCharCode(byte) : (codePage?.[byte - 0x80] ?? '?'))
+
+  for (let at = 0; at < bytes.length; at++) {
+    const byte = bytes[at] ?? 0
+    if (byte !== 0x1b && byte !== 0x1d) {
+      text.push(byte)
+      continue
+    }
+    endText()
+    const command = String.fromCharCode(byte, bytes[++at] ?? 0)
+    if (command === '\x1B@') {
+      codePage = undefined
+      continue
+    }
+    const parameter = bytes[++at] ?? 0
+    if (command === '\x1Bt') codePage = CODE_PAGES[parameter] ?? ''
+    else if (command === '\x1DV') paper += '✂\n'
+    else if (!LOOKS.includes(command))
+      paper += `‹${Buffer.from(command + String.fromCharCode(parameter), 'latin1').toString('hex')}›`
+  }
+  endText()
+  return paper
+}

@@ -1,0 +1,69 @@
+import { once } from 'node:events'
+import { type AddressInfo, createServer, type Socket } from 'node:net'
+
+/** What can go wrong with a printer on the network. Without any of it, it takes everything at once. */
+export interface PrinterFaults {
+  /** Takes no more than this. */
+  bytesPerSecond?: number
+  /** Stops reading after so many bytes, as if the paper had run out, and keeps the connection. */
+  stallAfter?: number
+  /** Breaks the connection after so many bytes. */
+  resetAfter?: number
+  /** Sends status bytes all the time. */
+  talksBack?: boolean
+  /** Keeps its side of the connection open after a job. */
+  neverHangsUp?: boolean
+}
+
+export interface PrintJob {
+  bytes: Buffer
+  /** The sender has finished. */
+  isComplete: boolean
+}
+
+/** A receipt printer on loopback that keeps the bytes of each connection. */
+export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, onJob = (_job: PrintJob) => {}) {
+  const jobs: PrintJob[] = []
+  const sockets = new Set<Socket>()
+
+  const server = createServer({ allowHalfOpen: true }, socket => {
+    const job: PrintJob = { bytes: Buffer.alloc(0), isComplete: false }
+    jobs.push(job)
+    sockets.add(socket)
+    const status = faults.talksBack ? setInterval(() => socket.write('\x14'), 20) : undefined
+    socket.on('data', (data: Buffer) => {
+      const room = (faults.stallAfter ?? Number.POSITIVE_INFINITY) - job.bytes.length
+      job.bytes = Buffer.concat([job.bytes, data.subarray(0, room)])
+      if (faults.resetAfter !== undefined && job.bytes.length >= faults.resetAfter) socket.resetAndDestroy()
+      else if (data.length >= room) socket.pause()
+      else if (faults.bytesPerSecond) {
+        socket.pause()
+        setTimeout(() => socket.resume(), (data.length / faults.bytesPerSecond) * 1000)
+      }
+    })
+    socket.on('end', () => {
+      job.isComplete = true
+      if (!faults.neverHangsUp) socket.end()
+    })
+    // A sender that breaks off leaves its job incomplete.
+    socket.on('error', () => {})
+    socket.on('close', () => {
+      clearInterval(status)
+      sockets.delete(socket)
+      onJob(job)
+    })
+  })
+  server.listen(port, '127.0.0.1')
+  await once(server, 'listening')
+
+  return {
+    jobs,
+    port: (server.address() as AddressInfo).port,
+    /** From now on the printer refuses connections. */
+    async switchOff() {
+      for (const socket of sockets) socket.destroy()
+      server.close()
+      await once(server, 'close')
+    },
+  }
+}

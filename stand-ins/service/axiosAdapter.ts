@@ -1,0 +1,29 @@
+import axios, { type AxiosAdapter, AxiosError } from 'axios'
+import type { Service } from './service'
+
+/** `fetch`, answered by the service in this process. */
+export const serviceFetch =
+  (service: Service): typeof fetch =>
+  (input, init) => {
+    const request = new Request(input, init)
+    const aborted = new Promise<never>((_, reject) => {
+      const abort = () => reject(request.signal.reason)
+      if (request.signal.aborted) abort()
+      else request.signal.addEventListener('abort', abort)
+    })
+    return Promise.race([aborted, service.handle(request)])
+  }
+
+/** Connects an axios client to the service without a socket: `axios.create({ adapter: serviceAdapter(service) })`. */
+export const serviceAdapter =
+  (service: Service): AxiosAdapter =>
+  async config => {
+    const viaFetch = axios.getAdapter('fetch', { env: { fetch: serviceFetch(service) } })
+    try {
+      return await viaFetch(config)
+    } catch (error) {
+      // In a page axios names a time-out ECONNABORTED; its road over fetch has another name for it.
+      if (error instanceof AxiosError && error.code === AxiosError.ETIMEDOUT) error.code = AxiosError.ECONNABORTED
+      throw error
+    }
+  }

@@ -1,0 +1,61 @@
+import { randomUUID } from 'node:crypto'
+import type { Call } from '../call'
+import { del, feature, get, OFFICE_ROLES, post } from '../feature'
+import { invalid, notFound, Refusal } from '../refusal'
+import { table } from '../tables'
+
+const MAX_BYTES = 10 * 1024 * 1024
+
+/** By object name: the owner's folder, the folder that the client chose, and a name of the service's own. */
+const files = table({ type: '', bytes: new ArrayBuffer(0) })
+
+const ownerFolder = ({ maybeTenant }: Call) => maybeTenant?.schemaName ?? 'platform'
+
+function addressOf({ request }: Call, objectName: string) {
+  const path = objectName.split('/').map(encodeURIComponent).join('/')
+  return `${new URL(request.url).origin}/api/files/public/preview/${path}`
+}
+
+/** Keeps the files of an upload form. */
+export async function keepFiles(call: Call, field: string, folder: string) {
+  const form = await call.request.formData()
+  const sent = form.getAll(field).filter(entry => typeof entry !== 'string')
+  if (sent.length === 0) throw invalid('Dosya seçilmedi.')
+  if (sent.some(file => file.size > MAX_BYTES))
+    throw new Refusal(413, 'Dosya çok büyük; en fazla 10 MB yükleyebilirsiniz.')
+  return Promise.all(
+    sent.map(async file => {
+      const ending = /\.\w+$/.exec(file.name)?.[0] ?? ''
+      const id = `${ownerFolder(call)}/${folder}/${randomUUID()}${ending}`
+      files(call.service).add({ id, type: file.type, bytes: await file.arrayBuffer() })
+      const address = addressOf(call, id)
+      return { objectName: id, previewUrl: address, url: address }
+    }),
+  )
+}
+
+const chosenFolder = ({ query }: Call) => query.get('folder') || 'general'
+
+feature({
+  for: OFFICE_ROLES,
+  routes: [
+    post('/files/upload', async call => (await keepFiles(call, 'file', chosenFolder(call)))[0]),
+    post('/files/upload-multiple', call => keepFiles(call, 'files', chosenFolder(call))),
+    get('/files/url/:objectName{.+}', (call, objectName) => {
+      if (!files(call.service).find(objectName)) throw notFound('Dosya bulunamadı.')
+      return { previewUrl: addressOf(call, objectName) }
+    }),
+    del('/files/:objectName{.+}', (call, objectName) => {
+      if (!objectName.startsWith(`${ownerFolder(call)}/`)) throw notFound('Dosya bulunamadı.')
+      files(call.service).remove(objectName)
+    }),
+  ],
+})
+
+feature({
+  for: 'everyone',
+  routes: get('/files/public/preview/:objectName{.+}', ({ service }, objectName) => {
+    const { type, bytes } = files(service).get(objectName)
+    return new Response(bytes, { headers: { 'Content-Type': type, 'X-Content-Type-Options': 'nosniff' } })
+  }),
+})

@@ -1,0 +1,39 @@
+import { Server } from 'node:http'
+import { serve } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import { attachHub } from './hub'
+import type { Service } from './service'
+import { ConnectionLost } from './switches'
+
+/** Serves REST and the realtime hub to this machine only. Port 0 takes a free one. */
+export function listen(service: Service, port = 0) {
+  return new Promise<{ url: string; close: () => void }>((resolve, reject) => {
+    const server = serve(
+      {
+        hostname: '127.0.0.1',
+        port,
+        fetch: async (request, { outgoing }) => {
+          try {
+            return await service.handle(request)
+          } catch (error) {
+            if (!(error instanceof ConnectionLost)) throw error
+            outgoing.destroy()
+            return RESPONSE_ALREADY_SENT
+          }
+        },
+      },
+      address => resolve({ url: `http://127.0.0.1:${address.port}`, close }),
+    )
+    if (!(server instanceof Server)) throw new Error('The hub needs a plain HTTP server')
+    // A browser sends a request again by itself when a connection that it used before breaks: no drop would be noticed.
+    server.maxRequestsPerSocket = 1
+    const hub = attachHub(service, server)
+    // Of the HTTP server too, such as a port that is taken.
+    hub.on('error', reject)
+    const close = () => {
+      for (const socket of hub.clients) socket.terminate()
+      server.close()
+      server.closeAllConnections()
+    }
+  })
+}

@@ -1,0 +1,98 @@
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { createDemo } from './demo'
+import { features } from './feature'
+import { IdempotentWrites } from './idempotency'
+import { links, TENANT_STATUS, type Tenant, tenants } from './people'
+import { createRouter } from './routing'
+import { Sessions } from './sessions'
+import { Switches } from './switches'
+
+// Each file registers itself, after the files that it imports: what a feature builds on is seeded before it.
+const folder = join(import.meta.dirname, 'features')
+for (const file of readdirSync(folder))
+  if (!file.includes('.test.')) await import(pathToFileURL(join(folder, file)).href)
+const route = createRouter(features)
+
+export interface ServiceOptions {
+  accessTokenSeconds?: number
+  /** Hears of requests that nobody answers yet, and of failures in the service itself. */
+  log?: (line: string) => void
+}
+
+/** A message of the realtime hub. Without a business it goes to the platform's administrators. */
+export interface Push {
+  event: string
+  payload: unknown
+  tenant?: Tenant
+}
+
+export class Service {
+  /** What goes wrong with the next request. */
+  readonly next = new Switches()
+  readonly sessions: Sessions
+  readonly writes = new IdempotentWrites()
+  readonly log: (line: string) => void
+  readonly demo = createDemo(this)
+  readonly #pushListeners = new Set<(push: Push) => void>()
+
+  constructor({ accessTokenSeconds = 3600, log = console.warn }: ServiceOptions) {
+    this.sessions = new Sessions(accessTokenSeconds)
+    this.log = log
+    for (const { open, seed } of features) {
+      if (open) tenants(this).all.forEach(open)
+      seed?.(this.demo)
+    }
+  }
+
+  /** Answers like the real server. It rejects where a client would get no answer at all. */
+  async handle(request: Request): Promise<Response> {
+    if (request.method === 'OPTIONS') return withCors(new Response(null, { status: 204 }))
+    return withCors(await this.next.meet(new URL(request.url).pathname, () => route(this, request)))
+  }
+
+  /** The session of a request's bearer token; none when the token is missing, forged, expired or ended. */
+  sessionOf(request: Request) {
+    const [, token] = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '') ?? []
+    return token ? this.sessions.ofAccessToken(token) : undefined
+  }
+
+  expireTokens() {
+    this.sessions.expireAccessTokens()
+  }
+
+  /** Whoever visits a linked business has to go home. */
+  revokeLinks() {
+    for (const { id } of links(this).all) links(this).remove(id)
+  }
+
+  suspend(tenant: Tenant) {
+    tenant.status = TENANT_STATUS.suspended
+  }
+
+  push(event: string, payload: unknown, tenant?: Tenant) {
+    for (const listener of this.#pushListeners) listener({ event, payload, tenant })
+  }
+
+  onPush(listener: (push: Push) => void) {
+    this.#pushListeners.add(listener)
+    return () => this.#pushListeners.delete(listener)
+  }
+}
+
+export const createService = (options: ServiceOptions = {}) => new Service(options)
+
+/** Without these on every answer, refusals included, a page takes the server for unreachable. */
+const CORS = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+  'Access-Control-Allow-Headers':
+    'Authorization, Content-Type, X-Client-Platform, X-Branch-Id, X-Tenant-Id, X-Idempotency-Key, X-Requested-With, X-SignalR-User-Agent',
+  'Access-Control-Expose-Headers': 'Retry-After, Content-Disposition',
+}
+
+function withCors(answer: Response) {
+  for (const [name, value] of Object.entries(CORS)) answer.headers.set(name, value)
+  return answer
+}

@@ -1,0 +1,60 @@
+/** What a browser or Node reports when a request got no answer. HTTP clients know it by this class and text. */
+export class ConnectionLost extends TypeError {
+  constructor() {
+    super('fetch failed')
+  }
+}
+
+type Apply = () => Promise<Response>
+
+/** What goes wrong on purpose. Each one meets the next request only, or the next to a path that begins with `path`. */
+export class Switches {
+  /** False: the server can't be reached at all. */
+  online = true
+  readonly #waiting: { path: string; run: (apply: Apply) => Promise<Response> }[] = []
+
+  /** The request never arrives. */
+  lose(path?: string) {
+    this.#once(path, async () => {
+      throw new ConnectionLost()
+    })
+  }
+
+  /** The request is carried out, but its answer gets lost. */
+  drop(path?: string) {
+    this.#once(path, async apply => {
+      await apply()
+      throw new ConnectionLost()
+    })
+  }
+
+  /** The request is refused without being carried out. */
+  answer(status: number, body: object = {}, path?: string, headers?: Record<string, string>) {
+    this.#once(path, async () => Response.json(body, { status, headers }))
+  }
+
+  /** The request is carried out; its answer waits until the returned function is called. */
+  hold(path?: string) {
+    let release = () => {}
+    const released = new Promise<void>(resolve => {
+      release = resolve
+    })
+    this.#once(path, async apply => {
+      const answer = await apply()
+      await released
+      return answer
+    })
+    return release
+  }
+
+  meet(path: string, apply: Apply) {
+    if (!this.online) return Promise.reject(new ConnectionLost())
+    const index = this.#waiting.findIndex(waiting => path.startsWith(waiting.path))
+    const [waiting] = index < 0 ? [] : this.#waiting.splice(index, 1)
+    return waiting ? waiting.run(apply) : apply()
+  }
+
+  #once(path = '', run: (apply: Apply) => Promise<Response>) {
+    this.#waiting.push({ path: `/api${path}`, run })
+  }
+}

@@ -1,0 +1,83 @@
+import { randomUUID } from 'node:crypto'
+import { isObject } from './fields'
+import { invalid, notFound } from './refusal'
+
+export type Stored<T extends object> = T & { id: string }
+export type RowOf<Handle> = Handle extends (owner: object) => Table<infer T> ? Stored<T> : never
+
+const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
+
+/**
+ * Takes over what a client sent. A field that the blank record has must keep its kind, so that rules can rely on it (a
+ * null blank takes anything); an emptied field falls back to the blank; further fields are kept as they came.
+ */
+export function overlay<T extends object>(target: T, blank: object, incoming: unknown): T {
+  if (!isObject(incoming)) throw invalid('Geçersiz istek.')
+  const expected = new Map(Object.entries(blank))
+  const accepted = Object.entries(incoming).flatMap(([name, value]) => {
+    if (name === 'id') return []
+    const standard = expected.get(name)
+    if (standard === undefined || standard === null) return [[name, value]]
+    if (value === null) return [[name, structuredClone(standard)]]
+    if (kindOf(value) !== kindOf(standard)) throw invalid(`"${name}" alanı geçersiz.`)
+    return [[name, value]]
+  })
+  return Object.assign(target, Object.fromEntries(accepted))
+}
+
+export class Table<T extends object> {
+  readonly #rows = new Map<string, Stored<T>>()
+
+  constructor(readonly blank: T) {}
+
+  get all() {
+    return [...this.#rows.values()]
+  }
+
+  find(id: string) {
+    return this.#rows.get(id)
+  }
+
+  get(id: string) {
+    const row = this.#rows.get(id)
+    if (!row) throw notFound()
+    return row
+  }
+
+  /** The record of something that exists once, such as a settings page. */
+  get single() {
+    return this.all[0] ?? this.add({})
+  }
+
+  /** A new record from what a client sent, not stored yet. */
+  draft(incoming: unknown): Stored<T> {
+    return Object.assign(overlay(structuredClone(this.blank), this.blank, incoming), { id: randomUUID() })
+  }
+
+  add(fields: Partial<Stored<T>>): Stored<T> {
+    const row = Object.assign(structuredClone(this.blank), { id: randomUUID() }, fields)
+    this.#rows.set(row.id, row)
+    return row
+  }
+
+  change(id: string, fields: Partial<T>) {
+    return Object.assign(this.get(id), fields)
+  }
+
+  remove(id: string) {
+    if (!this.#rows.delete(id)) throw notFound()
+  }
+}
+
+/**
+ * `const customers = table({ firstName: '' })`, then `customers(tenant).all`. Every business has its own records, and the
+ * service itself those of the platform. The blank gives new records their fields.
+ */
+export function table<T extends object>(blank: T) {
+  const tables = new WeakMap<object, Table<T>>()
+  return (owner: object) => {
+    const known = tables.get(owner) ?? new Table(blank)
+    tables.set(owner, known)
+    return known
+  }
+}
