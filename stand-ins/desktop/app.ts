@@ -23,6 +23,7 @@ class App extends EventEmitter implements Pick<Electron.App, Members> {
   readonly beforeExit: (() => Promise<void>)[] = []
   #ready = false
   #quitting = false
+  #ending = false
 
   constructor() {
     super()
@@ -63,8 +64,8 @@ class App extends EventEmitter implements Pick<Electron.App, Members> {
   quit() {
     if (this.#quitting || !this.#allows('before-quit')) return
     this.#quitting = true
-    if (!this.windows.size) this.#end()
     for (const window of this.windows) window.close()
+    this.#endWithoutWindows()
   }
 
   /** A window that stays open, by its host's wish or its page's, ends the attempt to quit. */
@@ -72,15 +73,15 @@ class App extends EventEmitter implements Pick<Electron.App, Members> {
     this.#quitting = false
   }
 
-  windowClosed(window: BrowserWindow) {
-    this.windows.delete(window)
-    if (this.windows.size) return
-    if (this.#quitting) this.#end()
-    else if (!this.emit('window-all-closed')) this.quit()
+  windowClosed() {
+    if (this.#quitting) this.#endWithoutWindows()
+    else if (!this.windows.size && !this.emit('window-all-closed')) this.quit()
   }
 
-  async #end() {
-    if (!this.#allows('will-quit')) return this.keepRunning()
+  async #endWithoutWindows() {
+    if (this.windows.size || this.#ending) return
+    this.#ending = this.#allows('will-quit')
+    if (!this.#ending) return this.keepRunning()
     await Promise.all(this.beforeExit.map(end => end()))
     process.exit()
   }

@@ -171,8 +171,9 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   #end() {
     // The user closed the window: Chromium tells it only afterwards.
     if (!this.#closing) this.emit('close', refusable())
+    app.windows.delete(this)
     this.emit('closed')
-    app.windowClosed(this)
+    app.windowClosed()
   }
 }
 
