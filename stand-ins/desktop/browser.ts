@@ -1,3 +1,4 @@
+import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
 import { type Channel, Chromium, runChromium } from './chromium'
 
 export interface Page {
@@ -51,6 +52,7 @@ export class Browser {
     } else {
       // A second start hands its window over to the running Chromium. The protocol opens windows with an address bar only.
       runChromium(flags, 'ignore')
+      await this.#setBounds(await opened, { width, height })
     }
     return opened
   }
@@ -66,12 +68,9 @@ export class Browser {
   }
 
   async setWindowState(page: Page, windowState: WindowState) {
-    const browser = this.#chromium?.browser
-    const window = await browser?.tell('Browser.getWindowForTarget', { targetId: page.id })
-    if (!window) return
     // Chromium leads from one special state to another only through the normal one.
-    for (const state of new Set<WindowState>(['normal', windowState]))
-      await browser?.tell('Browser.setWindowBounds', { windowId: window.windowId, bounds: { windowState: state } })
+    if (windowState !== 'normal') await this.#setBounds(page, { windowState: 'normal' })
+    await this.#setBounds(page, { windowState })
   }
 
   /** The cache can only be reached through a page. */
@@ -105,6 +104,12 @@ export class Browser {
     const hanging = setTimeout(() => chromium?.kill(), 5000)
     await this.#ended
     clearTimeout(hanging)
+  }
+
+  async #setBounds(page: Page, bounds: Protocol.Browser.Bounds) {
+    const browser = this.#chromium?.browser
+    const window = await browser?.tell('Browser.getWindowForTarget', { targetId: page.id })
+    if (window) await browser?.tell('Browser.setWindowBounds', { windowId: window.windowId, bounds })
   }
 
   #start(flags: string[]) {
