@@ -62,9 +62,16 @@ export async function startProgram(options: ProgramOptions = {}) {
   const address = await debuggingAddress(host.stderr, ended)
 
   async function joinPage() {
-    const browser = await chromium.connectOverCDP(address, { noDefaults: true })
-    const page = browser.contexts()[0]?.pages()[0]
-    if (!page) throw new Error('The program has no window')
+    const page = await vi.waitFor(
+      async () => {
+        const browser = await chromium.connectOverCDP(address, { noDefaults: true })
+        const [page] = browser.contexts()[0]?.pages() ?? []
+        if (page) return page
+        await browser.close()
+        throw new Error('The program has no window')
+      },
+      { timeout: 10_000 },
+    )
     await page.waitForURL(url => url.protocol !== 'data:')
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 10_000 })
     // Playwright would let the page go; here the host decides.

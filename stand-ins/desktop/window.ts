@@ -56,6 +56,7 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
       page: this.#page,
       preload: preload && readFileSync(preload, 'utf8'),
       javascript,
+      isPopup: openedByPage !== undefined,
       adopt: (page, childOptions) => this.#adopt(page, childOptions),
       focusChanged: focused => this.#update(focused),
       closing: () => this.#announceClose(),
