@@ -30,11 +30,12 @@ test('what the page and the key store kept is there after a restart', async () =
   expect(await page.evaluate(text => window.desktopBridge?.safeStorageDecrypt?.(text ?? ''), secret)).toBe('gizli')
 })
 
-test('nothing survives a host that crashes', async () => {
-  const { kill } = await startProgram()
+test('nothing survives a host that crashes, nor keeps the next one from starting', async () => {
+  const first = await startProgram()
   expect(chromiumProcesses()).not.toBeNull()
-  await kill()
+  await first.kill()
   await expect.poll(chromiumProcesses, { timeout: 10_000 }).toBeNull()
+  await startProgram({ after: first })
 })
 
 test('without a screen the program runs all the same and says so', async () => {

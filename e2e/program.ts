@@ -33,7 +33,7 @@ export async function startProgram(options: ProgramOptions = {}) {
   const display = options.headless ? undefined : await openDisplay()
   if (display) onTestFinished(display.end)
 
-  const record = join(userData, 'record')
+  const record = join(makeFolder(), 'record')
   const env = {
     ...process.env,
     ...options.env,
@@ -74,8 +74,10 @@ export async function startProgram(options: ProgramOptions = {}) {
     )
     await page.waitForURL(url => url.protocol !== 'data:')
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 10_000 })
-    // Playwright would let the page go; here the host decides.
-    page.on('dialog', dialog => dialog.type() === 'beforeunload' || dialog.dismiss())
+    page.on('dialog', dialog => {
+      // The host decides whether the page may go. Other questions are declined, unless the story answers them at once.
+      if (dialog.type() !== 'beforeunload') setImmediate(() => dialog.dismiss().catch(() => {}))
+    })
     return page
   }
 
