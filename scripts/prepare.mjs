@@ -49,11 +49,14 @@ function isInstalled(program) {
   })
 }
 
-/** Takes the name of each program with the system package that brings it. */
+/** With it dates and numbers look as they do in Turkey. */
+export const CHROMIUM_PACKAGES = 'chromium chromium-l10n'
+
+/** Takes the name of each program with the system packages that bring it. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))
   if (!missing.length) return
-  const packages = missing.map(program => programs[program])
+  const packages = missing.flatMap(program => programs[program].split(' '))
   if (process.getuid?.() === 0 && isInstalled('apt-get')) {
     console.log(`Installing ${packages.join(', ')} …`)
     const env = { DEBIAN_FRONTEND: 'noninteractive' }

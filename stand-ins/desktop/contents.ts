@@ -183,11 +183,11 @@ export class WebContents
       this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 }),
     )
     await Promise.all([
-      channel.send('Page.enable'),
-      channel.send('Runtime.enable'),
-      channel.send('Inspector.enable'),
-      channel.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
-      channel.send('Emulation.setScriptExecutionDisabled', { value: !javascript }),
+      channel.tell('Page.enable'),
+      channel.tell('Runtime.enable'),
+      channel.tell('Inspector.enable'),
+      channel.tell('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
+      channel.tell('Emulation.setScriptExecutionDisabled', { value: !javascript }),
       addPageScripts(channel, preload),
     ])
     page.start()

@@ -198,4 +198,5 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 }
 
+strict('BrowserWindow', BrowserWindow)
 strict('BrowserWindow', BrowserWindow.prototype)
