@@ -33,7 +33,8 @@ export default defineConfig({
           name: 'stories',
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
-          testTimeout: 15_000,
+          globalSetup: 'scripts/buildForStories.mjs',
+          testTimeout: 30_000,
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

@@ -6,7 +6,8 @@ const chromiumProcesses = () =>
   execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' }).match(/^.*chromium.*--type=.*$/gm)
 
 test('a second start brings the window forward, but not when the computer signs in', async () => {
-  const { page, screen, startAgain } = await startProgram()
+  // Without a tray icon even a hidden start shows the window: nothing else would lead to it.
+  const { page, screen, startAgain } = await startProgram({ args: ['--hidden'] })
   const isInSight = () => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
   await screen?.minimizeWindow('Korvanta')
   await expect.poll(isInSight).toBe(false)

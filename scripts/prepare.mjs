@@ -79,7 +79,8 @@ function lastChange(path) {
 
 /** Builds the program with a server's address, unless the last build still holds. */
 export function build(serverUrl) {
-  const stamp = join(root, 'dist/server-url')
+  // Every other build empties this folder.
+  const stamp = join(root, 'dist/renderer/.server-url')
   const isCurrent =
     existsSync(stamp) &&
     readFileSync(stamp, 'utf8') === serverUrl &&
