@@ -1,16 +1,19 @@
 // @vitest-environment happy-dom
+import 'fake-indexeddb/auto'
 import { isAxiosError } from 'axios'
 import toast from 'react-hot-toast'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rateLimitBackoffFactor } from '@/utils/polling'
 import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
-import type { User } from '../../../stand-ins/service/people'
+import { links, type User } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
 import { authApi } from '../api/auth'
 import { branchesApi } from '../api/branches'
+import { tenantLinksApi } from '../api/tenantLinks'
 import { saveConnectionSettings } from '../connection'
 import { unwrapValue } from '../lists'
 import { useAuthStore } from '../session'
+import { refreshAccessTokenOnce } from './accessToken'
 import { get, path } from './calls'
 import { apiClient } from './client'
 import { acquireSetupTenantScope, setTenantScope } from './scope'
@@ -105,6 +108,38 @@ test('signing out during a refresh leaves nobody signed in, here and on the serv
   expect(await request).toBe(401)
   expect([useAuthStore.getState().token, localStorage.getItem('refresh_token')]).toEqual([null, null])
   expect(countOf('/auth/logout')).toBe(2)
+})
+
+test('a refresh that ends after a switch of business renews the session that waits at home', async () => {
+  await signIn(service.demo.people.owner)
+  const release = service.next.hold('/auth/refresh-token')
+  const refresh = refreshAccessTokenOnce()
+  await vi.waitUntil(() => countOf('/auth/refresh-token') === 1)
+  await visitLinkedBusiness()
+  const { token } = useAuthStore.getState()
+  release()
+  expect((await refresh).kind).toBe('superseded')
+  expect(useAuthStore.getState().token).toBe(token)
+  useAuthStore.getState().returnToOriginalTenant()
+  expect(await statusOf(branchesApi.getBranches())).toBe(200)
+})
+
+async function visitLinkedBusiness() {
+  const { data } = await tenantLinksApi.switchTenant(service.demo.salon.id)
+  const { token = '', tenantId: id = '', tenantName: name = '', refreshToken, relationType } = data
+  useAuthStore.getState().switchTenantContext(token, { id, name }, undefined, { refreshToken, relationType })
+}
+
+test('a withdrawn link leads home, with a word about it', async () => {
+  await signIn(service.demo.people.owner)
+  await visitLinkedBusiness()
+  expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik Salonu')
+  for (const { id } of links(service).all) links(service).remove(id)
+  expect(await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))).toEqual([401, 401])
+  await vi.waitUntil(() => pageLoads.mock.calls.length > 0)
+  expect(useAuthStore.getState()).toMatchObject({ originalTenant: null, tenant: { name: 'Ihlamur Lokantası' } })
+  expect(toasts.mock.calls.at(-1)?.[0]).toContain('Kendi işletmenize dönülüyor.')
+  expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })
 
 const offline = { skipGlobalErrorToast: true }

@@ -49,7 +49,7 @@ export function runOfflineSync(): Promise<void> {
 
 /** Two pages that share this computer's store must not send the same write twice. */
 const inOnePageAtATime = (task: () => Promise<void>): Promise<void> =>
-  'locks' in navigator ? navigator.locks.request('offline-sync', task) : task()
+  navigator.locks ? navigator.locks.request('offline-sync', task) : task()
 
 async function replayWhileWanted() {
   try {
@@ -58,7 +58,7 @@ async function replayWhileWanted() {
     for (let passes = 0; passes < MOST_PASSES; passes++) {
       isAnotherPassWanted = false
       retryInMs = await replayQueue()
-      if (!isAnotherPassWanted || !isOnline()) break
+      if (retryInMs !== undefined || !isAnotherPassWanted || !isOnline()) break
     }
     if (!isOnline()) return
     if (retryInMs !== undefined) runLater(retryInMs)
@@ -93,7 +93,7 @@ export async function requeueQuarantinedOps(): Promise<{ requeued: number; kept:
       result: { requeued: own.length, kept: quarantined.length - own.length },
     }
   })
-  await refreshQueueCounts(identity)
+  await refreshQueueCounts()
   if (counts.requeued > 0) runOfflineSync()
   return counts
 }
@@ -104,7 +104,7 @@ async function onSessionTokenChange(before: string | null, now: string | null) {
   const isRenewed = sameIdentity(former, current)
   // What one person has seen is nothing for the next.
   if (former && !isRenewed) await clearOfflineCache()
-  await refreshQueueCounts(current)
+  await refreshQueueCounts()
   const { pendingCount, heldCount, lastError } = getOfflineSyncStatus()
   if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()
 }

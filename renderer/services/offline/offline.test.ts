@@ -1,0 +1,279 @@
+// @vitest-environment happy-dom
+import toast from 'react-hot-toast'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
+import { IdempotentWrites } from '../../../stand-ins/service/idempotency'
+import type { User } from '../../../stand-ins/service/people'
+import { createService } from '../../../stand-ins/service/service'
+import type { LoginResponse } from '../api/auth'
+import { unwrapValue } from '../lists'
+import { createComputer } from './testComputer'
+
+/** The stand-in service with a cash desk that keeps a book of every write it carried out. */
+function createDesk() {
+  const service = createService({ log: () => {} })
+  const writes = new IdempotentWrites()
+  const book: { who: string; address: string; body: unknown }[] = []
+  const handle = service.handle.bind(service)
+
+  async function carryOut(request: Request) {
+    const session = service.sessionOf(request)
+    if (!session) return Response.json({}, { status: 401 })
+    const body: unknown = await request.json().catch(() => undefined)
+    const { pathname, search } = new URL(request.url)
+    const address = `${request.method} ${pathname.slice('/api'.length)}${search}`
+    const key = `${session.user.id} ${request.headers.get('X-Idempotency-Key')}`
+    return writes.once(key, [address, body], async () => {
+      book.push({ who: session.user.firstName, address, body })
+      return Response.json({ stockDocumentId: `order-${book.length}` })
+    })
+  }
+  service.handle = request => {
+    const { pathname } = new URL(request.url)
+    const isDeskWrite = request.method !== 'GET' && /^\/api\/(pos|resto-tables)\//.test(pathname)
+    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)) : handle(request)
+  }
+  return { service, book }
+}
+
+let desk: ReturnType<typeof createDesk>
+let computer: ReturnType<typeof createComputer>
+type Page = Awaited<ReturnType<typeof computer.open>>
+const toasts = vi.spyOn(toast, 'error')
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  localStorage.clear()
+  vi.stubGlobal('indexedDB', new IDBFactory())
+  protectStore()
+  desk = createDesk()
+  computer = createComputer({ fetch: serviceFetch(desk.service), adapter: serviceAdapter(desk.service) })
+  toasts.mockReset()
+})
+
+/** The operating system's key store, as the host offers it. */
+function protectStore(mark = 'locked') {
+  window.desktopBridge = {
+    safeStorageIsAvailable: async () => true,
+    safeStorageEncrypt: async text => `${mark}:${text}`,
+    safeStorageDecrypt: async text => (text.startsWith(`${mark}:`) ? text.slice(mark.length + 1) : null),
+  }
+}
+
+async function signIn(page: Page, { email, password }: User) {
+  await page.does(async () => {
+    const { data } = await page.post<LoginResponse>('/auth/login', { email, password })
+    const { token, refreshToken, user, tenant } = unwrapValue(data)
+    localStorage.setItem('refresh_token', refreshToken ?? '')
+    page.useAuthStore.getState().login(user, token, tenant)
+  })
+}
+
+/** Opens the program as somebody, or as whoever was signed in before. */
+async function open(user?: User) {
+  const page = await computer.open()
+  if (user) await signIn(page, user)
+  await page.does(page.startOfflineEngine)
+  return page
+}
+
+interface Queued {
+  id: string
+  queuedOffline?: boolean
+}
+
+const pay = (page: Page, order: string, amount = 100) =>
+  page.does(() => page.post<Queued>(page.path`/pos/orders/${order}/pay`, { amount }, page.quiet))
+
+/** Lets time pass, half a second at a step, until all that may be sent is sent. */
+async function settled(page: Page) {
+  for (let step = 0; step < 5000; step++) {
+    // Storage and encryption are real, and take their real time.
+    for (let turn = 0; turn < 5; turn++) await new Promise(resolve => setImmediate(resolve))
+    const { pendingCount, heldCount, syncing } = page.getOfflineSyncStatus()
+    if (!syncing && pendingCount === heldCount) return
+    await page.does(() => vi.advanceTimersByTimeAsync(500))
+  }
+  throw new Error(`Still waiting: ${JSON.stringify(page.getOfflineSyncStatus())}`)
+}
+
+const goOffline = () => {
+  desk.service.next.online = false
+}
+const goOnline = () => {
+  desk.service.next.online = true
+}
+
+test.each([
+  ['POST', '/pos/send-to-kitchen', { lines: [1] }],
+  ['POST', '/pos/send-to-cashier', { lines: [1] }],
+  ['POST', '/pos/orders/o1/pay', { amount: 100 }],
+  ['POST', '/pos/tables/t1/split-pay', { parts: [40, 60] }],
+  ['DELETE', '/pos/orders/o1/lines/l1?expectedVersion=3', undefined],
+  ['PUT', '/pos/orders/o1/lines/l1/quantity', { quantity: 2, expectedVersion: 3 }],
+  ['PUT', '/resto-tables/t1/status', { status: 2 }],
+  ['POST', '/resto-tables/t1/move', { targetTableId: 't2' }],
+])('%s %s is carried out once, whichever way its answer got lost', async (method, address, body) => {
+  const page = await open(desk.service.demo.people.owner)
+  const { apiClient } = await import('../http/client')
+  const [url, version] = address.split('?expectedVersion=')
+  for (const goWrong of ['lose', 'drop'] as const) {
+    desk.service.next[goWrong]()
+    const answer = await page.does(() =>
+      apiClient.request({ method, url, data: body, params: { expectedVersion: version }, ...page.quiet }),
+    )
+    expect([answer.status, answer.data.queuedOffline]).toEqual([202, true])
+    await settled(page)
+  }
+  expect(desk.book.map(entry => [entry.address, entry.body])).toEqual(Array(2).fill([`${method} ${address}`, body]))
+})
+
+test('an order taken without a server is paid under its real number', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
+  await page.does(() => page.post(`/pos/orders/${order.id}/pay`, { parts: [{ orderId: order.id }], [order.id]: 1 }))
+  goOnline()
+  await settled(page)
+  expect(desk.book[1]).toMatchObject({
+    address: 'POST /pos/orders/order-1/pay',
+    body: { parts: [{ orderId: 'order-1' }], [order.id]: 1 },
+  })
+  expect(page.getOfflineSyncStatus()).toMatchObject({ dataVersion: 1, lastError: null })
+})
+
+test('writes wait for the person who made them, and nobody waits behind another', async () => {
+  const { owner, staff } = desk.service.demo.people
+  const page = await open(owner)
+  goOffline()
+  await pay(page, 'o1')
+  await pay(page, 'o2')
+  page.does(() => page.useAuthStore.getState().logout())
+  goOnline()
+  await signIn(page, staff)
+  goOffline()
+  await pay(page, 's1')
+  goOnline()
+  await settled(page)
+  expect(page.getOfflineSyncStatus()).toMatchObject({ pendingCount: 2, heldCount: 2 })
+  expect((await page.listHeldOperations()).map(({ url }) => url)).toEqual(['/pos/orders/o1/pay', '/pos/orders/o2/pay'])
+
+  const restarted = await open(owner)
+  await settled(restarted)
+  expect(desk.book.map(({ who, address }) => `${who} ${address.split('/')[3]}`)).toEqual([
+    'Emre s1',
+    'Selin o1',
+    'Selin o2',
+  ])
+})
+
+const HOUR_MS = 60 * 60_000
+
+test.each([
+  // status, code, hours since the write → pending, in quarantine, what the user is told
+  [200, '', 0, [0, 0], undefined],
+  [400, '', 0, [0, 0], 'reddedildi'],
+  [403, 'MODULE_ACCESS_DENIED', 0, [0, 0], 'reddedildi'],
+  [403, 'TENANT_SWITCH_NOT_ALLOWED', 0, [0, 2], 'oturumu sona erdiği için 2 bekleyen işlem'],
+  [403, 'TENANT_SUSPENDED', 1, [2, 0], undefined],
+  [403, 'TENANT_SUSPENDED', 25, [0, 2], 'askıda olduğu için 2 bekleyen işlem'],
+  [409, 'VERSION_CONFLICT', 0, [0, 0], 'başka bir cihazda güncellendi'],
+  [409, 'IDEMPOTENCY_KEY_REUSED', 0, [0, 0], 'reddedildi'],
+  [409, 'IDEMPOTENCY_IN_PROGRESS', 0, [2, 0], undefined],
+  [429, '', 0, [2, 0], undefined],
+  [500, '', 0, [2, 0], undefined],
+] as const)(
+  'a waiting write answered with %i %s after %i h',
+  async (status, errorCode, hours, [pending, quarantined], told) => {
+    const page = await open(desk.service.demo.people.owner)
+    goOffline()
+    await pay(page, 'o1')
+    await pay(page, 'o2')
+    vi.setSystemTime(Date.now() + hours * HOUR_MS)
+    await page.does(page.syncNow)
+    goOnline()
+    if (status !== 200) desk.service.next.answer(status, { errorCode }, '/pos/orders/o1')
+    await page.does(page.syncNow)
+    expect(page.getOfflineSyncStatus()).toMatchObject({
+      pendingCount: pending,
+      quarantinedCount: quarantined,
+      online: true,
+    })
+    expect(page.getOfflineSyncStatus().notice ?? '').toContain(told ?? '')
+    expect(desk.book.map(({ address }) => address)).toEqual(
+      pending + quarantined > 0
+        ? []
+        : [...(status === 200 ? ['POST /pos/orders/o1/pay'] : []), 'POST /pos/orders/o2/pay'],
+    )
+  },
+)
+
+test('a write at which a healthy server always fails makes way after ten minutes, with all that builds on it', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))
+  await pay(page, order.id)
+  await pay(page, 'o2')
+  const start = Date.now()
+  // An outage does not count, however long it lasts.
+  await page.does(() => vi.advanceTimersByTimeAsync(HOUR_MS))
+  goOnline()
+  for (let i = 0; i < 20; i++) desk.service.next.answer(500, {}, '/pos/send-to-kitchen')
+  await settled(page)
+  const minutes = (Date.now() - start - HOUR_MS) / 60_000
+  expect(minutes > 8 && minutes < 11).toBe(true)
+  expect(desk.book.map(({ address }) => address)).toEqual(['POST /pos/orders/o2/pay'])
+  expect(page.getOfflineSyncStatus()).toMatchObject({ quarantinedCount: 2, quarantinedOwnCount: 2 })
+  expect(toasts.mock.calls.at(-1)?.[0]).toContain('tekrar tekrar hata verdiği için 2 bekleyen işlem')
+
+  expect(await page.does(page.requeueQuarantinedOps)).toEqual({ requeued: 2, kept: 0 })
+  await settled(page)
+  expect(desk.book.map(({ address }) => address).slice(1)).toEqual([
+    'POST /pos/send-to-kitchen',
+    'POST /pos/orders/order-2/pay',
+  ])
+})
+
+test('only what can be kept for certain counts as accepted', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+    throw new DOMException('The disk is full', 'QuotaExceededError')
+  })
+  await expect(pay(page, 'o1')).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  expect(page.getOfflineSyncStatus().pendingCount).toBe(0)
+  expect((await pay(page, 'o2')).status).toBe(202)
+})
+
+test('a cancelled write, one for another business and one of nobody are not kept', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const cancel = new AbortController()
+  const send = (options: object) => page.does(() => page.post('/pos/orders/o1/pay', {}, { ...page.quiet, ...options }))
+  const cancelled = send({ signal: cancel.signal })
+  cancel.abort()
+  await expect(cancelled).rejects.toMatchObject({ code: 'ERR_CANCELED' })
+  await expect(send({ headers: { 'X-Tenant-Id': 'other' } })).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  page.useAuthStore.setState({ token: null })
+  await expect(send({})).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  expect(await page.allWrites()).toEqual([])
+})
+
+test('lists are shown again without a server, to the person and branch that saw them', async () => {
+  const { owner, staff } = desk.service.demo.people
+  const page = await open(owner)
+  const branches = () => page.does(() => page.get<object[]>('/branches/my', undefined, page.quiet))
+  const { data } = await branches()
+  await vi.waitFor(async () =>
+    expect((await import('./secureStore')).listSecureKeys('cache:')).resolves.toHaveLength(1),
+  )
+  goOffline()
+  expect(await branches()).toMatchObject({ data, fromCache: true, status: 200 })
+  page.useAuthStore.setState({ activeBranchId: 'other' })
+  await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  goOnline()
+  await signIn(page, staff)
+  goOffline()
+  await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+})
