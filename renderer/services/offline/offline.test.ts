@@ -14,6 +14,9 @@ function createDesk() {
   const service = createService({ log: () => {} })
   const writes = new IdempotentWrites()
   const book: { who: string; address: string; body: unknown }[] = []
+  const refusals: number[] = []
+  /** The orders whose payment was refused for good. */
+  const refused: string[] = []
   const handle = service.handle.bind(service)
 
   async function carryOut(request: Request) {
@@ -22,6 +25,11 @@ function createDesk() {
     const body: unknown = await request.json().catch(() => undefined)
     const { pathname, search } = new URL(request.url)
     const address = `${request.method} ${pathname.slice('/api'.length)}${search}`
+    const refusal = refusals.shift()
+    if (refusal) {
+      if (refusal < 500) refused.push(pathname.split('/')[4] ?? '')
+      return Response.json({}, { status: refusal })
+    }
     const key = `${session.user.id} ${request.headers.get('X-Idempotency-Key')}`
     return writes.once(key, [address, body], async () => {
       book.push({ who: session.user.firstName, address, body })
@@ -33,7 +41,7 @@ function createDesk() {
     const isDeskWrite = request.method !== 'GET' && /^\/api\/(pos|resto-tables)\//.test(pathname)
     return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)) : handle(request)
   }
-  return { service, book }
+  return { service, book, refused, refuseNext: (status: number) => refusals.push(status) }
 }
 
 let desk: ReturnType<typeof createDesk>
@@ -277,3 +285,95 @@ test('lists are shown again without a server, to the person and branch that saw 
   goOffline()
   await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
 })
+
+/** The same numbers for the same seed. */
+function createRandom(seed: number) {
+  let state = seed
+  const next = () => {
+    state = (Math.imul(state, 1_103_515_245) + 12_345) & 0x7fffffff
+    return state / 0x7fffffff
+  }
+  return {
+    next,
+    pick: <T>(choices: readonly [T, ...T[]]): T => choices[Math.floor(next() * choices.length)] ?? choices[0],
+  }
+}
+
+test('in 200 histories of 30 steps no accepted payment vanishes and none is taken twice', async () => {
+  const cashiers = ['owner', 'staff'] as const
+  vi.spyOn(console, 'error').mockReturnValue()
+  for (let seed = 1; seed <= 200; seed++) {
+    const random = createRandom(seed)
+    vi.stubGlobal('indexedDB', new IDBFactory())
+    localStorage.clear()
+    desk = createDesk()
+    const { demo } = desk.service
+    computer = createComputer({ fetch: serviceFetch(desk.service), adapter: serviceAdapter(desk.service) })
+    let page = await open(demo.people.owner)
+    const accepted: string[] = []
+
+    const visitSalon = async () => {
+      const { token, user, originalTenant } = page.useAuthStore.getState()
+      if (!token || user?.role !== 'SalonOwner' || originalTenant) return
+      const { data } = await page.does(() =>
+        page.post<{ token: string; refreshToken: string }>('/tenant-links/switch', { targetTenantId: demo.salon.id }),
+      )
+      const { refreshToken } = data
+      page.does(() =>
+        page.useAuthStore
+          .getState()
+          .switchTenantContext(data.token, { id: demo.salon.id, name: 'Salon' }, undefined, { refreshToken }),
+      )
+    }
+    const steps: Record<string, () => unknown> = {
+      pay: async () => {
+        const order = `${seed}-${accepted.length}-${Math.floor(random.next() * 1e6)}`
+        const payment = pay(page, order).then(
+          ({ status }) => status < 300 && accepted.push(order),
+          () => {},
+        )
+        // Sometimes the page goes away before the answer.
+        if (random.next() < 0.9) await payment
+      },
+      outage: goOffline,
+      end: goOnline,
+      wait: () => page.does(() => vi.advanceTimersByTimeAsync(random.pick([100, 5000, 60_000]))),
+      loseAnswer: () => desk.service.next.drop('/pos'),
+      conflict: () => desk.refuseNext(409),
+      failure: () => desk.refuseNext(500),
+      restart: async () => {
+        page = await open()
+      },
+      changePerson: async () => {
+        if (!desk.service.next.online) return
+        page.does(() => page.useAuthStore.getState().logout())
+        await signIn(page, demo.people[random.pick(cashiers)])
+      },
+      visit: () => desk.service.next.online && visitSalon(),
+      comeHome: () => page.does(() => page.useAuthStore.getState().returnToOriginalTenant()),
+    }
+    const names = Object.keys(steps)
+    for (let step = 0; step < 30; step++) {
+      const name = random.next() < 0.4 ? 'pay' : (names[Math.floor(random.next() * names.length)] ?? 'pay')
+      await steps[name]?.()
+    }
+
+    goOnline()
+    for (const cashier of cashiers) {
+      page = await open(demo.people[cashier])
+      await settled(page)
+      await visitSalon()
+      await settled(page)
+    }
+    const taken = desk.book.map(({ address }) => address.split('/')[3])
+    const quarantined = (await page.allWrites()).flatMap(({ quarantine, url }) =>
+      quarantine ? [url.split('/')[3]] : [],
+    )
+    expect(new Set(taken).size, `seed ${seed}: taken twice`).toBe(taken.length)
+    const accountedFor = new Set([...taken, ...quarantined, ...desk.refused])
+    expect(
+      accepted.filter(order => !accountedFor.has(order)),
+      `seed ${seed}: vanished`,
+    ).toEqual([])
+  }
+}, 60_000)

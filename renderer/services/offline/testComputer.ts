@@ -13,6 +13,11 @@ interface Life {
   windowListeners: Parameters<typeof window.addEventListener>[]
 }
 
+/** Which page's doing something is, through all its promises. */
+const lives = new AsyncLocalStorage<Life>()
+const isDead = () => lives.getStore()?.isOver === true
+const never = new Promise<never>(() => {})
+
 const { transaction } = IDBDatabase.prototype
 const { addEventListener } = window
 
@@ -21,25 +26,22 @@ const { addEventListener } = window
  * wherever it is. Nothing of it reaches the server or the store any more, and it hears nothing.
  */
 export function createComputer({ fetch, adapter }: Network) {
-  const lives = new AsyncLocalStorage<Life>()
   let life: Life | undefined
 
-  const isDead = () => lives.getStore()?.isOver === true
-  const never = new Promise<never>(() => {})
   const heardAlive = async <R>(answer: Promise<R>): Promise<R> => {
     await Promise.allSettled([answer])
     return isDead() ? never : answer
   }
   vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => (isDead() ? never : heardAlive(fetch(...request))))
 
-  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(function (this: IDBDatabase, ...change) {
+  IDBDatabase.prototype.transaction = function (...change) {
     if (isDead()) throw new Error('This page is gone')
     return transaction.apply(this, change)
-  })
-  vi.spyOn(window, 'addEventListener').mockImplementation((...listener) => {
+  }
+  window.addEventListener = (...listener: Life['windowListeners'][number]) => {
     lives.getStore()?.windowListeners.push(listener)
     addEventListener.apply(window, listener)
-  })
+  }
 
   const kill = () => {
     for (const [event, listener] of life?.windowListeners ?? []) window.removeEventListener(event, listener)
