@@ -48,6 +48,8 @@ let desk: ReturnType<typeof createDesk>
 let computer: ReturnType<typeof createComputer>
 type Page = Awaited<ReturnType<typeof computer.open>>
 const toasts = vi.spyOn(toast, 'error')
+vi.spyOn(console, 'error').mockReturnValue()
+vi.spyOn(console, 'warn').mockReturnValue()
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
@@ -66,6 +68,11 @@ function protectStore(mark = 'locked') {
     safeStorageEncrypt: async text => `${mark}:${text}`,
     safeStorageDecrypt: async text => (text.startsWith(`${mark}:`) ? text.slice(mark.length + 1) : null),
   }
+}
+
+/** Without encryption, whose real time can't be told from the clock's, steps in time can be counted exactly. */
+const keepInMemory = () => {
+  window.desktopBridge = {}
 }
 
 async function signIn(page: Page, { email, password }: User) {
@@ -217,6 +224,7 @@ test.each([
 )
 
 test('a write at which a healthy server always fails makes way after ten minutes, with all that builds on it', async () => {
+  keepInMemory()
   const page = await open(desk.service.demo.people.owner)
   goOffline()
   const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))
@@ -242,10 +250,69 @@ test('a write at which a healthy server always fails makes way after ten minutes
   ])
 })
 
+/** The seconds at which requests to a path arrive while time passes. */
+async function secondsOfArrival(page: Page, path: string, seconds: number) {
+  const start = Date.now()
+  const arrivals: number[] = []
+  const { handle } = desk.service
+  desk.service.handle = request => {
+    if (request.url.endsWith(path)) arrivals.push(Math.round((Date.now() - start) / 1000))
+    return handle(request)
+  }
+  for (let step = 0; step < seconds * 2; step++) {
+    await page.does(() => vi.advanceTimersByTimeAsync(500))
+    for (let turn = 0; turn < 10; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+  desk.service.handle = handle
+  return arrivals
+}
+
+test('the server is asked often while it is away and seldom while it is there', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  expect(await secondsOfArrival(page, '/health', 130)).toEqual([60, 120])
+  goOffline()
+  await page.does(page.syncNow)
+  expect(await secondsOfArrival(page, '/health', 30)).toEqual([8, 16, 24])
+})
+
+test('a failing write is tried at growing distances, and again soon when the user asks', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  await pay(page, 'o1')
+  await page.does(page.syncNow)
+  for (let i = 0; i < 15; i++) desk.service.next.answer(503, {}, '/pos/orders/o1')
+  goOnline()
+  await page.does(page.syncNow)
+  expect(await secondsOfArrival(page, '/o1/pay', 100)).toEqual([2, 6, 14, 30, 60, 90])
+  await page.does(page.syncNow)
+  expect((await page.allWrites())[0]).toMatchObject({ attempts: 8 })
+})
+
+test('whoever asks during a pass gets one more, and no more than four follow each other', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  let passes = 0
+  let asks = 10
+  vi.setSystemTime(Date.now() + 1)
+  page.useOfflineStatus.subscribe((now, before) => {
+    if (now.lastSyncAt === before.lastSyncAt) return
+    passes++
+    if (passes < asks) for (let i = 0; i < 10; i++) page.runOfflineSync()
+    vi.setSystemTime(Date.now() + 1)
+  })
+  await page.does(page.runOfflineSync)
+  expect(passes).toBe(4)
+  asks = 0
+  await page.does(() => vi.advanceTimersByTimeAsync(2000))
+  await settled(page)
+  expect(passes).toBe(5)
+})
+
 test('only what can be kept for certain counts as accepted', async () => {
   const page = await open(desk.service.demo.people.owner)
   goOffline()
-  vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
     throw new DOMException('The disk is full', 'QuotaExceededError')
   })
@@ -301,7 +368,6 @@ function createRandom(seed: number) {
 
 test('in 200 histories of 30 steps no accepted payment vanishes and none is taken twice', async () => {
   const cashiers = ['owner', 'staff'] as const
-  vi.spyOn(console, 'error').mockReturnValue()
   for (let seed = 1; seed <= 200; seed++) {
     const random = createRandom(seed)
     vi.stubGlobal('indexedDB', new IDBFactory())
@@ -377,3 +443,21 @@ test('in 200 histories of 30 steps no accepted payment vanishes and none is take
     ).toEqual([])
   }
 }, 60_000)
+
+test('a page killed twenty times while it sends fifty writes sends each of them once, in order', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const orders = Array.from({ length: 50 }, (_, index) => `o${index}`)
+  for (const order of orders) await pay(page, order)
+  goOnline()
+  for (let kill = 1; kill <= 20; kill++) {
+    const short = await computer.open()
+    short.does(short.startOfflineEngine)
+    const enough = desk.book.length + 2
+    // Each time a little further on the way between two writes.
+    while (desk.book.length < enough) await new Promise(resolve => setImmediate(resolve))
+    for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+  await settled(await open())
+  expect(desk.book.map(({ address }) => address.split('/')[3])).toEqual(orders)
+})
