@@ -2,7 +2,7 @@ import { pathToFileURL } from 'node:url'
 import { app, Menu, powerMonitor, session } from 'electron'
 import { buildProductionAppMenu } from './appMenu'
 import { attempt } from './attempt'
-import { registerBridgeHandlers } from './bridgeHandlers'
+import { isFromMainWindow, registerBridgeHandlers } from './bridgeHandlers'
 import { readDesktopPrefs } from './desktopPrefs'
 import { host } from './hostState'
 import { buildSingleInstanceData } from './instanceUpdate'
@@ -11,6 +11,7 @@ import { quitApp, watchLifetime } from './lifetime'
 import { syncLoginItemOnLaunch } from './loginItem'
 import { PAGE_FOLDER } from './mainPage'
 import { createWindow, showMainWindow } from './mainWindow'
+import { registerPrinterHandlers } from './printing/printerService'
 import { createTray } from './tray'
 import { guardEveryPage, installPermissionHandlers } from './windowGuards'
 import { configureAppOrigins } from './windowOpenPolicy'
@@ -58,6 +59,7 @@ void app.whenReady().then(() => {
   if (!host.isDev) {
     attempt('Uretim menusu kurulamadi', () => Menu.setApplicationMenu(Menu.buildFromTemplate(buildProductionAppMenu())))
   }
+  registerPrinterHandlers({ isTrustedSender: isFromMainWindow })
   void createWindow()
   app.on('activate', showMainWindow)
   // On macOS and Linux; hiding the window must not hold up a shutdown.

@@ -9,11 +9,15 @@ import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
+import { installNativeDialogFocusFix } from './utils/nativeDialogs'
+import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 
 document.title = APP_TITLE
 
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
+installNativeDialogFocusFix()
+installNumberInputSeparatorFix()
 
 const root = document.getElementById('root')
 if (!root) throw new Error('The page has no root element')

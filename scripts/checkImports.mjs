@@ -1,5 +1,5 @@
 // Which folder may import which. Imports point only downward, and features never import one another.
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, posix, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -61,6 +61,7 @@ function resolveImport(file, specifier) {
 }
 
 function* sourceFiles(folder) {
+  if (!existsSync(join(root, folder))) return
   for (const entry of readdirSync(join(root, folder), { withFileTypes: true })) {
     const path = `${folder}/${entry.name}`
     if (entry.isDirectory()) yield* sourceFiles(path)

@@ -15,6 +15,7 @@ import type { Untrusted } from './untrusted'
 /** From looking the name up to the open connection: a dead printer must not hold a receipt back. */
 const NETWORK_CONNECT_BUDGET_MS = 5000
 const PRINTER_DNS_LOOKUP_TIMEOUT_MS = 3000
+const TEST_CONNECT_MS = 3000
 /** A printer that takes nothing for so long has stopped. */
 const STALLED_WRITE_MS = 10_000
 const CHUNK_BYTES = 16 * 1024
@@ -61,13 +62,12 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
       await deliver(connect(target), bytes, connectMs, 'Yazıcı bağlantı zaman aşımı')
     },
 
+    /** A second test page harms nobody: its failures are never uncertain. */
     async sendTestPage(config: Target, bytes: Uint8Array) {
-      await deliver(
-        connect(await resolveNetworkPrinterTarget(config)),
-        bytes,
-        3000,
-        'Yazici baglanti zaman asimi (3sn)',
-      )
+      const socket = connect(await resolveNetworkPrinterTarget(config))
+      await deliver(socket, bytes, TEST_CONNECT_MS, 'Yazici baglanti zaman asimi (3sn)').catch(({ message }: Error) => {
+        throw new Error(message)
+      })
     },
   }
 }
@@ -93,7 +93,7 @@ async function deliver(socket: Socket, bytes: Uint8Array, connectMs: number, tim
     setTimeout(() => socket.destroy(), LINGER_MS).unref()
   } catch (error) {
     socket.destroy()
-    throw new NetworkPrintError(error instanceof Error ? error.message : '', connected)
+    throw new NetworkPrintError((error instanceof Error && error.message) || 'Yaziciya baglanilamadi', connected)
   }
 }
 

@@ -143,14 +143,14 @@ function paymentLines(payments: unknown, width: number) {
     })
 }
 
-const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
+export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
   document.type === 'kitchen' ? formatKitchenOrder(document, paperWidth) : formatReceipt(document, paperWidth)
 
 const HTML_REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 
-export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => HTML_REFERENCES[character] ?? '')
+const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => HTML_REFERENCES[character] ?? '')
 
-export function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): string {
+function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): string {
   // A full line of characters, each 0.6 of the font size wide, fills the paper between margins of 2 mm. The block's
   // least width keeps that line whole where a font's characters are a little wider.
   const { widthMm, fontMm, characters } =
@@ -185,13 +185,7 @@ const now = () => new Date().toLocaleString('tr-TR')
 
 /** The first thing that a new printer prints: `lines` say by which road it was reached. */
 export const formatTestPage = (...lines: string[]) =>
-  [
-    INIT + ALIGN_CENTER + BOLD_ON,
-    line('YAZICI TESTI'),
-    BOLD_OFF + ALIGN_LEFT,
-    ...[...lines, now()].map(line),
-    END,
-  ].join('')
+  [INIT + ALIGN_CENTER + BOLD_ON, line('YAZICI TESTI'), BOLD_OFF + ALIGN_LEFT, ...lines.map(line), now(), END].join('')
 
 export function buildTestPageHtml(paperWidth: unknown, deviceName: string): string {
   const width = charactersPerLine(paperWidth)

@@ -114,7 +114,6 @@ test('a raw payload is measured before it is decoded', () => {
   expect(isRawPayloadTooLarge('a'.repeat(limit + 1), false)).toBe(true)
   expect(isRawPayloadTooLarge('a'.repeat(2_796_203), true)).toBe(false)
   expect(isRawPayloadTooLarge('a'.repeat(2_796_204), true)).toBe(true)
-  expect(isRawPayloadTooLarge(new Uint8Array(1), false)).toBe(true)
 })
 
 test('IPv6 texts are read exactly when the platform reads them', () => {

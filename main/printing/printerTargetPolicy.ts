@@ -7,7 +7,7 @@ import { embeddedIpv4, hasOctalPart, isInSubnet, parseIpv4, parseIpv6, withoutBr
  */
 
 /** Services that a printer never is, by port. */
-export const DENIED_PRINTER_PORTS: ReadonlySet<number> = new Set([
+const DENIED_PRINTER_PORTS: ReadonlySet<number> = new Set([
   21, // FTP
   22, // SSH
   25, // SMTP
@@ -46,7 +46,7 @@ export const DENIED_PRINTER_PORTS: ReadonlySet<number> = new Set([
 ])
 
 /** The usual port of serial printers behind a network converter, and Telnet's: no bridge to the internet. */
-export const LAN_ONLY_PRINTER_PORTS: ReadonlySet<number> = new Set([23])
+const LAN_ONLY_PRINTER_PORTS: ReadonlySet<number> = new Set([23])
 
 export const MAX_NETWORK_PRINT_BYTES = 2 * 1024 * 1024
 
@@ -65,7 +65,7 @@ const ADDRESS_CLASSES = [
   ['reserved', '64:ff9b::/32'],
 ] as const
 
-export type PrinterAddressClass = (typeof ADDRESS_CLASSES)[number][0] | 'public' | 'invalid'
+type PrinterAddressClass = (typeof ADDRESS_CLASSES)[number][0] | 'public' | 'invalid'
 
 const LOCAL_CLASSES: readonly PrinterAddressClass[] = ['loopback', 'private', 'ula', 'link-local', 'cgnat']
 const PERMITTED_CLASSES: readonly PrinterAddressClass[] = [...LOCAL_CLASSES, 'public']
@@ -113,7 +113,7 @@ const LINK_LOCAL_V6_ERROR = unusable(
   'IPv6 link-local adres (fe80::) bolge kimligi olmadan kullanilamaz; yazicinin IPv4 adresini ya da adini girin',
 )
 
-export function classifyPrinterAddress(text: string): PrinterAddressClass {
+function classifyPrinterAddress(text: string): PrinterAddressClass {
   const literal = text.trim()
   const address = hasOctalPart(literal) ? undefined : (parseIpv4(literal) ?? parseIpv6(literal))
   if (!address) return 'invalid'
@@ -124,14 +124,8 @@ export function classifyPrinterAddress(text: string): PrinterAddressClass {
   return embedded?.road === 'translated' && PERMITTED_CLASSES.includes(addressClass) ? 'public' : addressClass
 }
 
-export const isAllowedPrinterAddress = (text: string) => PERMITTED_CLASSES.includes(classifyPrinterAddress(text))
-
 const isPort = (port: unknown): port is number =>
   typeof port === 'number' && Number.isInteger(port) && port >= 1 && port <= 65535
-
-export const isAllowedPrinterPort = (port: unknown) => isPort(port) && !DENIED_PRINTER_PORTS.has(port)
-
-export const isLanOnlyPrinterPort = (port: number) => LAN_ONLY_PRINTER_PORTS.has(port)
 
 const canonicalAddress = (literal: string) =>
   parseIpv4(literal) ? literal.split('.').map(Number).join('.') : withoutBrackets(literal)
@@ -143,13 +137,13 @@ function hasNumericHostLabel(labels: string[]) {
   return labels.some(label => /^0x[\da-f]*$/i.test(label)) || /^\d+$/.test(labels.at(-1) ?? '')
 }
 
-export function isValidPrinterHostname(host: string) {
+function isValidPrinterHostname(host: string) {
   if (host.length > 253 || !/[a-z]/i.test(host)) return false
   const labels = withoutTrailingDot(host).split('.')
   return labels.every(label => /^(?!-)[\w-]{1,63}(?<!-)$/.test(label)) && !hasNumericHostLabel(labels)
 }
 
-export function looksLikeLanHostname(host: string) {
+function looksLikeLanHostname(host: string) {
   const name = withoutTrailingDot(host).toLowerCase()
   return (
     isValidPrinterHostname(host) && (!name.includes('.') || LAN_HOSTNAME_SUFFIXES.some(suffix => name.endsWith(suffix)))
@@ -174,7 +168,7 @@ function checkLiteral(host: string, port: number): PrinterTargetResult | undefin
   if (addressClass === 'invalid') return
   if (addressClass === 'link-local-v6') return LINK_LOCAL_V6_ERROR
   if (!PERMITTED_CLASSES.includes(addressClass)) return ADDRESS_ERROR
-  if (isLanOnlyPrinterPort(port) && !LOCAL_CLASSES.includes(addressClass)) return LAN_ONLY_PORT_ERROR
+  if (LAN_ONLY_PRINTER_PORTS.has(port) && !LOCAL_CLASSES.includes(addressClass)) return LAN_ONLY_PORT_ERROR
   return { ok: true, address: canonicalAddress(host), port }
 }
 
@@ -204,7 +198,7 @@ function chooseAddress(answers: { address: string }[], port: number): PrinterTar
   if (judged.length === 0) return NO_USABLE_ADDRESS_ERROR
   if (judged.some(({ addressClass }) => !PERMITTED_CLASSES.includes(addressClass))) return ADDRESS_ERROR
   const candidates = judged.filter(
-    ({ addressClass }) => !isLanOnlyPrinterPort(port) || LOCAL_CLASSES.includes(addressClass),
+    ({ addressClass }) => !LAN_ONLY_PRINTER_PORTS.has(port) || LOCAL_CLASSES.includes(addressClass),
   )
   const chosen = candidates.find(({ address }) => parseIpv4(address)) ?? candidates[0]
   return chosen ? { ok: true, address: canonicalAddress(chosen.address), port } : LAN_ONLY_PORT_ERROR
@@ -218,12 +212,10 @@ export function checkPrinterTargetNoResolver(host: unknown, port: unknown, byteL
   const literal = checkLiteral(target.host, target.port)
   if (literal) return literal
   if (!isValidPrinterHostname(target.host)) return INVALID_HOST_ERROR
-  if (isLanOnlyPrinterPort(target.port) && !looksLikeLanHostname(target.host)) return LAN_ONLY_PORT_ERROR
+  if (LAN_ONLY_PRINTER_PORTS.has(target.port) && !looksLikeLanHostname(target.host)) return LAN_ONLY_PORT_ERROR
   return { ok: true, address: withoutTrailingDot(target.host), port: target.port }
 }
 
 /** Judged before decoding, so that a huge text is never unpacked in memory. */
-export function isRawPayloadTooLarge(payload: unknown, isBase64: boolean) {
-  if (typeof payload !== 'string') return true
-  return (isBase64 ? Math.floor((payload.length * 3) / 4) : payload.length) > MAX_NETWORK_PRINT_BYTES
-}
+export const isRawPayloadTooLarge = (payload: string, isBase64: boolean) =>
+  (isBase64 ? Math.floor((payload.length * 3) / 4) : payload.length) > MAX_NETWORK_PRINT_BYTES

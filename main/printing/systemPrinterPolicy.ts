@@ -8,15 +8,15 @@ import { withinTime } from './timeLimit'
 /** The server keeps as many characters. */
 const MAX_SYSTEM_PRINTER_NAME_LENGTH = 200
 
-export const INSTALLED_PRINTERS_TTL_MS = 5 * 60_000
-export const INSTALLED_PRINTERS_MIN_REFRESH_MS = 15_000
-export const INSTALLED_PRINTERS_FAILURE_BACKOFF_MS = 60_000
-export const INSTALLED_PRINTERS_PRINT_WAIT_MS = 1000
+const INSTALLED_PRINTERS_TTL_MS = 5 * 60_000
+const INSTALLED_PRINTERS_MIN_REFRESH_MS = 15_000
+const INSTALLED_PRINTERS_FAILURE_BACKOFF_MS = 60_000
+const INSTALLED_PRINTERS_PRINT_WAIT_MS = 1000
 /** Such names can't pass without the list: better a late first ticket than none. */
 export const INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS = 6000
-export const INSTALLED_PRINTERS_LOAD_TIMEOUT_MS = 10_000
-export const INSTALLED_PRINTERS_ABANDON_AFTER_TIMEOUTS = 3
-export const INSTALLED_PRINTERS_ABANDON_MAX_MS = 10 * 60_000
+const INSTALLED_PRINTERS_LOAD_TIMEOUT_MS = 10_000
+const INSTALLED_PRINTERS_ABANDON_AFTER_TIMEOUTS = 3
+const INSTALLED_PRINTERS_ABANDON_MAX_MS = 10 * 60_000
 
 export type SystemPrinterNameResult =
   /** The name to hand to the operating system. */
@@ -26,13 +26,13 @@ export type SystemPrinterNameResult =
 export const NO_SYSTEM_PRINTER_TEXT =
   'USB yazici icin sistem yazicisi secilmemis. Yazici Ayarlari > Sistem Yazicisi alanini doldurun.'
 
-export const looksLikeRemoteOrPathName = (name: string) => /[\\/]/.test(name)
+const looksLikeRemoteOrPathName = (name: string) => /[\\/]/.test(name)
 
 /** A comma opens job, port or monitor handles. */
-export const hasSpoolerSyntax = (name: string) => name.includes(',')
+const hasSpoolerSyntax = (name: string) => name.includes(',')
 
 /** Spoolers ignore letter case. Two printers that differ in nothing else make such a name ambiguous. */
-export function findInstalledPrinterName(name: string, installed: ReadonlySet<string>): string | undefined {
+function findInstalledPrinterName(name: string, installed: ReadonlySet<string>): string | undefined {
   if (installed.has(name)) return name
   const [match, another] = [...installed].filter(each => each.toLowerCase() === name.toLowerCase())
   return another === undefined ? match : undefined
@@ -62,7 +62,7 @@ export function validateSystemPrinterName(name: unknown, installed?: ReadonlySet
   }
 }
 
-export interface InstalledPrinterNameCacheOptions {
+interface InstalledPrinterNameCacheOptions {
   /** The installed names, or nothing when they can't be had. */
   load: () => Promise<string[] | undefined>
   now?: () => number
@@ -74,8 +74,6 @@ export interface InstalledPrinterNameCacheOptions {
   abandonAfterMs?: number
   abandonMaxMs?: number
 }
-
-export type InstalledPrinterNameCache = ReturnType<typeof createInstalledPrinterNameCache>
 
 /**
  * The installed names for printing. Listing them is slow and can hang for minutes on a printer that is out of reach, so

@@ -5,12 +5,15 @@ import { normalizeSearchText } from '@/utils/text'
 import { FLEET_LINKS, MODE_EDITOR_PATH, SIDEBAR, type SidebarItem, type SidebarRole } from './menuEntries'
 import { ROUTE_MODULE_KEYS } from './routeTable'
 
-/** Everything that decides what the menu offers. The route guard decides on its own what may be opened. */
-export interface MenuViewer {
+export interface ModuleViewer {
   role: SidebarRole
-  /** Empty until the settings have loaded: the menu then offers every module. */
+  /** Empty until the settings have loaded: menus then offer every module. */
   moduleSettings: readonly ModuleSetting[]
   hasModuleAccess: (moduleKey: string) => boolean
+}
+
+/** Everything that decides what the menu offers. The route guard decides on its own what may be opened. */
+export interface MenuViewer extends ModuleViewer {
   /** The business mode whose panel is open: it narrows the menu to its modules. */
   panelMode?: { moduleKeys: readonly string[]; onlineSales: boolean }
   mayEditModes: boolean
@@ -31,7 +34,11 @@ function inPanelModeScope(path: string, { panelMode }: MenuViewer): boolean {
 export function menuEntryVisible(path: string, viewer: MenuViewer): boolean {
   if (isKioskHiddenPath(path) || !inPanelModeScope(path, viewer)) return false
   const key = ROUTE_MODULE_KEYS.get(path)
-  if (!key) return true
+  return !key || isModuleOffered(path, key, viewer)
+}
+
+/** Whether the business uses a module that opens the page, and an employee was granted one. */
+export function isModuleOffered(path: string, key: string, viewer: ModuleViewer): boolean {
   if (!ALWAYS_VISIBLE_MODULE_KEYS.has(key)) {
     if (viewer.moduleSettings.length === 0) return true
     if (!routeModuleKeys(path, key).some(granting => isModuleEnabled(viewer.moduleSettings, granting))) return false
@@ -39,7 +46,7 @@ export function menuEntryVisible(path: string, viewer: MenuViewer): boolean {
   return viewer.role !== 'staff' || canAccessRouteModule(path, key, viewer.hasModuleAccess)
 }
 
-const isModuleEnabled = (settings: readonly ModuleSetting[], key: string) =>
+export const isModuleEnabled = (settings: readonly ModuleSetting[], key: string) =>
   settings.some(row => row.moduleKey === key && row.isEnabled)
 
 function itemVisible(item: SidebarItem, viewer: MenuViewer): boolean {

@@ -1,5 +1,6 @@
-import type { CourierSettingsGate } from '@/modes/courierSettings'
-import { isTileVisible, type ModeViewer } from '@/modes/modeMenu'
+import { useCourierSettingsGate } from '@/modes/courierSettings'
+import { isTileVisible } from '@/modes/modeMenu'
+import { useModuleViewer } from '@/modes/useModeMenu'
 import {
   COURIER_SETTINGS_PATH,
   GENERAL_SETTINGS_PATHS,
@@ -7,6 +8,7 @@ import {
   PAYMENT_MESSAGING_SETTINGS_PATHS,
 } from '@/utils/paths'
 import type { SidebarRole } from './menuEntries'
+import type { ModuleViewer } from './menuVisibility'
 
 /** Cards of the settings page that lead to pages of their own. */
 
@@ -97,15 +99,19 @@ export const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly S
 ]
 
 /** What the user may open of each section. Unlike a menu, the cards wait until the modules are known. */
-export const visibleSettingsCards = (viewer: ModeViewer) =>
+export const visibleSettingsCards = (viewer: ModuleViewer) =>
   SETTINGS_CARD_SECTIONS.map(({ title, cards }) => ({
     title,
     cards: cards.filter(card => viewer.moduleSettings.length > 0 && isTileVisible(card, viewer)),
   }))
 
 /** Pages that belong to the settings page: in workspace tabs they open in its tab. */
-export const settingsHubRoutes = (viewer: ModeViewer, courier: CourierSettingsGate): string[] => [
-  ...Object.values(GENERAL_SETTINGS_PATHS),
-  ...visibleSettingsCards(viewer).flatMap(({ cards }) => cards.map(card => card.to)),
-  ...(courier.kind === 'ready' && courier.sections.length > 0 ? [COURIER_SETTINGS_PATH] : []),
-]
+export function useSettingsHubRoutes(): string[] {
+  const { viewer } = useModuleViewer()
+  const { gate } = useCourierSettingsGate()
+  return [
+    ...Object.values(GENERAL_SETTINGS_PATHS),
+    ...visibleSettingsCards(viewer).flatMap(({ cards }) => cards.map(card => card.to)),
+    ...(gate.kind === 'ready' && gate.sections.length > 0 ? [COURIER_SETTINGS_PATH] : []),
+  ]
+}

@@ -1,9 +1,9 @@
-import { useNavigate } from 'react-router'
 import { loadPageAt } from '@/services/pageAddress'
 import { useAuthStore } from '@/services/session'
+import { useOuterNavigate } from '@/tabs/navigation'
 
 export function useLogout() {
-  const navigate = useNavigate()
+  const navigate = useOuterNavigate()
   return () => {
     useAuthStore.getState().logout()
     navigate('/login')

@@ -1,4 +1,5 @@
 import axios from 'axios'
+import { useDashboardModeStore } from '@/modes/modeStore'
 import { authApi, type LoginResponse } from '@/services/api/auth'
 import { scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { unwrapValue } from '@/services/lists'
@@ -28,7 +29,10 @@ export function openSession(answer: LoginResponse): SessionUser {
   session.login(sessionUser, token, tenant, accessibleTenants?.map(accessibleTenant) ?? null, allowedModules ?? null)
   session.setTestMode(answer.isTestMode === true)
   if (token) scheduleProactiveTokenRefresh(token)
-  if (!isCallCenterAgentRole(user.role)) session.loadMyBranches()
+  if (!isCallCenterAgentRole(user.role)) {
+    useDashboardModeStore.getState().hydrateFromServer(answer.activeMode ?? null)
+    session.loadMyBranches()
+  }
   return sessionUser
 }
 

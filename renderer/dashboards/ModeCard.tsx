@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react'
-import { Spinner } from '@/ui/loading'
+import { Spinner } from '@/ui/Spinner'
 
 const TONES = {
   orange: 'bg-orange-soft text-orange-ink',
@@ -39,16 +39,16 @@ export function ModeCard({ icon: Icon, tone, label, description, active, disable
       }`}
       onClick={onClick}
     >
-      {active && (
-        <span className="absolute top-2 right-2 rounded-full bg-accent px-2 py-0.5 font-medium text-on-accent text-xs">
-          Aktif
-        </span>
-      )}
       <span className={`flex size-16 items-center justify-center rounded-lg ${TONES[tone]}`}>
         {busy ? <Spinner className="text-current" /> : <Icon size={32} aria-hidden />}
       </span>
       <span className="w-full font-semibold wrap-anywhere">{label}</span>
       {description && <span className="-mt-2 text-muted text-sm">{description}</span>}
+      {active && (
+        <span className="absolute top-2 right-2 rounded-full bg-accent px-2 py-0.5 font-medium text-on-accent text-xs">
+          Aktif
+        </span>
+      )}
     </button>
   )
 }

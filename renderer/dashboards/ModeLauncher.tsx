@@ -6,7 +6,7 @@ import { isModeThemeKey, MODE_THEMES } from '@/modes/tiles'
 import type { BusinessMode } from '@/services/api/businessModes'
 import { AppLogo } from '@/ui/AppLogo'
 import { Button } from '@/ui/Button'
-import { Spinner } from '@/ui/loading'
+import { Spinner } from '@/ui/Spinner'
 import { ModeCard, type ModeCardTone } from './ModeCard'
 
 interface ModeLauncherProps {

@@ -9,7 +9,7 @@ import { ModeThemePanel } from '@/modes/ModeThemePanel'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { modeLook, useModeBackground } from '@/modes/theme'
 import { modeThemeRefresh } from '@/modes/themeSync'
-import { useModeMenu, useModeViewer, visibleSections } from '@/modes/useModeMenu'
+import { useModeMenu, useModuleViewer, visibleSections } from '@/modes/useModeMenu'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { useOuterNavigate } from '@/tabs/navigation'
@@ -23,7 +23,7 @@ import { ModeMenuFallback } from './ModeMenuFallback'
 export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const { user, tenant } = useAuthStore()
   const { mode, activeModeId } = useDashboardModeStore()
-  const { viewer } = useModeViewer()
+  const { viewer } = useModuleViewer()
   const { config } = useModeMenu({ offersAddTile: true })
   const [search, setSearch] = useState('')
   const sections = visibleSections(config.sections, viewer, search)
@@ -35,7 +35,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
         <span className="flex size-12 items-center justify-center rounded-lg bg-surface">
           <Icon size={26} aria-hidden />
         </span>
-        <div className="min-w-0 flex-1">
+        <div className="min-w-52 flex-1">
           <h1 className="truncate font-semibold text-2xl">{config.title}</h1>
           <p className="text-muted">Hoş geldiniz, {user?.firstName}</p>
         </div>

@@ -1,25 +1,30 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { type ModeTheme, modeLook } from '@/modes/theme'
 import { WindowButtons } from './WindowButtons'
 
 interface LayoutFrameProps {
   sidebar: ReactNode
   header: ReactNode
+  tabs?: ReactNode
   /** No line under the header: the page below belongs to it. */
   isPlain?: boolean
+  /** The colours of the business mode; without them the window has the classic look. */
+  theme?: ModeTheme
   children: ReactNode
 }
 
 /** The whole window: a sidebar, and beside it the title bar above what scrolls. */
-export function LayoutFrame({ sidebar, header, isPlain, children }: LayoutFrameProps) {
+export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }: LayoutFrameProps) {
   return (
-    <div className="flex h-screen w-full overflow-hidden bg-page">
+    <div {...(theme && modeLook(theme))} className="flex h-screen w-full overflow-hidden bg-page">
       {sidebar}
       <div className="relative flex min-w-0 flex-1 flex-col overflow-hidden">
         <header
-          className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
+          className={`@container flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >
           <div className="flex min-w-0 items-center [-webkit-app-region:no-drag]">{header}</div>
+          {tabs}
           <WindowButtons />
         </header>
         {children}

@@ -1,48 +1,113 @@
+import { House, Store } from 'lucide-react'
 import { useState } from 'react'
-import { Outlet, useLocation } from 'react-router'
+import { useNavigate } from 'react-router'
+import { ModeHeaderTitle, ModeSidebar } from '@/modes/ModeSidebar'
+import { useDashboardModeStore } from '@/modes/modeStore'
+import { useModeBackground } from '@/modes/theme'
+import { useModeShell } from '@/modes/useModeShell'
 import { useAuthStore } from '@/services/session'
-import { ContentArea } from '@/ui/ContentArea'
+import { WorkspaceTabOutlets } from '@/tabs/WorkspaceTabOutlets'
+import { WorkspaceTabStrip } from '@/tabs/WorkspaceTabStrip'
+import { WorkspaceTabsProvider } from '@/tabs/WorkspaceTabsProvider'
+import { Button } from '@/ui/Button'
 import { KIOSK_BUILD } from '@/utils/build'
+import { DASHBOARD_PATH } from '@/utils/paths'
 import { AssistantWidget } from './assistant/AssistantWidget'
 import { BranchSwitcher } from './BranchSwitcher'
 import { LayoutFrame, SidebarToggle } from './LayoutFrame'
 import { Sidebar, useSidebarMemory } from './Sidebar'
 import { TenantSwitcher } from './TenantSwitcher'
 import { useLayoutData } from './useLayoutData'
+import { ViewOnlyBadge } from './ViewOnlyBadge'
 
 /** The frame of every signed-in screen. A business user's home screen chooses the mode and has the window to itself. */
 export default function MainLayout() {
-  const [isSidebarOpen, setSidebarOpen] = useState(true)
-  const memory = useSidebarMemory()
   const { viewer, isBusinessUser, unreadTickets } = useLayoutData()
+  const shell = useModeShell(isBusinessUser)
+  const theme = useModeBackground()
   const isTestMode = useAuthStore(session => session.isTestMode)
-  const { pathname } = useLocation()
-  const isLauncher = isBusinessUser && !KIOSK_BUILD && (pathname === '/dashboard' || pathname === '/')
+  const memory = useSidebarMemory()
+  const [isSidebarOpen, setSidebarOpen] = useState(true)
+
+  const { isPosView, isLauncher, isShell, sections } = shell
   return (
-    <LayoutFrame
-      isPlain={isLauncher}
-      sidebar={
-        !isLauncher && <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} unreadTickets={unreadTickets} />
-      }
-      header={
-        !isLauncher && (
-          <>
-            <SidebarToggle isOpen={isSidebarOpen} onToggle={() => setSidebarOpen(!isSidebarOpen)} />
-            <TenantSwitcher />
-            <BranchSwitcher />
-          </>
-        )
-      }
+    <WorkspaceTabsProvider enabled={isPosView && !KIOSK_BUILD} sections={sections} isMenuLoaded={shell.isMenuLoaded}>
+      <LayoutFrame
+        isPlain={isLauncher}
+        theme={isShell ? theme : undefined}
+        sidebar={
+          isShell ? (
+            <ModeSidebar {...shell} />
+          ) : (
+            !isPosView &&
+            !isLauncher && (
+              <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} unreadTickets={unreadTickets} />
+            )
+          )
+        }
+        header={
+          !isLauncher && (
+            <>
+              {isShell && <ModeHeaderTitle config={shell.config} />}
+              {isShell && <ViewOnlyBadge tone="mode" />}
+              {isPosView ? (
+                <HomeButton isNamed={isShell} />
+              ) : (
+                <SidebarToggle isOpen={isSidebarOpen} onToggle={() => setSidebarOpen(!isSidebarOpen)} />
+              )}
+              {shell.isPanelView && <ModeViewButton />}
+              <TenantSwitcher />
+              <BranchSwitcher />
+            </>
+          )
+        }
+        tabs={!isLauncher && <WorkspaceTabStrip sections={sections} />}
+      >
+        {isTestMode && (
+          <p className="shrink-0 bg-amber-soft py-1 text-center font-medium text-amber-ink text-sm">
+            ⚠️ TEST MODU — veriler gerçek değildir
+          </p>
+        )}
+        <WorkspaceTabOutlets />
+        {/* On the mode's home screen the menu stands where the assistant's button would be. */}
+        <div className={isPosView && !isShell && !isLauncher ? 'xl:[--floating-dock-inset:368px]' : ''}>
+          <AssistantWidget />
+        </div>
+      </LayoutFrame>
+    </WorkspaceTabsProvider>
+  )
+}
+
+function HomeButton({ isNamed }: { isNamed: boolean }) {
+  const navigate = useNavigate()
+  return (
+    <button
+      type="button"
+      title={isNamed ? 'Anasayfa' : 'Ana Menü'}
+      aria-label={isNamed ? 'Anasayfa' : 'Ana Menü'}
+      className="inline-flex h-8 items-center gap-2 rounded-md px-3 text-muted text-sm hover:bg-sunken hover:text-ink"
+      onClick={() => navigate(DASHBOARD_PATH)}
     >
-      {isTestMode && (
-        <p className="shrink-0 bg-amber-soft py-1 text-center font-medium text-amber-ink text-sm">
-          ⚠️ TEST MODU — veriler gerçek değildir
-        </p>
-      )}
-      <ContentArea>
-        <Outlet />
-      </ContentArea>
-      <AssistantWidget />
-    </LayoutFrame>
+      <House className="size-4 shrink-0" aria-hidden />
+      {isNamed && <span className="@max-5xl:hidden">Anasayfa</span>}
+    </button>
+  )
+}
+
+function ModeViewButton() {
+  const navigate = useNavigate()
+  return (
+    <Button
+      size="sm"
+      look="secondary"
+      icon={Store}
+      title="Mod ekranına dön"
+      onClick={() => {
+        useDashboardModeStore.getState().setModeView('pos')
+        navigate(DASHBOARD_PATH)
+      }}
+    >
+      Mod Görünümü
+    </Button>
   )
 }

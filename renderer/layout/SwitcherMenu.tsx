@@ -56,14 +56,14 @@ export function SwitcherMenu({
   }
   const Chevron = isBusy ? LoaderCircle : ChevronDown
   return (
-    <div ref={root} className="relative">
+    <div ref={root} className="relative min-w-0">
       <button
         type="button"
         title={tooltip}
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
-        className="flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
+        className="flex h-8 w-full items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
         onClick={() => setOpen(!isOpen)}
       >
         <Icon className="size-4 shrink-0" aria-hidden />

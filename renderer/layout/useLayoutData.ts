@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { sidebarRole } from '@/app/menuEntries'
 import type { MenuViewer } from '@/app/menuVisibility'
+import { useDashboardModeStore } from '@/modes/modeStore'
 import { resellerPanelApi } from '@/services/api/resellerPanel'
 import { supportTicketsApi } from '@/services/api/supportTickets'
 import { unwrapValue } from '@/services/lists'
@@ -46,11 +47,16 @@ export function useLayoutData() {
     loadMyBranches()
   }, [loadMyBranches])
 
+  const { mode, modeView, activeModuleKeys } = useDashboardModeStore()
+  const isPanelView = isBusinessUser && mode !== null && modeView === 'panel'
   const viewer: MenuViewer = {
     role,
     moduleSettings: modules.data ?? [],
     hasModuleAccess,
-    mayEditModes: !KIOSK_BUILD && tenant?.canCustomizeBusinessModes !== false,
+    panelMode: isPanelView
+      ? { moduleKeys: activeModuleKeys, onlineSales: tenant?.isOnlineSalesEnabled === true }
+      : undefined,
+    mayEditModes: !KIOSK_BUILD && !isPanelView && tenant?.canCustomizeBusinessModes !== false,
     hasCourierFleet: reseller.data?.reseller?.isCourierFleet === true,
   }
   return { viewer, isBusinessUser, unreadTickets: tickets.data ?? 0 }

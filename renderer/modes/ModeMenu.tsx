@@ -116,7 +116,7 @@ function MenuTile({ tile: { to, label, icon: Icon }, rail }: { tile: ModeTile; r
 }
 
 const MenuSearch = ({ value, onChange }: { value: string; onChange: (text: string) => void }) => (
-  <label className="m-3 flex h-10 items-center gap-2 rounded-md border border-line bg-surface px-3 focus-within:outline-2 focus-within:outline-accent">
+  <label className="m-3 flex h-10 shrink-0 items-center gap-2 rounded-md border border-line bg-surface px-3 focus-within:outline-2 focus-within:outline-accent">
     <Search className="size-4 shrink-0 text-muted" aria-hidden />
     <input
       type="search"

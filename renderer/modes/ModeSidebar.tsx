@@ -50,9 +50,12 @@ export function ModeSidebar({ modeKey, config: { title, headerIcon: Icon }, sect
   )
 }
 
-/** The mode's name at the left of the window's header. */
+/** The mode's name at the left of the window's header, where the tabs leave room for it. */
 export const ModeHeaderTitle = ({ config: { title, headerIcon: Icon } }: { config: ModeConfig }) => (
-  <span title={title} className="flex items-center gap-2 border-line border-r px-3 font-medium text-sm">
+  <span
+    title={title}
+    className="flex shrink-0 items-center gap-2 @max-5xl:hidden border-line border-r px-3 font-medium text-sm"
+  >
     <Icon className="size-4 shrink-0" aria-hidden />
     <span className="max-w-40 truncate">{title}</span>
   </span>

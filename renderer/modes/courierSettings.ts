@@ -1,7 +1,8 @@
+import type { ModuleViewer } from '@/app/menuVisibility'
 import { ORDERING_MODULE_KEYS } from '@/utils/modules'
-import { collectModeModuleKeys, type ModeViewer, moduleKeyFilter } from './modeMenu'
+import { collectModeModuleKeys, moduleKeyFilter } from './modeMenu'
 import { useDashboardModeStore } from './modeStore'
-import { useModeMenu, useModeViewer } from './useModeMenu'
+import { useModeMenu, useModuleViewer } from './useModeMenu'
 
 /** The two halves of the courier and ordering settings. One page shows them as tabs, another as search results. */
 export const COURIER_SETTINGS_SECTIONS = [
@@ -39,7 +40,7 @@ export type CourierSettingsGate =
   | { kind: 'ready'; sections: readonly CourierSettingsSection[] }
 
 /** A section shows when one of its modules is switched on, granted to the user, and part of the active mode. */
-export function visibleCourierSections(viewer: ModeViewer, scope: ReadonlySet<string> | null) {
+export function visibleCourierSections(viewer: ModuleViewer, scope: ReadonlySet<string> | null) {
   const enabled = new Set(viewer.moduleSettings.flatMap(row => (row.isEnabled ? [row.moduleKey] : [])))
   return COURIER_SETTINGS_SECTIONS.filter(({ moduleKeys }) => {
     const any = (test: (key: string) => boolean) => moduleKeys.some(test)
@@ -53,7 +54,7 @@ export function visibleCourierSections(viewer: ModeViewer, scope: ReadonlySet<st
 
 /** Which parts of the courier and ordering settings the user may see. */
 export function useCourierSettingsGate(): { gate: CourierSettingsGate; refetch: () => void } {
-  const { viewer, settings } = useModeViewer()
+  const { viewer, settings } = useModuleViewer()
   const scope = useModeScope()
   const { refetch } = settings
   if (viewer.moduleSettings.length === 0) return { gate: { kind: settings.isPending ? 'loading' : 'error' }, refetch }

@@ -1,6 +1,5 @@
-import type { SidebarRole } from '@/app/menuEntries'
+import { isModuleOffered, type ModuleViewer } from '@/app/menuVisibility'
 import type { BusinessMode } from '@/services/api/businessModes'
-import type { ModuleSetting } from '@/services/moduleSettings'
 import { KIOSK_BUILD } from '@/utils/build'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { ALWAYS_VISIBLE_MODULE_KEYS, routeModuleKeys } from '@/utils/modules'
@@ -88,43 +87,24 @@ export function resolveModeConfig(modules: ModeModules, { hasOnlineSales, offers
   return { ...base, sections: addTiles(sections, offersAddTile ? [...extras, ADD_MODULE_TILE] : extras) }
 }
 
-/** Who looks at the mode's menu. */
-export interface ModeViewer {
-  role: SidebarRole
-  /** Empty until the settings have loaded: every module then counts as enabled. */
-  moduleSettings: readonly ModuleSetting[]
-  hasModuleAccess: (moduleKey: string) => boolean
-}
-
-export const isModuleOpen = ({ role, moduleSettings, hasModuleAccess }: ModeViewer, moduleKey: string) =>
-  (moduleSettings.length === 0 || moduleSettings.some(row => row.moduleKey === moduleKey && row.isEnabled)) &&
-  (role !== 'staff' || hasModuleAccess(moduleKey))
-
-export function isTileVisible(
+/** Whether someone finds a tile in their menu. */
+export const isTileVisible = (
   { to, moduleKey, roles }: Pick<ModeTile, 'to' | 'moduleKey' | 'roles'>,
-  viewer: ModeViewer,
-): boolean {
-  if (isKioskHiddenPath(to) || !roles.includes(viewer.role)) return false
-  if (!moduleKey || viewer.moduleSettings.length === 0) return true
-  const keys = routeModuleKeys(to, moduleKey)
-  const isEnabled = (key: string) => viewer.moduleSettings.some(row => row.moduleKey === key && row.isEnabled)
-  if (!ALWAYS_VISIBLE_MODULE_KEYS.has(moduleKey) && !keys.some(isEnabled)) return false
-  return viewer.role !== 'staff' || keys.some(viewer.hasModuleAccess)
-}
+  viewer: ModuleViewer,
+) =>
+  !isKioskHiddenPath(to) && roles.includes(viewer.role) && (moduleKey === '' || isModuleOffered(to, moduleKey, viewer))
 
 interface ReachOptions {
   filterKeys: ReadonlySet<string> | null
   panelModuleKeys?: readonly string[]
-  /** Whether the user may reach a module at all; asked where no tile proves it. */
-  isOpen?: (moduleKey: string) => boolean
 }
 
 /** The modules that a mode reaches: those of its tiles, and those that it names without a tile of their own. */
 export function collectModeModuleKeys(
   sections: readonly ModeSection[],
-  { filterKeys, panelModuleKeys = [], isOpen = () => true }: ReachOptions,
+  { filterKeys, panelModuleKeys = [] }: ReachOptions,
 ): ReadonlySet<string> {
-  const isNamed = (key: string) => filterKeys?.has(key) === true && isOpen(key)
+  const isNamed = (key: string) => filterKeys?.has(key) === true
   const tileKeys = sections
     .flatMap(({ tiles }) => tiles)
     // Several modules open such a page, so its tile proves none of them.

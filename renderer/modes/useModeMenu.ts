@@ -1,12 +1,13 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { sidebarRole } from '@/app/menuEntries'
+import type { ModuleViewer } from '@/app/menuVisibility'
 import { businessModesApi } from '@/services/api/businessModes'
 import { normalizeListResponse } from '@/services/lists'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { useAuthStore } from '@/services/session'
 import { KIOSK_BUILD } from '@/utils/build'
 import { normalizeSearchText } from '@/utils/text'
-import { activeModeModules, filterTiles, isTileVisible, type ModeViewer, resolveModeConfig } from './modeMenu'
+import { activeModeModules, filterTiles, isTileVisible, resolveModeConfig } from './modeMenu'
 import { useDashboardModeStore } from './modeStore'
 import type { ModeSection } from './tiles'
 import { useStable } from './useStable'
@@ -21,11 +22,11 @@ export const businessModesQuery = queryOptions({
 })
 
 /** The signed-in user as one who looks at menus, with the modules that the business has. */
-export function useModeViewer() {
+export function useModuleViewer() {
   const role = useAuthStore(session => sidebarRole(session.user?.role))
   const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
   const settings = useQuery({ ...moduleSettingsQuery(), enabled: role === 'owner' || role === 'staff' })
-  const viewer: ModeViewer = { role, hasModuleAccess, moduleSettings: settings.data ?? [] }
+  const viewer: ModuleViewer = { role, hasModuleAccess, moduleSettings: settings.data ?? [] }
   return { viewer, settings }
 }
 
@@ -54,7 +55,7 @@ export function useModeMenu({ isWanted = true, offersAddTile = false }: ModeMenu
 }
 
 /** The tiles that the user may open and whose label holds the search text. */
-export function visibleSections(sections: readonly ModeSection[], viewer: ModeViewer, search = '') {
+export function visibleSections(sections: readonly ModeSection[], viewer: ModuleViewer, search = '') {
   const wanted = normalizeSearchText(search)
   return filterTiles(sections, tile => isTileVisible(tile, viewer) && normalizeSearchText(tile.label).includes(wanted))
 }

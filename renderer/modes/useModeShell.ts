@@ -1,19 +1,32 @@
+import { useEffect } from 'react'
 import { useLocation } from 'react-router'
+import { KIOSK_BUILD } from '@/utils/build'
 import { isHomePath } from '@/utils/paths'
-import { useDashboardModeStore } from './modeStore'
+import { useDashboardModeRestore, useDashboardModeStore } from './modeStore'
 import { isModeThemeKey } from './tiles'
-import { useModeMenu, useModeViewer, useStableSections, visibleSections } from './useModeMenu'
+import { useModeMenu, useModuleViewer, useStableSections, visibleSections } from './useModeMenu'
 
-/** What the layout draws around the pages of an active business mode. */
-export function useModeShell(isPosView: boolean) {
-  const { pathname } = useLocation()
-  const { mode, activeModeId } = useDashboardModeStore()
-  const { viewer, settings } = useModeViewer()
+/** How the active business mode changes the window around its screens. */
+export function useModeShell(isBusinessUser: boolean) {
+  const isHome = isHomePath(useLocation().pathname)
+  const { mode, activeModeId, modeView, launcherRequested, clearLauncherRequest } = useDashboardModeStore()
+  useDashboardModeRestore(isBusinessUser)
+  useEffect(() => {
+    if (launcherRequested && !isHome) clearLauncherRequest()
+  }, [launcherRequested, isHome, clearLauncherRequest])
+
+  const isActive = isBusinessUser && mode !== null
+  const isPosView = isActive && modeView === 'pos'
+  const { viewer, settings } = useModuleViewer()
   const { config, isPending } = useModeMenu({ isWanted: isPosView })
   const hasMenu = isPosView && isModeThemeKey(mode)
   return {
-    /** The mode's own sidebar and header show: everywhere but on its home screen, which has them itself. */
-    isActive: hasMenu && !isHomePath(pathname),
+    isPosView,
+    isPanelView: isActive && modeView === 'panel',
+    /** The home page shows the choice of modes and has the window to itself. */
+    isLauncher: isBusinessUser && isHome && !KIOSK_BUILD && !(isPosView && !launcherRequested),
+    /** The mode's own sidebar and colours surround the page. Its home screen has them itself. */
+    isShell: hasMenu && !isHome,
     modeKey: activeModeId ?? mode ?? '',
     config,
     sections: useStableSections(hasMenu ? visibleSections(config.sections, viewer) : []),

@@ -47,7 +47,9 @@ export function AddTabMenu({ sections }: { sections: readonly ModeSection[] }) {
 function PageMenu({ sections, onDone }: { sections: readonly ModeSection[]; onDone: () => void }) {
   const workspace = use(WorkspaceTabsContext)
   const menu = useRef<HTMLDivElement>(null)
-  useEffect(() => menu.current?.querySelector('button')?.focus(), [])
+  useEffect(() => {
+    menu.current?.querySelector('button')?.focus()
+  }, [])
 
   const moveByKey = (event: KeyboardEvent) => {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]

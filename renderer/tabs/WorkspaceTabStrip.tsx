@@ -31,7 +31,9 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
   const { open } = useOpenTabs()
   const active = open && activeWorkspaceTab(open)
   const activeElementId = tabElementId(active?.id ?? '')
-  useEffect(() => document.getElementById(activeElementId)?.scrollIntoView({ block: 'nearest' }), [activeElementId])
+  useEffect(() => {
+    document.getElementById(activeElementId)?.scrollIntoView({ block: 'nearest' })
+  }, [activeElementId])
   if (!workspace || !open) return null
 
   const { tabs } = open
@@ -43,7 +45,7 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
     document.getElementById(tabElementId(target.id))?.focus()
   }
   return (
-    <div className="flex min-w-0 flex-1 items-center gap-1 px-2">
+    <div className="flex min-w-1/2 flex-1 items-center gap-1 px-2">
       {/* A list of tabs may hold nothing but tabs, and each of these has a button beside it that closes it. */}
       <div
         role="tablist"
@@ -84,7 +86,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
   return (
     <div
       data-tab-id={tab.id}
-      className={`flex max-w-40 shrink-0 items-center rounded-md border text-sm ${
+      className={`group relative flex max-w-40 min-w-20 items-center rounded-md border text-sm ${
         isActive ? 'border-line-strong bg-surface font-medium' : 'border-transparent text-muted hover:bg-sunken'
       }`}
     >
@@ -109,7 +111,11 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
           tabIndex={tabIndex}
           title={closeLabel}
           aria-label={closeLabel}
-          className="mr-1 inline-flex size-6 shrink-0 items-center justify-center rounded-sm text-muted hover:bg-sunken hover:text-ink focus-visible:-outline-offset-2"
+          className={`mr-1 inline-flex size-6 shrink-0 items-center justify-center rounded-sm text-muted hover:text-ink focus-visible:-outline-offset-2 ${
+            isActive
+              ? 'hover:bg-sunken'
+              : 'pointer-events-none absolute right-0 bg-raised opacity-0 group-hover:pointer-events-auto group-hover:opacity-100'
+          }`}
           onClick={onClose}
         >
           <X size={14} aria-hidden />

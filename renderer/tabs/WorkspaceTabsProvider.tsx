@@ -2,11 +2,13 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { useLocation, useNavigate, useNavigationType } from 'react-router'
+import { useSettingsHubRoutes } from '@/app/settingsCards'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import type { ModeSection } from '@/modes/tiles'
+import { useMayCustomizeModes } from '@/modes/useModeMenu'
 import { useStable } from '@/modes/useStable'
 import { useAuthStore } from '@/services/session'
-import { DASHBOARD_PATH } from '@/utils/paths'
+import { BUSINESS_MODES_PATH, DASHBOARD_PATH } from '@/utils/paths'
 import { markOverduePollingQueriesStale } from '@/utils/polling'
 import { HOME_TAB_LABEL, MAX_WORKSPACE_TABS, type TabMenu } from './model'
 import { WorkspaceTabsContext } from './navigation'
@@ -14,19 +16,28 @@ import { workspaceTabsStorageKey } from './storage'
 import { isTabPathRoutable } from './tabRoutes'
 import { createWorkspaceTabs } from './workspaceTabs'
 
+/** Routes live in the fragment of the page's address. */
+function windowAddress() {
+  const path = location.hash.slice(1).split('#', 1)[0] ?? ''
+  return path === '' || path === '/' ? DASHBOARD_PATH : path
+}
+
+const BUSINESS_MODES_LABEL = 'İşletme Modları'
 const TAB_LIMIT_MESSAGE = `En fazla ${MAX_WORKSPACE_TABS} sekme açabilirsiniz. Yeni bir sekme açmak için önce birini kapatın.`
 
-interface WorkspaceTabsProviderProps extends MenuSource {
+interface WorkspaceTabsProviderProps {
   enabled: boolean
-  /** The sections are complete: nothing that decides them is still loading. */
+  /** The mode's menu: its pages have tabs of their own. */
+  sections: readonly ModeSection[]
+  /** Nothing that decides the menu is still loading. */
   isMenuLoaded: boolean
   children: ReactNode
 }
 
 /** Keeps up to eight screens open at once, in step with the window's address. */
-export function WorkspaceTabsProvider({ enabled, isMenuLoaded, children, ...source }: WorkspaceTabsProviderProps) {
-  const menu = useTabMenu(source)
-  const isMenuReady = isMenuLoaded && source.sections.some(section => section.tiles.length > 0)
+export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, children }: WorkspaceTabsProviderProps) {
+  const menu = useTabMenu(sections)
+  const isMenuReady = isMenuLoaded && sections.length > 0
   const storageKey = useAuthStore(session => workspaceTabsStorageKey(session.tenant?.id, session.user?.id))
   const generation = useDashboardModeStore(store => store.tabSessionEpoch)
   const location = useLocation()
@@ -38,10 +49,11 @@ export function WorkspaceTabsProvider({ enabled, isMenuLoaded, children, ...sour
 
   const queryClient = useQueryClient()
   const navigate = useNavigate()
-  const navigateWindow = useRef(navigate)
+  const latestNavigate = useRef(navigate)
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
-      navigateWindow: (path, options) => navigateWindow.current(path, options),
+      address: windowAddress,
+      navigate: (path, options) => latestNavigate.current(path, options),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE),
@@ -51,24 +63,20 @@ export function WorkspaceTabsProvider({ enabled, isMenuLoaded, children, ...sour
   return <WorkspaceTabsContext value={tabs}>{children}</WorkspaceTabsContext>
 }
 
-interface MenuSource {
-  sections: readonly ModeSection[]
-  /** Pages outside the menu that may have a tab. */
-  extraRoutes: readonly string[]
-  /** Settings pages that open in the tab of "/settings". */
-  settingsHubRoutes: readonly string[]
-}
-
-function useTabMenu({ sections, extraRoutes, settingsHubRoutes }: MenuSource): TabMenu {
-  const pages = sections.flatMap(({ tiles }) => tiles.map(({ to, label }) => [to, label] as const))
-  const source = useStable({ pages, extraRoutes, settingsHubRoutes })
-  return useMemo(
-    () => ({
-      routes: new Set([...source.pages.map(([route]) => route), ...source.extraRoutes]),
-      hubRoutes: new Set(source.settingsHubRoutes),
-      // The first tile of a route names it.
-      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...source.pages.toReversed()]),
-    }),
-    [source],
-  )
+function useTabMenu(sections: readonly ModeSection[]): TabMenu {
+  const mayCustomizeModes = useMayCustomizeModes()
+  const source = useStable({
+    pages: sections.flatMap(({ tiles }) => tiles.map(({ to, label }) => [to, label] as const)),
+    hubRoutes: useSettingsHubRoutes(),
+  })
+  return useMemo(() => {
+    // The first tile of a page names it.
+    const labels = new Map(source.pages.toReversed())
+    if (mayCustomizeModes) labels.set(BUSINESS_MODES_PATH, BUSINESS_MODES_LABEL)
+    return {
+      routes: new Set(labels.keys()),
+      hubRoutes: new Set(source.hubRoutes),
+      labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL], ...labels]),
+    }
+  }, [source, mayCustomizeModes])
 }

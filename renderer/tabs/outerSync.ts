@@ -10,12 +10,18 @@ import {
   type WorkspaceTabs,
 } from './model'
 
+/** The visible tab's path and the window's address when they last agreed. An address may write a path in its own way. */
+export interface Agreement {
+  path: string
+  address: string
+}
+
 /** The window's address and the visible tab as they stand at one moment. */
 export interface OuterSyncInput {
   state: WorkspaceTabs
   address: string
-  /** The address that tabs and window last agreed on; null since the page loaded. */
-  agreedAddress: string | null
+  /** Null since the page loaded. */
+  agreed: Agreement | null
   /** The window's last move was a step back or forward. */
   isHistoryStep: boolean
   /** The visible tab changed in a way that "back" should undo. */
@@ -34,25 +40,25 @@ export type OuterSyncDecision =
   | { kind: 'wait' }
 
 export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
-  const { state, address, agreedAddress, isPush } = input
+  const { state, address, agreed, isPush } = input
   const path = activeWorkspaceTab(state)?.path
   if (path === undefined) return { kind: 'wait' }
-  if (path === address) return { kind: 'inSync' }
+  const isAsAgreed = address === agreed?.address
+  if (path === address || (isAsAgreed && path === agreed.path)) return { kind: 'inSync' }
   // The program opens at "/dashboard": that is no wish, and the tab that was visible last time wins.
-  const isWish = agreedAddress !== null || address !== DASHBOARD_PATH
-  if (address !== agreedAddress && isWish && isValidTabPath(address)) {
+  const isWish = agreed !== null || address !== DASHBOARD_PATH
+  if (!isAsAgreed && isWish && isValidTabPath(address)) {
     const next = followAddress(input)
     if (!next) return { kind: 'writeOuter', path, replace: true, tabLimitReached: true }
     return next === state ? { kind: 'writeOuter', path, replace: true } : { kind: 'applyOuter', next }
   }
   if (!input.isRoutable(path)) return { kind: 'wait' }
-  return { kind: 'writeOuter', path, replace: !isPush || address !== agreedAddress }
+  return { kind: 'writeOuter', path, replace: !isPush || !isAsAgreed }
 }
 
 /** A step back never closes a tab to make room, and doesn't open a table again. */
-function followAddress({ state, address, agreedAddress, isHistoryStep, menu }: OuterSyncInput) {
-  if (!isHistoryStep || agreedAddress === null)
-    return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
+function followAddress({ state, address, agreed, isHistoryStep, menu }: OuterSyncInput) {
+  if (!isHistoryStep || !agreed) return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
   const withoutTable = removeQueryParams(address, TABLE_QUERY_PARAM)
   const target = isValidTabPath(withoutTable) ? withoutTable : pathnameOf(address)
   return focusOrOpenTab(state, target, tabLabel(target, menu), menu)

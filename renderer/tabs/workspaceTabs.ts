@@ -19,7 +19,7 @@ import {
   updateWorkspaceTabPath,
   type WorkspaceTabs,
 } from './model'
-import { decideOuterSync } from './outerSync'
+import { type Agreement, decideOuterSync } from './outerSync'
 import { readWorkspaceTabs, writeWorkspaceTabs } from './storage'
 
 /** What the layout knows, told anew after every change. */
@@ -33,14 +33,16 @@ export interface TabsSurroundings {
   isMenuReady: boolean
   /** Grows when a change of the business mode wants every screen to start afresh. */
   generation: number
-  /** Where the window's own router stands: a new object after each of its moves. */
+  /** Where the window's router stands, and whether a step back or forward led there. */
   location: { pathname: string; search: string }
   isHistoryStep: boolean
 }
 
-/** What the tabs do to the world around them. */
-export interface TabsEffects {
-  navigateWindow: (path: string, options: { replace: boolean }) => void
+/** The window as the tabs reach it. */
+export interface TabsWindow {
+  /** Path and query as they are now: the router tells of a move only after it has drawn it. */
+  address: () => string
+  navigate: (path: string, options: { replace: boolean }) => void
   isRoutable: (path: string) => boolean
   /** Another screen is about to show. */
   beforeSwitch: () => void
@@ -64,16 +66,11 @@ const HOME_ONLY: TabMenu = {
   labels: new Map([[DASHBOARD_PATH, HOME_TAB_LABEL]]),
 }
 
-const addressOf = ({ pathname, search }: TabsSurroundings['location']) =>
-  (pathname === '/' ? DASHBOARD_PATH : pathname) + search
-
 /** Owns the open tabs: keeps them stored, fitting the mode's menu and in step with the window's address. */
-export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffects) {
+export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow) {
   const store = createStore<TabsState>(() => ({ open: null, generation: start.generation }))
   let around = start
-  let address = addressOf(start.location)
-  /** See `OuterSyncInput`. */
-  let agreedAddress: string | null = null
+  let agreed: Agreement | null = null
   /** The menu that the tabs were last fitted to. */
   let fittedMenu: TabMenu | null = null
   /** Tabs made before the menu was known: while they are untouched, the menu may still choose better ones. */
@@ -100,7 +97,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
     provisional = null
     fittedMenu = null
     const stored = readWorkspaceTabs(around.storageKey)
-    const open = stored && dropUnroutableTabs(stored, effects.isRoutable)
+    const open = stored && dropUnroutableTabs(stored, outside.isRoutable)
     if (open) take(open)
     else startAnew()
   }
@@ -124,41 +121,42 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
   }
 
   function turnOff() {
-    store.setState({ open: null, generation: around.generation })
+    if (current()) store.setState({ open: null })
     // Whoever turns them on again does so by going somewhere, and the tabs follow.
-    agreedAddress = ''
+    agreed = { path: '', address: '' }
   }
 
   function agreeWithWindow(isPush = false) {
     const state = current()
     if (!state) return
-    const { menu, isHistoryStep } = around
-    const { isRoutable } = effects
-    const decision = decideOuterSync({ state, address, agreedAddress, isHistoryStep, isPush, menu, isRoutable })
+    const { menu, location } = around
+    const address = outside.address()
+    const isHistoryStep = around.isHistoryStep && location.pathname + location.search === address
+    const { isRoutable } = outside
+    const decision = decideOuterSync({ state, address, agreed, isHistoryStep, isPush, menu, isRoutable })
     if (decision.kind === 'wait') return
     if (decision.kind === 'writeOuter') {
-      address = decision.path
-      if (decision.tabLimitReached) effects.showTabLimit()
-      effects.navigateWindow(decision.path, { replace: decision.replace })
+      if (decision.tabLimitReached) outside.showTabLimit()
+      outside.navigate(decision.path, { replace: decision.replace })
     }
-    agreedAddress = address
+    agreed = { path: activeWorkspaceTab(state)?.path ?? '', address: outside.address() }
     if (decision.kind === 'applyOuter') show(decision.next)
   }
 
   function show(open: WorkspaceTabs, isPush = false) {
     if (open === current()) return
-    effects.beforeSwitch()
+    outside.beforeSwitch()
     take(open)
     agreeWithWindow(isPush)
   }
 
   function focusOrOpen(path: unknown, label?: string, { evict = true }: FocusOptions = {}) {
     const open = current()
-    if (!open || !isValidTabPath(path) || !effects.isRoutable(path)) return false
+    if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return false
     const { menu } = around
     const next = (evict ? focusOrOpenTabEvicting : focusOrOpenTab)(open, path, label ?? tabLabel(path, menu), menu)
     if (next) show(next, isPageChange(open, next))
-    else effects.showTabLimit()
+    else outside.showTabLimit()
     return true
   }
 
@@ -173,7 +171,6 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
     update(next: TabsSurroundings) {
       const before = around
       around = next
-      if (next.location !== before.location) address = addressOf(next.location)
       if (!next.enabled) isHandedOff = false
       if (!next.enabled || isHandedOff) return turnOff()
       const open = current()
@@ -188,7 +185,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
       const open = current()
       if (!open) return
       if (canOpenMoreTabs(open)) show(openWorkspaceTab(open, path, label))
-      else effects.showTabLimit()
+      else outside.showTabLimit()
     },
 
     selectTab(id: string) {
@@ -204,7 +201,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
     /** A tab's own router went to another path. */
     reportTabPath(id: string, path: string, kind: 'push' | 'replace') {
       const open = current()
-      if (!open || !isValidTabPath(path) || !effects.isRoutable(path)) return
+      if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return
       take(updateWorkspaceTabPath(open, id, path, around.menu))
       agreeWithWindow(kind === 'push' && id === activeWorkspaceTab(open)?.id)
     },
@@ -216,15 +213,14 @@ export function createWorkspaceTabs(start: TabsSurroundings, effects: TabsEffect
     navigateOuter(path: string, { replace = false } = {}) {
       if (!isValidTabPath(path)) {
         console.warn(`[sekmeler] Güvensiz dış gezinme hedefi yok sayıldı: ${String(path).slice(0, 80)}`)
-        if (!focusOrOpen(DASHBOARD_PATH, undefined, { evict: false }))
-          effects.navigateWindow(DASHBOARD_PATH, { replace })
+        if (!focusOrOpen(DASHBOARD_PATH, undefined, { evict: false })) outside.navigate(DASHBOARD_PATH, { replace })
         return
       }
       if (current()) {
         isHandedOff = true
         turnOff()
       }
-      effects.navigateWindow(path, { replace })
+      outside.navigate(path, { replace })
     },
   }
 }

@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { Spinner } from './loading'
+import { Spinner } from './Spinner'
 
 const LOOKS = {
   primary: 'bg-accent text-on-accent hover:bg-accent-strong',
@@ -18,7 +18,7 @@ const SIZES = {
   lg: 'min-h-12 px-5 text-lg',
 }
 
-interface ButtonLook {
+export interface ButtonLook {
   look?: keyof typeof LOOKS
   size?: keyof typeof SIZES
 }

@@ -10,7 +10,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import type { ContainerBreakpoint } from './containerWidth'
+import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
 
 export interface Column<Row> {
   header: string
@@ -42,15 +42,6 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   lg: 'hidden cw-lg:table-cell',
   xl: 'hidden cw-xl:table-cell',
   '2xl': 'hidden cw-2xl:table-cell',
-}
-
-const NOTE_BELOW: Record<ContainerBreakpoint, string> = {
-  xs: 'cw-xs:hidden',
-  sm: 'cw-sm:hidden',
-  md: 'cw-md:hidden',
-  lg: 'cw-lg:hidden',
-  xl: 'cw-xl:hidden',
-  '2xl': 'cw-2xl:hidden',
 }
 
 const cellClass = <Row,>({ from, className = '' }: Column<Row>) =>
@@ -220,7 +211,7 @@ const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>
   columns.map(
     ({ from, header, cell }) =>
       from && (
-        <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${NOTE_BELOW[from]}`}>
+        <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
           <span className="text-faint">{header}:</span>
           <span>{cell(row)}</span>
         </div>

@@ -5,6 +5,26 @@ export const CONTAINER_BREAKPOINTS = { xs: 480, sm: 640, md: 768, lg: 1024, xl: 
 
 export type ContainerBreakpoint = keyof typeof CONTAINER_BREAKPOINTS
 
+/** Shows, in place of itself, what has room only from a width. */
+export const SHOWN_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'hidden cw-xs:contents',
+  sm: 'hidden cw-sm:contents',
+  md: 'hidden cw-md:contents',
+  lg: 'hidden cw-lg:contents',
+  xl: 'hidden cw-xl:contents',
+  '2xl': 'hidden cw-2xl:contents',
+}
+
+/** Hides what is needed only below a width. */
+export const HIDDEN_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'cw-xs:hidden',
+  sm: 'cw-sm:hidden',
+  md: 'cw-md:hidden',
+  lg: 'cw-lg:hidden',
+  xl: 'cw-xl:hidden',
+  '2xl': 'cw-2xl:hidden',
+}
+
 /** The names of the breakpoints that a width reaches, for `data-cw`. */
 export const containerWidthClasses = (width: number) =>
   Object.entries(CONTAINER_BREAKPOINTS)

@@ -1,19 +1,4 @@
-import { LoaderCircle } from 'lucide-react'
-
-const SPINNER_SIZES = { sm: 16, md: 24, lg: 32 }
-
-interface SpinnerProps {
-  size?: keyof typeof SPINNER_SIZES
-  className?: string
-}
-
-export const Spinner = ({ size = 'md', className = '' }: SpinnerProps) => (
-  <LoaderCircle
-    size={SPINNER_SIZES[size]}
-    aria-hidden
-    className={`shrink-0 animate-spin text-accent in-[button]:text-current ${className}`}
-  />
-)
+import { Spinner } from './Spinner'
 
 export const LoadingState = ({ message = 'Yukleniyor...' }: { message?: string }) => (
   <div role="status" className="flex flex-col items-center gap-4 py-12 text-faint">

@@ -1,5 +1,5 @@
-import { expect, test, vi } from 'vitest'
-import { fileNameFromDisposition, formatFileSize, saveServerFile } from './files'
+import { expect, test } from 'vitest'
+import { fileNameFromDisposition, formatFileSize } from './files'
 
 test.each([
   [`attachment; filename="rapor.xlsx"; filename*=UTF-8''Destek%20%C3%96zeti.xlsx`, 'Destek Özeti.xlsx'],
@@ -10,19 +10,6 @@ test.each([
   [undefined, 'belge.pdf'],
 ])('%s names the file %s', (header, name) => {
   expect(fileNameFromDisposition({ 'content-disposition': header }, 'belge.pdf')).toBe(name)
-})
-
-test('a server’s file is saved and its address given back', () => {
-  const saved: string[] = []
-  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
-    saved.push(this.download, this.href)
-  })
-  const release = vi.spyOn(URL, 'revokeObjectURL')
-  saveServerFile({ data: new Blob(['%PDF']), headers: {} }, 'belge.pdf')
-  expect(saved[0]).toBe('belge.pdf')
-  expect(release).toHaveBeenCalledWith(saved[1])
-  click.mockRestore()
-  release.mockRestore()
 })
 
 test.each([

@@ -3,24 +3,27 @@ import { readFile } from 'node:fs/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { saveServerFile } from './files'
 import type { ShrinkOptions } from './imageScaling'
 import type { shrinkImageForUpload } from './images'
 import type { printHtml } from './printHtml'
 
-// Pictures and printed pages need a real browser: a blank page under the program's own content policy, with the built
-// modules in it.
+// Pictures, downloads and printed pages need a real browser: a blank page under the program's own content policy, with the
+// built modules in it.
 
 declare global {
   interface Window {
     shrink: typeof shrinkImageForUpload
     printHtml: typeof printHtml
+    saveServerFile: typeof saveServerFile
   }
 }
 
 const MAIN = `
   import { shrinkImageForUpload } from './images.js'
   import { printHtml } from './printHtml.js'
-  Object.assign(window, { shrink: shrinkImageForUpload, printHtml })`
+  import { saveServerFile } from './files.js'
+  Object.assign(window, { shrink: shrinkImageForUpload, printHtml, saveServerFile })`
 
 async function buildScripts(): Promise<Map<string, string>> {
   const built = await build({
@@ -29,16 +32,17 @@ async function buildScripts(): Promise<Map<string, string>> {
     build: {
       write: false,
       rolldownOptions: {
-        input: ['renderer/utils/images.ts', 'renderer/utils/printHtml.ts'],
+        input: ['images', 'printHtml', 'files'].map(name => `renderer/utils/${name}.ts`),
         preserveEntrySignatures: 'strict',
         output: { entryFileNames: '[name].js' },
       },
     },
   })
   const files = [built].flat().flatMap(bundle => ('output' in bundle ? bundle.output : []))
-  const scripts = files.flatMap(file => (file.type === 'chunk' ? [file.code] : [String(file.source)]))
-  return new Map(files.map((file, index) => [`/${file.fileName}`, scripts[index] ?? '']))
+  return new Map(files.map(file => [`/${file.fileName}`, file.type === 'chunk' ? file.code : String(file.source)]))
 }
+
+const findChromium = () => execSync(`command -v ${process.env.CHROMIUM ?? 'chromium'}`, { encoding: 'utf8' }).trim()
 
 let browser: Browser
 let page: Page
@@ -47,13 +51,13 @@ beforeAll(async () => {
   const scripts = await buildScripts()
   scripts.set('/main.tsx', MAIN)
   const html = await readFile('renderer/index.html', 'utf8')
-  browser = await chromium.launch({ executablePath: execSync('command -v chromium', { encoding: 'utf8' }).trim() })
+  browser = await chromium.launch({ executablePath: findChromium() })
   page = await browser.newPage()
   await page.route('**', (route, request) => {
     const script = scripts.get(new URL(request.url()).pathname)
     return route.fulfill({ contentType: script ? 'text/javascript' : 'text/html', body: script ?? html })
   })
-  await page.goto('http://pictures.test')
+  await page.goto('http://localhost')
   await page.waitForFunction(() => 'shrink' in window)
 })
 afterAll(() => browser?.close())
@@ -174,4 +178,16 @@ test('a page is printed once its pictures are there, and its scripts never run',
       }),
   )
   expect(printed).toEqual(['Masa QR Kodları', 7])
+})
+
+test('a server’s file is saved whole under its name', async () => {
+  const [download] = await Promise.all([
+    page.waitForEvent('download'),
+    page.evaluate(() => {
+      const headers = { 'content-disposition': "attachment; filename*=UTF-8''%C3%96zet.pdf" }
+      window.saveServerFile({ data: new Blob(['x'.repeat(5_000_000)]), headers }, 'belge.pdf')
+    }),
+  ])
+  expect(download.suggestedFilename()).toBe('Özet.pdf')
+  expect(await readFile(await download.path(), 'utf8')).toHaveLength(5_000_000)
 })

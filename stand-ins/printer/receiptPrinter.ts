@@ -22,7 +22,7 @@ export interface PrintJob {
 }
 
 /** A receipt printer on loopback that keeps the bytes of each connection. */
-export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0) {
+export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, onJob = (_job: PrintJob) => {}) {
   const jobs: PrintJob[] = []
   const sockets = new Set<Socket>()
 
@@ -50,6 +50,7 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0) 
     socket.on('close', () => {
       clearInterval(status)
       sockets.delete(socket)
+      onJob(job)
     })
   })
   server.listen(port, '127.0.0.1')

@@ -109,20 +109,14 @@ export function createDemo(service: Service) {
 }
 export type Demo = ReturnType<typeof createDemo>
 
-const NOTES = {
-  owner: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar',
-  staff: 'Personel: yalnızca kasa, masa siparişi ve mutfak',
-  salonOwner: 'İşletme sahibi, güzellik salonu',
-  admin: 'Sistem yöneticisi',
-  reseller: 'Bayi, kurye filosu var',
-  agent: 'Çağrı merkezi temsilcisi',
-  suspendedOwner: 'Askıya alınmış işletme: giriş reddedilir',
-} satisfies Record<keyof Demo['people'], string>
-
+/** Who can sign in, for the terminal. */
 export const demoAccounts = ({ people }: Demo) =>
-  Object.entries(people).map(([name, { role, email, password }]) => ({
-    role,
-    email,
-    password,
-    note: Object.entries(NOTES).find(([key]) => key === name)?.[1] ?? '',
-  }))
+  [
+    { user: people.owner, note: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar' },
+    { user: people.staff, note: 'Personel: yalnızca kasa, masa siparişi ve mutfak' },
+    { user: people.salonOwner, note: 'İşletme sahibi, güzellik salonu' },
+    { user: people.admin, note: 'Sistem yöneticisi' },
+    { user: people.reseller, note: 'Bayi, kurye filosu var' },
+    { user: people.agent, note: 'Çağrı merkezi temsilcisi' },
+    { user: people.suspendedOwner, note: 'Askıya alınmış işletme: giriş reddedilir' },
+  ].map(({ user: { role, email, password }, note }) => ({ role, email, password, note }))

@@ -1,4 +1,4 @@
-import type { Server } from 'node:http'
+import type { IncomingMessage, Server } from 'node:http'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { isObject } from './fields'
 import { HUB_PATH } from './routing'
@@ -18,8 +18,7 @@ export function attachHub(service: Service, server: Server) {
   const sockets = new WebSocketServer({
     server,
     path: HUB_PATH,
-    verifyClient: ({ req }: { req: { url?: string; headers: { authorization?: string } } }) =>
-      !!sessionOf(service, req),
+    verifyClient: ({ req }: { req: IncomingMessage }) => !!sessionOf(service, req),
   })
   sockets.on('connection', (socket, request) => {
     const session = sessionOf(service, request)
@@ -29,7 +28,7 @@ export function attachHub(service: Service, server: Server) {
 }
 
 /** Pages can't set headers on a web socket: their token comes in the address. */
-function sessionOf(service: Service, { url = '', headers }: { url?: string; headers: { authorization?: string } }) {
+function sessionOf(service: Service, { url = '', headers }: IncomingMessage) {
   const token = new URL(url, 'http://hub').searchParams.get('access_token')
   return service.sessions.ofAccessToken(token ?? headers.authorization?.replace(/^Bearer /i, '') ?? '')
 }

@@ -24,11 +24,12 @@ export function listen(service: Service, port = 0) {
       },
       address => resolve({ url: `http://127.0.0.1:${address.port}`, close }),
     )
-    server.on('error', reject)
     if (!(server instanceof Server)) throw new Error('The hub needs a plain HTTP server')
     // A browser sends a request again by itself when a connection that it used before breaks: no drop would be noticed.
     server.maxRequestsPerSocket = 1
     const hub = attachHub(service, server)
+    // Of the HTTP server too, such as a port that is taken.
+    hub.on('error', reject)
     const close = () => {
       for (const socket of hub.clients) socket.terminate()
       server.close()

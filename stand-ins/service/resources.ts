@@ -11,6 +11,8 @@ interface ResourceOptions<T extends object> extends ListRules<T> {
   shape?: 'paged' | 'value' | 'array'
   /** Leaves out the operations that the feature answers itself or doesn't have. */
   only?: ('list' | 'read' | 'create' | 'update' | 'remove')[]
+  /** Fields of the client's form that it leaves out when they are empty: an update without them clears them. */
+  optional?: (keyof T & string)[]
   /** The record as the client reads it, with what is worked out from elsewhere. */
   view?: (row: Stored<T>, call: Call) => unknown
   /** Refuses a new or changed record before it is stored. */
@@ -22,7 +24,7 @@ interface ResourceOptions<T extends object> extends ListRules<T> {
 
 /** List, read, create, update and remove under one path. */
 export function resource<T extends object>(path: string, rows: TableOf<T>, options: ResourceOptions<T> = {}): Route[] {
-  const { shape = 'paged', only, view = row => row, check, mayRemove, platform } = options
+  const { shape = 'paged', only, view = row => row, optional = [], check, mayRemove, platform } = options
   const tableOf = (call: Call) => rows(platform ? call.service : call.tenant)
   const wrap = (value: unknown) => (shape === 'value' ? { value } : value)
 
@@ -41,7 +43,9 @@ export function resource<T extends object>(path: string, rows: TableOf<T>, optio
     }),
     update: put(`${path}/:id`, (call, id) => {
       const table = tableOf(call)
-      const changed = overlay({ ...table.get(id) }, table.blank, call.body.raw)
+      const blank = structuredClone(table.blank)
+      const emptied = Object.fromEntries(optional.map(field => [field, blank[field]]))
+      const changed = overlay({ ...table.get(id), ...emptied }, blank, call.body.raw)
       check?.(changed, call)
       return wrap(view(table.change(id, changed), call))
     }),

@@ -2,10 +2,13 @@ import { useState } from 'react'
 import { AppLogo } from '../AppLogo'
 import { ContentArea, SHELL_ROOT_CLASS } from '../ContentArea'
 import { SelectInput } from '../SelectInput'
+import { DashboardExamples } from './DashboardExamples'
 import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
+import { FileExamples } from './FileExamples'
 import { FormExamples } from './FormExamples'
 import { ListExamples } from './ListExamples'
+import { MediaExamples } from './MediaExamples'
 
 const LOOKS = [
   { value: 'classic', label: 'Klasik panel' },
@@ -37,6 +40,9 @@ export default function KitCatalogue() {
         </header>
         <FormExamples />
         <ListExamples />
+        <DashboardExamples />
+        <MediaExamples />
+        <FileExamples />
         <FeedbackExamples />
         <DialogExamples />
       </ContentArea>

@@ -1,8 +1,10 @@
+import { FileDown, Plus, Printer, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { formatMoney } from '@/utils/money'
 import { type Column, DataTable } from '../DataTable'
 import { Pagination } from '../Pagination'
 import { QueryView } from '../QueryView'
+import { ResponsiveActionBar } from '../ResponsiveActionBar'
 import { SelectInput } from '../SelectInput'
 import { TextInput } from '../TextInput'
 import { statusPill, ToneBadge } from '../ToneBadge'
@@ -60,6 +62,17 @@ export const ListExamples = () => (
     </Example>
     <Example name="DataTable: 10.000 satır" wide>
       <DataTable label="Bütün müşteriler" rows={CUSTOMERS} columns={COLUMNS} />
+    </Example>
+    <Example name="ResponsiveActionBar, OverflowMenu" wide>
+      <ResponsiveActionBar
+        actions={[
+          { key: 'new', label: 'Yeni Fatura', icon: Plus, look: 'primary', onClick: () => {} },
+          { key: 'print', label: 'Yazdır', icon: Printer, inlineFrom: 'sm', onClick: () => {} },
+          { key: 'export', label: 'Excel', icon: FileDown, inlineFrom: 'xl', onClick: () => {} },
+          { key: 'lock', label: 'Kilitle', disabled: true, inlineFrom: 'never', onClick: () => {} },
+          { key: 'delete', label: 'Sil', icon: Trash2, danger: true, inlineFrom: 'never', onClick: () => {} },
+        ]}
+      />
     </Example>
     <Example name="ToneBadge, statusPill">
       <div className="flex flex-wrap gap-2">

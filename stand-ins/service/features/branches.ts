@@ -79,6 +79,7 @@ feature({
   routes: [
     resource('/branches', branches, {
       only: ['create', 'update', 'remove'],
+      optional: ['code', 'phone', 'city', 'district', 'address'],
       check: checkBranch,
       mayRemove(branch) {
         if (branch.isDefault) throw conflict('Varsayılan şube silinemez.')

@@ -1,5 +1,5 @@
+import { MODULE_CATALOG } from '@/utils/modules'
 import { feature, get, put } from '../feature'
-import { MODULE_NAMES } from '../modules'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
@@ -41,11 +41,11 @@ feature({
     moduleSettings(tenant).all.filter(setting => !isRestricted(service, setting)),
   ),
   open(tenant) {
-    for (const [moduleKey, moduleName] of Object.entries(MODULE_NAMES))
-      moduleSettings(tenant).add({ moduleKey, moduleName, isAlwaysEnabled: isCore(moduleKey) })
+    for (const [moduleKey, { label }] of MODULE_CATALOG)
+      moduleSettings(tenant).add({ moduleKey, moduleName: label, isAlwaysEnabled: isCore(moduleKey) })
   },
   seed({ service, salon }) {
-    for (const id of Object.keys(MODULE_NAMES)) platformModules(service).add({ id })
+    for (const id of MODULE_CATALOG.keys()) platformModules(service).add({ id })
     for (const setting of moduleSettings(salon).all) setting.isEnabled = SALON_MODULES.includes(setting.moduleKey)
   },
 })

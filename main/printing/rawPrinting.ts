@@ -1,0 +1,102 @@
+import { execFile } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { win32 } from 'node:path'
+import { promisify } from 'node:util'
+import { isRecord } from '@bridge/foreignData'
+import type { PrinterResult } from '@bridge/printing'
+import { POWERSHELL_RAW_PRINT_SCRIPT, PRINTER_NAME_VARIABLE, UNCERTAIN_EXIT_STATUS } from './rawPrintScript'
+import { MAX_PRINT_HTML_BYTES } from './silentPrinting'
+import type { SystemPrinterNameResult } from './systemPrinterPolicy'
+
+/** Some USB printers' drivers print pages as blank paper: their queue gets the ESC/POS bytes past the driver. */
+
+const RAW_PRINT_TIMEOUT_MS = 10_000
+
+interface Process {
+  args: string[]
+  input: string | Uint8Array
+  env?: NodeJS.ProcessEnv
+}
+
+/** The operating system's own way into a printer's queue. */
+export interface Spooler {
+  program: string
+  /** Absolute: a bare name could start whatever stands first on the search path. */
+  paths: string[]
+  job: (printerName: string, bytes: Uint8Array) => Process
+}
+
+const windowsFolder = process.env.SystemRoot || process.env.windir || 'C:\\Windows'
+
+export const WINDOWS_SPOOLER: Spooler = {
+  program: 'powershell.exe',
+  paths: [win32.join(windowsFolder, 'System32', 'WindowsPowerShell', 'v1.0', 'powershell.exe')],
+  job: (printerName, bytes) => ({
+    args: ['-NoProfile', '-NonInteractive', '-Command', POWERSHELL_RAW_PRINT_SCRIPT],
+    input: Buffer.from(bytes).toString('base64'),
+    env: { ...process.env, [PRINTER_NAME_VARIABLE]: printerName },
+  }),
+}
+
+export const CUPS_SPOOLER: Spooler = {
+  program: 'lp komutu',
+  paths: ['/usr/bin/lp', '/bin/lp', '/usr/local/bin/lp', '/opt/homebrew/bin/lp'],
+  job: (printerName, bytes) => ({ args: ['-o', 'raw', '-d', printerName, '-'], input: bytes }),
+}
+
+const refused = (error: string): PrinterResult => ({ success: false, error })
+const failed = (detail: string) => refused(`Ham ESC/POS yazdirma basarisiz: ${detail}`)
+
+export function createRawPrinting(
+  resolveSystemPrinterName: (name: string) => Promise<SystemPrinterNameResult>,
+  { program, paths, job }: Spooler,
+) {
+  const path = paths.find(existsSync)
+
+  return async function printRawToWindowsPrinter(deviceName: string, bytes: Uint8Array): Promise<PrinterResult> {
+    if (!deviceName.trim()) return refused('Ham ESC/POS yazdirma icin sistem yazicisi adi bos')
+    const printer = await resolveSystemPrinterName(deviceName)
+    if (!printer.ok) return { ...refused(printer.error), targetRejected: true }
+    if (bytes.length === 0) return refused('Yazdirilacak ESC/POS icerigi bos')
+    if (bytes.length > MAX_PRINT_HTML_BYTES) return refused('Yazdirilacak icerik cok buyuk (en fazla 256KB)')
+    if (!path) return failed(`${program} bulunamadi`)
+    try {
+      await runRawPrintProcess(path, job(printer.name, bytes))
+      return { success: true }
+    } catch (error) {
+      console.error('[printerService] ham ESC/POS yazdirma hatasi:', error)
+      if (!mayHavePrinted(error)) return failed(rawPrintErrorMessage(error))
+      return { ...refused('Ham ESC/POS yazdirma zaman asimina ugradi (is yaziciada surmus olabilir)'), timedOut: true }
+    }
+  }
+}
+
+async function runRawPrintProcess(path: string, { args, input, env }: Process) {
+  const running = promisify(execFile)(path, args, {
+    env,
+    // Programs look for libraries in the current folder, which may be one that others write to.
+    cwd: tmpdir(),
+    timeout: RAW_PRINT_TIMEOUT_MS,
+    killSignal: 'SIGKILL',
+    maxBuffer: MAX_PRINT_HTML_BYTES,
+    windowsHide: true,
+  })
+  // The process's end tells why it stopped reading.
+  running.child.stdin?.on('error', () => {})
+  running.child.stdin?.end(input)
+  await running
+}
+
+function mayHavePrinted(failure: unknown) {
+  if (!isRecord(failure)) return false
+  return failure.killed === true || Boolean(failure.signal) || failure.code === UNCERTAIN_EXIT_STATUS
+}
+
+/** The message holds the command line and the program's path: the user gets the exit status where there is one. */
+function rawPrintErrorMessage(failure: unknown) {
+  const detail = isRecord(failure) ? (failure.code ?? failure.message) : undefined
+  return String(detail ?? 'bilinmeyen hata')
+    .replace(/\n.*/s, '')
+    .slice(0, 200)
+}

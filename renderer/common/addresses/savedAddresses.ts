@@ -1,0 +1,49 @@
+import { queryOptions } from '@tanstack/react-query'
+
+/** An address of a customer or a supplier. */
+export interface SavedAddress {
+  id: string
+  addressType: number
+  /** The user's name for it. */
+  addressTitle: string
+  address?: string | null
+  city?: string | null
+  district?: string | null
+  postalCode?: string | null
+  countryCode?: string | null
+  isDefault?: boolean
+}
+
+export type SavedAddressRequest = Omit<SavedAddress, 'id'>
+
+/** The service object of the owner's kind. */
+export interface SavedAddressesApi {
+  getAll: (ownerId: string) => Promise<{ data: SavedAddress[] | null | '' }>
+  create: (ownerId: string, data: SavedAddressRequest) => Promise<unknown>
+  update: (addressId: string, data: SavedAddressRequest) => Promise<unknown>
+  delete: (addressId: string) => Promise<unknown>
+  setDefault: (addressId: string) => Promise<unknown>
+}
+
+export interface AddressOwner {
+  entityId: string
+  entityType: 'customer' | 'supplier'
+  api: SavedAddressesApi
+}
+
+export const savedAddressesQuery = ({ entityId, entityType, api }: AddressOwner) =>
+  queryOptions({
+    queryKey: [`${entityType}-addresses`, entityId],
+    queryFn: async () => (await api.getAll(entityId)).data || [],
+    enabled: Boolean(entityId),
+  })
+
+export const DEFAULT_ADDRESS_COUNTRY = 'TR'
+
+export const ADDRESS_TYPE_LABELS = ['Ana Adres', 'Fatura Adresi', 'Sevk Adresi', 'Diğer'] as const
+
+export const addressTypeLabel = (type: number) => ADDRESS_TYPE_LABELS[type] ?? 'Diğer'
+
+/** The address in one line. */
+export const addressSummary = ({ address, district, city, postalCode }: SavedAddress) =>
+  [address, district, city, postalCode].filter(Boolean).join(', ')

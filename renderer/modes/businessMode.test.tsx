@@ -1,0 +1,175 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import toast from 'react-hot-toast'
+import { HashRouter } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppRoutes } from '@/app/AppRoutes'
+import { openSession, signIn } from '@/auth/signIn'
+import { businessModesApi } from '@/services/api/businessModes'
+import { apiClient } from '@/services/http/client'
+import { normalizeListResponse } from '@/services/lists'
+import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
+import { serviceAdapter, serviceFetch } from '../../stand-ins/service/axiosAdapter'
+import { createService, type Service } from '../../stand-ins/service/service'
+import { useDashboardModeStore } from './modeStore'
+
+const { adapter } = apiClient.defaults
+let service: Service
+
+beforeEach(() => {
+  service = createService({ log: () => {} })
+  apiClient.defaults.adapter = serviceAdapter(service)
+  vi.stubGlobal('fetch', serviceFetch(service))
+})
+afterEach(() => {
+  useAuthStore.getState().logout()
+  useDashboardModeStore.getState().hydrateFromServer(null)
+  apiClient.defaults.adapter = adapter
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+async function signInAs(person: 'owner' | 'staff') {
+  const { email, password } = service.demo.people[person]
+  openSession(await signIn(email, password))
+}
+
+const store = () => useDashboardModeStore.getState()
+
+async function modeNamed(name: string) {
+  const modes = normalizeListResponse((await businessModesApi.getAll()).data).items
+  const mode = modes.find(other => other.name === name)
+  if (!mode) throw new Error(`no mode ${name}`)
+  return mode
+}
+
+/** Another business is open, and its mode isn't known yet. */
+function changeTenant() {
+  const { token } = useAuthStore.getState()
+  useAuthStore.getState().switchTenantContext(token ?? '', { id: 'other', name: 'Şube' })
+  expect(store()).toMatchObject({ mode: null, modeRestored: false })
+}
+
+test('the mode that was open already keeps its view; another one starts with its own screen', async () => {
+  await signInAs('owner')
+  const [restaurant, hotel] = [await modeNamed('Restoran'), await modeNamed('Otel')]
+  await store().activateMode(restaurant)
+  store().setModeView('panel')
+  store().hydrateFromServer({ ...restaurant, moduleKeys: ['kitchen'], isActive: true })
+  expect(store()).toMatchObject({ mode: 'restaurant', modeView: 'panel', activeModuleKeys: ['kitchen'] })
+  store().hydrateFromServer({ ...hotel, isActive: true })
+  expect(store()).toMatchObject({ mode: 'hotel', modeView: 'pos' })
+  store().hydrateFromServer({ ...hotel, isActive: false })
+  expect(store()).toMatchObject({ mode: null, activeModeId: null, activeModuleKeys: [] })
+})
+
+test('a late answer about the active mode never overwrites a newer choice', async () => {
+  await signInAs('owner')
+  const hotel = await modeNamed('Otel')
+  await store().activateMode(await modeNamed('Restoran'))
+  changeTenant()
+  const release = service.next.hold('/business-modes/active')
+  const restoring = store().restoreFromServer()
+  await store().activateMode(hotel)
+  release()
+  await restoring
+  expect(store().activeModeId).toBe(hotel.id)
+})
+
+test('the launcher waits for the active mode, but not for ever', async () => {
+  await signInAs('owner')
+  await store().activateMode(await modeNamed('Restoran'))
+  changeTenant()
+  service.next.lose('/business-modes/active')
+  await store().restoreFromServer()
+  expect(store()).toMatchObject({ mode: null, modeRestored: true })
+
+  changeTenant()
+  const release = service.next.hold('/business-modes/active')
+  vi.useFakeTimers()
+  const restoring = store().restoreFromServer()
+  vi.advanceTimersByTime(10_000)
+  vi.useRealTimers()
+  expect(store()).toMatchObject({ mode: null, modeRestored: true })
+  release()
+  await restoring
+  expect(store().mode).toBe('restaurant')
+})
+
+function openProgram() {
+  location.hash = '#/dashboard'
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <HashRouter>
+        <AppRoutes />
+      </HashRouter>
+    </QueryClientProvider>,
+  )
+}
+
+const tabs = () =>
+  screen
+    .queryAllByRole('tab')
+    .map(tab => (tab.getAttribute('aria-selected') === 'true' ? `*${tab.textContent}` : tab.textContent))
+
+const click = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }))
+
+test('an owner enters a business mode, works in its tabs, looks at the panel and leaves the mode', async () => {
+  await signInAs('owner')
+  openProgram()
+  await userEvent.click(await screen.findByRole('button', { name: 'Restoran' }))
+  await waitFor(() => expect(tabs()).toEqual(['*Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak']))
+  expect(screen.getByRole('heading', { name: 'Restoran Modu' })).toBeTruthy()
+
+  await userEvent.click(screen.getByRole('tab', { name: 'Mutfak' }))
+  await userEvent.keyboard('{ArrowLeft}')
+  expect(tabs()).toEqual(['Anasayfa', 'Kasa', '*Masa Sipariş', 'Mutfak'])
+  expect(location.hash).toBe('#/resto-orders')
+  await userEvent.click(screen.getByRole('button', { name: 'QR Menü' }))
+  expect(tabs().at(-1)).toBe('*QR Menü')
+  await click('QR Menü sekmesini kapat')
+  expect(tabs()).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', '*Mutfak'])
+
+  await click('Anasayfa')
+  await click('Panel Görünümü')
+  await waitFor(() => expect(location.hash).toBe('#/panel'))
+  expect(tabs()).toEqual([])
+  expect(screen.getByRole('navigation', { name: 'Ana menü' })).toBeTruthy()
+  await click('Mod Görünümü')
+  await waitFor(() => expect(tabs()[0]).toBe('*Anasayfa'))
+
+  await click('Mod Seçimi')
+  await click(/^Tüm Panel/)
+  await click('Modu Kapat ve Devam Et')
+  await waitFor(() => expect(location.hash).toBe('#/panel'))
+  expect(store().mode).toBeNull()
+})
+
+test('a mode that the server refuses leaves the launcher as it was', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const toasts = vi.spyOn(toast, 'error')
+  await signInAs('owner')
+  openProgram()
+  const card = await screen.findByRole('button', { name: 'Otel' })
+  service.next.answer(500, {}, '/business-modes')
+  // Two clicks in one moment are one wish.
+  fireEvent.click(card)
+  fireEvent.click(card)
+  await waitFor(() => expect(toasts).toHaveBeenCalledWith('Mod etkinleştirilemedi'))
+  expect(store().mode).toBeNull()
+  await waitFor(() => expect(card).toHaveProperty('disabled', false))
+})
+
+test('an employee sees only granted pages in a mode, and creates none', async () => {
+  await signInAs('owner')
+  await store().activateMode(await modeNamed('Restoran'))
+  await signInAs('staff')
+  openProgram()
+  const menu = within(await screen.findByRole('navigation', { name: 'Mod menüsü' }))
+  await waitFor(() => expect(menu.queryByRole('button', { name: 'QR Menü' })).toBeNull())
+  expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
+  await click('Mod Seçimi')
+  expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
+})

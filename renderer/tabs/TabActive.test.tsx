@@ -1,0 +1,48 @@
+import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { act, render, screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { markOverduePollingQueriesStale } from '@/utils/polling'
+import { TabActiveProvider, useIsTabActive } from './TabActive'
+
+afterEach(() => vi.useRealTimers())
+
+let fetches = 0
+
+function Orders() {
+  const isActive = useIsTabActive()
+  const { data } = useQuery({ queryKey: ['orders'], queryFn: () => ++fetches, refetchInterval: 10_000 })
+  return <p>{data === undefined ? 'Yükleniyor' : `${data} ${isActive ? 'visible' : 'hidden'}`}</p>
+}
+
+test('a hidden screen asks for nothing, catches up when it shows, and keeps its data for hours', async () => {
+  vi.useFakeTimers()
+  const client = new QueryClient({ defaultOptions: { queries: { staleTime: 300_000 } } })
+  const screenWith = (isActive: boolean) => (
+    <QueryClientProvider client={client}>
+      <TabActiveProvider value={isActive}>
+        <Orders />
+      </TabActiveProvider>
+    </QueryClientProvider>
+  )
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  const { rerender } = render(screenWith(true))
+  await pass(25_000)
+  expect(screen.getByText('3 visible')).toBeTruthy()
+
+  rerender(screenWith(false))
+  await pass(60_000)
+  expect(screen.getByText('3 hidden')).toBeTruthy()
+  expect(fetches).toBe(3)
+
+  markOverduePollingQueriesStale(client)
+  rerender(screenWith(true))
+  await pass(1)
+  expect(screen.getByText('4 visible')).toBeTruthy()
+  await pass(10_000)
+  expect(screen.getByText('5 visible')).toBeTruthy()
+
+  rerender(screenWith(false))
+  await pass(3 * 60 * 60_000)
+  rerender(screenWith(true))
+  expect(screen.getByText('5 visible')).toBeTruthy()
+})

@@ -1,0 +1,75 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useNavigate } from 'react-router'
+import { Skeleton } from './loading'
+
+export type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info'
+
+const TONES = {
+  neutral: { value: 'text-ink', icon: 'bg-ink/10 text-muted' },
+  positive: { value: 'text-green-ink', icon: 'bg-green-soft text-green-ink' },
+  negative: { value: 'text-red-ink', icon: 'bg-red-soft text-red-ink' },
+  warning: { value: 'text-amber-ink', icon: 'bg-amber-soft text-amber-ink' },
+  info: { value: 'text-sky-ink', icon: 'bg-sky-soft text-sky-ink' },
+} satisfies Record<KpiTone, { value: string; icon: string }>
+
+interface KpiTileProps {
+  label: string
+  value: ReactNode
+  hint?: string
+  icon?: LucideIcon
+  tone?: KpiTone
+  /** The route that the tile opens. */
+  to?: string
+  isLoading?: boolean
+}
+
+const TILE = 'flex w-full min-w-0 items-start justify-between gap-3 rounded-lg border border-line bg-tile p-4 text-left'
+
+/** A key figure of a dashboard. */
+export const KpiTile = ({ to, ...figure }: KpiTileProps) =>
+  to ? (
+    <LinkedTile to={to}>
+      <Figure {...figure} />
+    </LinkedTile>
+  ) : (
+    <div className={TILE}>
+      <Figure {...figure} />
+    </div>
+  )
+
+function LinkedTile({ to, children }: { to: string; children: ReactNode }) {
+  const navigate = useNavigate()
+  return (
+    <button
+      type="button"
+      className={`${TILE} transition hover:-translate-y-0.5 hover:border-line-strong hover:shadow-raised`}
+      onClick={() => navigate(to)}
+    >
+      {children}
+    </button>
+  )
+}
+
+const Figure = ({ label, value, hint, icon: Icon, tone = 'neutral', isLoading }: Omit<KpiTileProps, 'to'>) => (
+  <>
+    <span className="min-w-0">
+      <span className="block text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
+      {isLoading ? (
+        <Skeleton className="mt-2 h-8 w-24" />
+      ) : (
+        <>
+          <span className={`mt-1 block text-2xl font-bold wrap-anywhere tabular-nums ${TONES[tone].value}`}>
+            {value}
+          </span>
+          {hint && <span className="mt-1 block text-xs text-faint">{hint}</span>}
+        </>
+      )}
+    </span>
+    {Icon && (
+      <span aria-hidden className={`flex size-11 shrink-0 items-center justify-center rounded-md ${TONES[tone].icon}`}>
+        <Icon size={22} />
+      </span>
+    )}
+  </>
+)

@@ -1,0 +1,45 @@
+import { ChevronRight, type LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+
+const CHANGE_TONES: Partial<Record<string, string>> = { positive: 'text-green-ink', negative: 'text-red-ink' }
+
+interface StatCardProps {
+  title: string
+  value: ReactNode
+  icon: LucideIcon
+  change?: string
+  /** Anything but "positive" and "negative" is neutral. */
+  changeType?: string
+  /** The route that the card opens. */
+  link?: string
+}
+
+/** A key figure of the classic panel. */
+export function StatCard({ title, value, icon: Icon, change, changeType = '', link }: StatCardProps) {
+  const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
+  const figure = (
+    <div className="flex items-start justify-between gap-3">
+      <div className="min-w-0">
+        <p className="text-sm text-faint">{title}</p>
+        <p className="mt-1 text-2xl font-bold wrap-anywhere tabular-nums">{value}</p>
+        {change && <p className={`mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</p>}
+      </div>
+      <span
+        aria-hidden
+        className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
+      >
+        <Icon size={24} />
+      </span>
+    </div>
+  )
+  if (!link) return <div className={card}>{figure}</div>
+  return (
+    <Link to={link} className={`${card} transition-shadow hover:shadow-raised`}>
+      {figure}
+      <span className="mt-4 flex items-center gap-1 border-t border-line pt-3 text-sm text-muted">
+        Detaylari Gor <ChevronRight size={16} aria-hidden />
+      </span>
+    </Link>
+  )
+}

@@ -1,0 +1,8 @@
+/** The list with the records that it lacks in front, such as one that was created a moment ago. */
+export function prependMissingById<T extends { id: string }>(list: readonly T[], added: readonly T[]): readonly T[] {
+  const missing = added.filter(({ id }) => !list.some(record => record.id === id))
+  return missing.length > 0 ? [...missing, ...list] : list
+}
+
+/** Several values as one query parameter; without any it is left out. */
+export const joinListParam = (values: readonly (string | number)[]) => values.join(',') || undefined
