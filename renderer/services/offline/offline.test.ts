@@ -7,42 +7,10 @@ import type { User } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import type { LoginResponse } from '../api/auth'
 import { unwrapValue } from '../lists'
+import { openCashDesk } from './testCashDesk'
 import { createComputer } from './testComputer'
 
-/** The stand-in service with a cash desk that keeps a book of every write it carried out. */
-function createDesk() {
-  const service = createService({ log: () => {} })
-  const writes = new IdempotentWrites()
-  const book: { who: string; address: string; body: unknown }[] = []
-  const refusals: number[] = []
-  /** The orders whose payment was refused for good. */
-  const refused: string[] = []
-  const handle = service.handle.bind(service)
-
-  async function carryOut(request: Request) {
-    const session = service.sessionOf(request)
-    if (!session) return Response.json({}, { status: 401 })
-    const body: unknown = await request.json().catch(() => undefined)
-    const { pathname, search } = new URL(request.url)
-    const address = `${request.method} ${pathname.slice('/api'.length)}${search}`
-    const refusal = refusals.shift()
-    if (refusal) {
-      if (refusal < 500) refused.push(pathname.split('/')[4] ?? '')
-      return Response.json({}, { status: refusal })
-    }
-    const key = `${session.user.id} ${request.headers.get('X-Idempotency-Key')}`
-    return writes.once(key, [address, body], async () => {
-      book.push({ who: session.user.firstName, address, body })
-      return Response.json({ stockDocumentId: `order-${book.length}` })
-    })
-  }
-  service.handle = request => {
-    const { pathname } = new URL(request.url)
-    const isDeskWrite = request.method !== 'GET' && /^\/api\/(pos|resto-tables)\//.test(pathname)
-    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)) : handle(request)
-  }
-  return { service, book, refused, refuseNext: (status: number) => refusals.push(status) }
-}
+const createDesk = () => openCashDesk(createService({ log: () => {} }), new IdempotentWrites())
 
 let desk: ReturnType<typeof createDesk>
 let computer: ReturnType<typeof createComputer>
