@@ -42,7 +42,7 @@ export function openCashDesk<S extends Service>(service: S, writes: Writes) {
   service.handle = request => {
     const { pathname } = new URL(request.url)
     const isDeskWrite = !['GET', 'OPTIONS'].includes(request.method) && /^\/api\/(pos|resto-tables)\//.test(pathname)
-    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request).then(forPages)) : handle(request)
+    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)).then(forPages) : handle(request)
   }
   return { service, book, refused, refuseNext: (status: number) => refusals.push(status) }
 }
