@@ -142,6 +142,21 @@ test('a withdrawn link leads home, with a word about it', async () => {
   expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })
 
+test('where the older kind of visit is no longer allowed, it ends at home with a word about it', async () => {
+  await signIn(service.demo.people.owner)
+  const own = useAuthStore.getState()
+  // Such a session carries no link in its token.
+  const { data } = await authApi.login(service.demo.people.salonOwner.email, service.demo.people.salonOwner.password)
+  own.switchTenantContext(unwrapValue(data).token ?? '', { id: 'salon', name: 'Salon' })
+  const plain = vi.spyOn(toast, 'error')
+  for (let i = 0; i < 2; i++) service.next.answer(403, { errorCode: 'TENANT_SWITCH_NOT_ALLOWED' }, '/branches')
+  await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))
+  await vi.waitUntil(() => pageLoads.mock.calls.length > 0)
+  expect(useAuthStore.getState()).toMatchObject({ token: own.token, originalTenant: null })
+  expect([location.hash, pageLoads.mock.calls.length, plain.mock.calls.length]).toEqual(['#/', 1, 0])
+  expect(sessionStorage.getItem('pending_session_notice')).toContain('gerekirse işletme seçiciden tekrar geçiş yapın')
+})
+
 const offline = { skipGlobalErrorToast: true }
 test.each([
   ['the server explains', 400, { error: 'Ad boş olamaz.' }, {}, 'Ad boş olamaz.'],

@@ -218,6 +218,43 @@ test('a write at which a healthy server always fails makes way after ten minutes
   ])
 })
 
+test.each([
+  ['belongs to whoever is signed in', {}, 'Selin'],
+  ['belongs to nobody while the session visits another business', { isVisiting: true }, 'TENANT_SWITCH_NOT_ALLOWED'],
+  ['belongs to nobody when an earlier start failed for somebody else', { skippedFor: 'x' }, 'OWNER_UNKNOWN'],
+  ['ends with the session that was noted as ended', { endedFor: 'x' }, 'TENANT_SWITCH_NOT_ALLOWED'],
+])(
+  'a write from before owners were recorded %s',
+  async (_, { isVisiting, skippedFor, endedFor }: Record<string, unknown>, outcome) => {
+    const page = await computer.open()
+    await signIn(page, desk.service.demo.people.owner)
+    const { token, tenant } = page.useAuthStore.getState()
+    if (isVisiting && token && tenant) {
+      page.useAuthStore.setState({ originalTenant: { token, tenant, allowedModules: null, explicitModules: null } })
+    }
+    const note = (userId: unknown) => JSON.stringify({ identity: { userId }, at: 1 })
+    if (skippedFor) localStorage.setItem('offline_boot_migration_skipped_v1', note(skippedFor))
+    if (endedFor) localStorage.setItem('offline_legacy_session_ended_v1', note(endedFor))
+    await page.does(async () => {
+      const { changeSecure } = await import('./secureStore')
+      const write = {
+        idempotencyKey: 'k',
+        method: 'POST',
+        url: '/pos/orders/o1/pay',
+        headers: {},
+        attempts: 0,
+        enqueuedAt: 1,
+      }
+      await changeSecure({ put: { write_queue_v1: [write] } })
+      await page.startOfflineEngine()
+    })
+    await settled(page)
+    const [left] = await page.allWrites()
+    expect(left?.quarantine?.reason ?? desk.book[0]?.who).toBe(outcome)
+    expect(localStorage.getItem('offline_boot_migration_skipped_v1')).toBe(null)
+  },
+)
+
 /** The seconds at which requests to a path arrive while time passes. */
 async function secondsOfArrival(page: Page, path: string, seconds: number) {
   const start = Date.now()

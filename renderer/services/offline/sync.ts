@@ -43,6 +43,8 @@ export function runOfflineSync(): Promise<void> {
   run = inOnePageAtATime(replayWhileWanted).finally(() => {
     run = undefined
     useOfflineStatus.setState({ syncing: false })
+    // Whoever asked too late for this run, or once too often, still gets an answer.
+    if (isAnotherPassWanted && laterRun === undefined && isOnline()) runLater(TRAILING_DELAY_MS)
   })
   return run
 }
@@ -54,15 +56,12 @@ const inOnePageAtATime = (task: () => Promise<void>): Promise<void> =>
 async function replayWhileWanted() {
   try {
     await ready
-    let retryInMs: number | undefined
     for (let passes = 0; passes < MOST_PASSES; passes++) {
       isAnotherPassWanted = false
-      retryInMs = await replayQueue()
-      if (retryInMs !== undefined || !isAnotherPassWanted || !isOnline()) break
+      const retryInMs = await replayQueue()
+      if (retryInMs !== undefined && isOnline()) return runLater(retryInMs)
+      if (!isAnotherPassWanted || !isOnline()) return
     }
-    if (!isOnline()) return
-    if (retryInMs !== undefined) runLater(retryInMs)
-    else if (isAnotherPassWanted) runLater(TRAILING_DELAY_MS)
   } catch (error) {
     console.error('[offline] Senkronizasyon yarıda kaldı:', error)
     useOfflineStatus.setState({ lastError: 'Senkronizasyon sırasında beklenmeyen bir hata oluştu, tekrar denenecek.' })
@@ -122,6 +121,11 @@ async function reportUnreadableWrites() {
   )
 }
 
+function reportBrokenStore(error: unknown) {
+  console.error('[offline] Kayıt deposu açılamadı:', error)
+  announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
+}
+
 /** Starts the offline layer, once for each page. */
 export async function startOfflineEngine() {
   ready = settleOwnerlessWrites().catch(error => console.error('[offline] Sahipsiz işlemler ayrılamadı:', error))
@@ -132,7 +136,7 @@ export async function startOfflineEngine() {
     else cancelLaterRun()
   })
   useAuthStore.subscribe((now, before) => {
-    if (now.token !== before.token) onSessionTokenChange(before.token, now.token)
+    if (now.token !== before.token) onSessionTokenChange(before.token, now.token).catch(reportBrokenStore)
   })
   startOnlineMonitor()
   await ready
@@ -141,7 +145,6 @@ export async function startOfflineEngine() {
     await reportUnreadableWrites()
     await runOfflineSync()
   } catch (error) {
-    console.error('[offline] Kayıt deposu açılamadı:', error)
-    announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
+    reportBrokenStore(error)
   }
 }
