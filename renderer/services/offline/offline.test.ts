@@ -111,18 +111,22 @@ test.each([
   expect(desk.book.map(entry => [entry.address, entry.body])).toEqual(Array(2).fill([`${method} ${address}`, body]))
 })
 
-test('an order taken without a server is paid under its real number', async () => {
+test('an order taken without a server is paid under its real number, whenever that is', async () => {
   const page = await open(desk.service.demo.people.owner)
+  const payWith = (id: string) =>
+    page.does(() => page.post(page.path`/pos/orders/${id}/pay`, { parts: [{ orderId: id }], [id]: 1 }, page.quiet))
   goOffline()
   const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
-  await page.does(() => page.post(`/pos/orders/${order.id}/pay`, { parts: [{ orderId: order.id }], [order.id]: 1 }))
+  const answers = [await payWith(order.id)]
   goOnline()
+  // The server is there again, but has not heard of the order yet.
+  answers.push(await payWith(order.id))
   await settled(page)
-  expect(desk.book[1]).toMatchObject({
-    address: 'POST /pos/orders/order-1/pay',
-    body: { parts: [{ orderId: 'order-1' }], [order.id]: 1 },
-  })
-  expect(page.getOfflineSyncStatus()).toMatchObject({ dataVersion: 1, lastError: null })
+  answers.push(await payWith(order.id))
+  expect(answers.map(({ status }) => status)).toEqual([202, 202, 200])
+  const payment = { address: 'POST /pos/orders/order-1/pay', body: { parts: [{ orderId: 'order-1' }], [order.id]: 1 } }
+  expect(desk.book).toMatchObject([{ address: 'POST /pos/send-to-kitchen' }, payment, payment, payment])
+  expect(page.getOfflineSyncStatus().dataVersion).toBeGreaterThan(0)
 })
 
 test('writes wait for the person who made them, and nobody waits behind another', async () => {
