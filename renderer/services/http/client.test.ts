@@ -12,9 +12,11 @@ import { branchesApi } from '../api/branches'
 import { tenantLinksApi } from '../api/tenantLinks'
 import { saveConnectionSettings } from '../connection'
 import { unwrapValue } from '../lists'
+import { probeOnline } from '../offline/onlineMonitor'
+import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
-import { get, path } from './calls'
+import { get, path, post } from './calls'
 import { apiClient } from './client'
 import { acquireSetupTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
@@ -172,6 +174,20 @@ test.each([
   expect(await statusOf(get('/branches', undefined, options))).toBe(status)
   expect(toasts.mock.calls.at(-1)?.[0]).toBe(text)
   expect(rateLimitBackoffFactor() > 1).toBe(status === 429)
+})
+
+test('while the server is away one toast says so, whatever the screens go on asking', async () => {
+  await signIn(service.demo.people.owner)
+  service.next.online = false
+  const ask = () => statusOf(get('/customers'))
+  expect(await ask()).toBe('ERR_NETWORK')
+  await vi.waitUntil(() => !isOnline())
+  await ask()
+  expect(toasts.mock.calls.map(([text]) => text)).toEqual(['Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'])
+  await statusOf(post('/customers'))
+  expect(toasts).toHaveBeenCalledTimes(2)
+  service.next.online = true
+  await probeOnline()
 })
 
 test('requests say who asks, from which branch and from what kind of program', async () => {

@@ -12,9 +12,11 @@ import { bareApiPath, requestBearerToken, requestHeader } from '../http/requests
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
+import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { isCacheableRead, isQueueableWrite } from './requestRules'
+import { isOnline } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
 
@@ -53,6 +55,7 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
     return
   }
+  if (isOnline()) probeOnline()
   if (isForeign(request)) return
   if (isRead(request)) return answerFromCache(request)
   if (isWrite(request)) return acceptWrite(request)
