@@ -462,9 +462,13 @@ test('a page killed twenty times while it sends fifty writes sends each of them 
   for (let kill = 1; kill <= 20; kill++) {
     const short = await computer.open()
     short.does(short.startOfflineEngine)
-    const enough = desk.book.length + 2
+    const enough = Math.min(desk.book.length + 2, orders.length)
     // Each time a little further on the way between two writes.
-    while (desk.book.length < enough) await new Promise(resolve => setImmediate(resolve))
+    while (desk.book.length < enough) {
+      await new Promise(resolve => setImmediate(resolve))
+      // The server may still be busy with what the page before was sending.
+      await short.does(() => vi.advanceTimersByTimeAsync(10))
+    }
     for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))
   }
   await settled(await open())
