@@ -96,7 +96,8 @@ export type Program = Awaited<ReturnType<typeof startProgram>>
 
 function makeFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'program-'))
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }))
+  // The browser of a killed program still writes for a moment.
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 }))
   return folder
 }
 
