@@ -6,6 +6,8 @@ interface RecordDialogProps extends ModalProps {
   /** The dialog stays open with all it holds until the caller closes it: a failed save loses nothing. */
   onSubmit: (event: SyntheticEvent) => unknown
   isSaving: boolean
+  /** Why nothing was saved. */
+  error?: string
   submitLabel?: string
   savingLabel?: string
   cancelLabel?: string
@@ -18,6 +20,7 @@ interface RecordDialogProps extends ModalProps {
 export const RecordDialog = ({
   onSubmit,
   isSaving,
+  error,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
@@ -35,6 +38,11 @@ export const RecordDialog = ({
     >
       {children}
       <DialogActions>
+        {error && (
+          <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
+            {error}
+          </p>
+        )}
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>
