@@ -16,6 +16,15 @@ interface RecordDialogProps extends ModalProps {
   children: ReactNode
 }
 
+/** Typing can begin at once, and goes on where it was when the dialog closes. */
+function takeFocus(form: HTMLFormElement) {
+  const before = document.activeElement
+  form.querySelector<HTMLElement>('input:not(:disabled), select, textarea')?.focus()
+  return () => {
+    if (before instanceof HTMLElement) before.focus({ preventScroll: true })
+  }
+}
+
 /** A dialog in which one record is entered or changed. */
 export const RecordDialog = ({
   onSubmit,
@@ -30,6 +39,7 @@ export const RecordDialog = ({
 }: RecordDialogProps) => (
   <Modal {...dialog}>
     <form
+      ref={takeFocus}
       noValidate={noValidate}
       onSubmit={event => {
         event.preventDefault()

@@ -60,14 +60,16 @@ export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransacti
 export const activeCashRegistersQuery = () =>
   queryOptions({
     queryKey: ['cashRegisters'],
-    queryFn: async () => normalizeListResponse((await cashRegistersApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    queryFn: async () =>
+      normalizeListResponse((await cashRegistersApi.getAll({ isActive: true, pageSize: 100 })).data).items,
   })
 
 /** The accounts in use, to choose from. */
 export const activeBankAccountsQuery = () =>
   queryOptions({
     queryKey: ['bankAccounts'],
-    queryFn: async () => normalizeListResponse((await bankAccountsApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    queryFn: async () =>
+      normalizeListResponse((await bankAccountsApi.getAll({ isActive: true, pageSize: 100 })).data).items,
   })
 
 /** What money that comes or goes makes stale, wherever it is kept. */
