@@ -5,7 +5,8 @@ const shared = { resolve: { tsconfigPaths: true } }
 
 export default defineConfig({
   test: {
-    env: { TZ: 'Europe/Istanbul' },
+    // No test searches the network for printers.
+    env: { TZ: 'Europe/Istanbul', KORVANTA_PRINTER_SUBNETS: '127.0.0' },
     projects: [
       {
         ...shared,
