@@ -70,11 +70,17 @@ function openProgram(args) {
   return spawn(process.execPath, [...standIn, ...args], { cwd: root, stdio: 'inherit' })
 }
 
+let program
+const stop = () => (program ? program.kill() : process.exit(1))
+process.on('SIGTERM', stop)
+// npm ends without a word to what it started.
+const parent = process.ppid
+setInterval(() => process.ppid === parent || stop(), 1000).unref()
+
 installPackages()
 if (!build(await demoAddress())) process.exit(1)
-const program = openProgram(process.argv.slice(2))
+program = openProgram(process.argv.slice(2))
 // Ctrl+C reaches the program too: it ends first, then the demo.
 process.on('SIGINT', () => {})
-process.on('SIGTERM', () => program.kill())
 const [code] = await once(program, 'exit')
 process.exit(code ?? 1)
