@@ -53,8 +53,11 @@ export async function startProgram(options: ProgramOptions = {}) {
     for (const stream of [host.stdout, host.stderr]) stream.on('data', text => log.push(String(text)))
     onTestFailed(() => console.log(log.join('')))
     onTestFinished(async () => {
-      host.kill('SIGKILL')
+      host.kill('SIGTERM')
+      // A page may object to leaving.
+      const hanging = setTimeout(() => host.kill('SIGKILL'), 3000)
       await ended
+      clearTimeout(hanging)
     })
     return { host, ended, log: () => log.join('') }
   }
