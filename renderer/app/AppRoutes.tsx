@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react'
+import { lazy, type ReactNode, Suspense, useEffect } from 'react'
 import { Navigate, useRoutes } from 'react-router'
 import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { homePathForRole } from '@/services/roles'
@@ -16,6 +16,22 @@ function SignedOutOnly({ children }: { children: ReactNode }) {
   const signedIn = useAuthStore(session => session.isAuthenticated && session.user !== null)
   return signedIn ? <ToHome /> : children
 }
+
+const KitCatalogue = import.meta.env.DEV ? lazy(() => import('@/ui/catalogue/KitCatalogue')) : undefined
+
+/** Every piece of the kit in all its states: `npx vite`, then "/#/kit". Not part of a build. */
+const DEVELOPER_ROUTES = KitCatalogue
+  ? [
+      {
+        path: '/kit',
+        element: (
+          <Suspense>
+            <KitCatalogue />
+          </Suspense>
+        ),
+      },
+    ]
+  : []
 
 const ROUTES = [
   { path: '/login', element: <SignedOutOnly>{pageElement('LoginPage')}</SignedOutOnly> },
@@ -36,6 +52,7 @@ const ROUTES = [
     element: <RouteGuard>{pageElement('MainLayout')}</RouteGuard>,
     children: featureRoutes(),
   },
+  ...DEVELOPER_ROUTES,
   { path: '*', element: <ToHome /> },
 ]
 

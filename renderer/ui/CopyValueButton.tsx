@@ -1,21 +1,8 @@
 import { Check, Copy } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { Button } from './Button'
 import { copyToClipboard } from './clipboard'
-
-/** True for a while after each call. */
-export function useFlash(durationMs: number) {
-  const [isOn, setOn] = useState(false)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
-  const flash = () => {
-    clearTimeout(timer.current)
-    setOn(true)
-    timer.current = setTimeout(() => setOn(false), durationMs)
-  }
-  return [isOn, flash] as const
-}
+import { useFlash } from './useFlash'
 
 export function CopyValueButton({ value, label = 'Kopyala' }: { value: string; label?: string }) {
   const [isCopied, showCopied] = useFlash(1500)

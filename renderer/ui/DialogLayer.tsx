@@ -5,8 +5,10 @@ import { openLayer, useFloatingHost } from './floating'
 interface DialogLayerProps {
   /** Stacking level: dialogs 50, confirmations 60, viewers 70. */
   level: number
-  onEscape?: () => void
+  /** While the layer is the topmost one. */
+  onKey?: (key: string) => void
   onBackdropClick?: () => void
+  isDark?: boolean
   children: ReactNode
 }
 
@@ -14,12 +16,12 @@ interface DialogLayerProps {
 const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 
 /** The dimmed layer over the whole window in which a dialog lies. */
-export function DialogLayer({ level, onEscape, onBackdropClick, children }: DialogLayerProps) {
+export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, children }: DialogLayerProps) {
   const host = useFloatingHost()
   const layer = useRef<HTMLDivElement>(null)
-  const pressEscape = useEffectEvent(() => onEscape?.())
+  const pressKey = useEffectEvent((key: string) => onKey?.(key))
   useEffect(() => {
-    if (host && layer.current) return openLayer({ element: layer.current, level, onEscape: () => pressEscape() })
+    if (host && layer.current) return openLayer({ element: layer.current, level, onKey: key => pressKey(key) })
   }, [host, level])
 
   if (!host) return null
@@ -33,7 +35,11 @@ export function DialogLayer({ level, onEscape, onBackdropClick, children }: Dial
       onClick={keepInside}
       onSubmit={keepInside}
     >
-      <div aria-hidden className="absolute inset-0 bg-backdrop" onClick={onBackdropClick} />
+      <div
+        aria-hidden
+        className={`absolute inset-0 ${isDark ? 'bg-backdrop-dark' : 'bg-backdrop'}`}
+        onClick={onBackdropClick}
+      />
       {children}
     </div>,
     host,

@@ -43,7 +43,7 @@ function OpenModal({
   const dismiss = dismissible ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
-    <DialogLayer level={50} onEscape={dismiss} onBackdropClick={dismiss}>
+    <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
       <div
         role="dialog"
         aria-modal="true"

@@ -138,3 +138,60 @@ export function CompactPager({ page, totalPages, totalCount, hasNextPage, onPage
     </div>
   )
 }
+
+interface PagerFooterProps {
+  page: number
+  totalPages: number
+  totalCount: number
+  /** What is counted: "ödeme", "talep" … */
+  unit: string
+  onPageChange: (page: number) => void
+  /** Where the server tells it. */
+  hasPreviousPage?: boolean
+  hasNextPage?: boolean
+  /** While a page is loading. */
+  disabled?: boolean
+  /** For a narrow column. */
+  isNarrow?: boolean
+}
+
+/** The pager of lists with a fixed page size; nothing when there is one page. */
+export function PagerFooter({
+  page,
+  totalPages,
+  totalCount,
+  unit,
+  onPageChange,
+  hasPreviousPage = true,
+  hasNextPage = true,
+  disabled = false,
+  isNarrow = false,
+}: PagerFooterProps) {
+  if (totalPages <= 1) return null
+  return (
+    <div className={`flex items-center gap-2 py-3 text-muted ${isNarrow ? 'border-t border-line text-xs' : 'text-sm'}`}>
+      <span className="mr-auto tabular-nums">
+        {!isNarrow && 'Sayfa '}
+        {page} / {totalPages} · {totalCount} {unit}
+      </span>
+      <Button
+        look="secondary"
+        size="sm"
+        aria-label="Önceki sayfa"
+        disabled={disabled || page <= 1 || !hasPreviousPage}
+        onClick={() => onPageChange(Math.max(1, page - 1))}
+      >
+        Önceki
+      </Button>
+      <Button
+        look="secondary"
+        size="sm"
+        aria-label="Sonraki sayfa"
+        disabled={disabled || page >= totalPages || !hasNextPage}
+        onClick={() => onPageChange(Math.min(totalPages, page + 1))}
+      >
+        Sonraki
+      </Button>
+    </div>
+  )
+}

@@ -12,7 +12,7 @@ export function useFloatingHost(): HTMLElement | null {
 interface Layer {
   element: HTMLElement
   level: number
-  onEscape?: () => void
+  onKey: (key: string) => void
 }
 
 /** Open dialogs and viewers of all tabs, in the order they opened. */
@@ -30,7 +30,7 @@ function handleKey(event: KeyboardEvent) {
   if (event.defaultPrevented) return
   const top = topLayer()
   if (!top) return
-  if (event.key === 'Escape') top.onEscape?.()
+  top.onKey(event.key)
   // The focus stays where it was when a dialog opens; Tab enters the dialog instead of walking on behind it.
   if (event.key === 'Tab' && !top.element.contains(document.activeElement)) {
     const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())

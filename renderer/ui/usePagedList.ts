@@ -13,6 +13,8 @@ interface PagedListOptions<Row, Filters> {
   searchDelayMs?: number
   /** Shows the loading state for each page instead of the rows before. */
   dropsRows?: boolean
+  refetchInterval?: number | (() => number)
+  enabled?: boolean
 }
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
@@ -23,6 +25,8 @@ export function usePagedList<Row, Filters extends object = object>({
   initialPageSize = 20,
   searchDelayMs = 300,
   dropsRows = false,
+  refetchInterval,
+  enabled,
 }: PagedListOptions<Row, Filters>) {
   const [asked, setAsked] = useState({
     filters: initialFilters,
@@ -40,6 +44,8 @@ export function usePagedList<Row, Filters extends object = object>({
     queryKey: [...queryKey, request],
     queryFn: async ({ signal }) => normalizePagedList((await load(request, signal)).data, pageSize),
     placeholderData: dropsRows ? undefined : keepPreviousData,
+    refetchInterval,
+    enabled,
   })
 
   const { totalPages = 1, totalCount = 0 } = query.data ?? {}

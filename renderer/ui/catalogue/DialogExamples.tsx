@@ -1,8 +1,10 @@
 import { useState } from 'react'
 import { Button } from '../Button'
 import { ConfirmDialog, ConfirmModal } from '../ConfirmDialog'
+import { DocumentPdfDialog } from '../DocumentPdfDialog'
 import { FormField } from '../FormField'
 import { DialogActions, Modal } from '../Modal'
+import { RecordDialog } from '../RecordDialog'
 import { TextInput } from '../TextInput'
 import { Example, Section } from './Example'
 
@@ -12,7 +14,7 @@ export function DialogExamples() {
   const close = () => setOpen(open.slice(0, -1))
   return (
     <Section title="Pencereler">
-      <Example name="Modal, ConfirmDialog, ConfirmModal" wide>
+      <Example name="Modal, ConfirmDialog, ConfirmModal, RecordDialog, DocumentPdfDialog" wide>
         <div className="flex flex-wrap gap-3">
           <Button look="secondary" onClick={show('modal')}>
             Modal
@@ -22,6 +24,12 @@ export function DialogExamples() {
           </Button>
           <Button look="secondary" onClick={show('confirm-modal')}>
             ConfirmModal
+          </Button>
+          <Button look="secondary" onClick={show('record')}>
+            RecordDialog
+          </Button>
+          <Button look="secondary" onClick={show('pdf')}>
+            DocumentPdfDialog
           </Button>
         </div>
         <Modal isOpen={open.includes('modal')} onClose={close} title="Yeni Müşteri">
@@ -44,6 +52,30 @@ export function DialogExamples() {
           title="Müşteri silinsin mi?"
           message="Işıl Çağlayan silinecek. Bu işlem geri alınamaz."
           confirmText="Sil"
+        />
+        <RecordDialog
+          isOpen={open.includes('record')}
+          onClose={close}
+          onSubmit={close}
+          isSaving={false}
+          title="Uzun form"
+          size="2xl"
+          dismissible={false}
+        >
+          <div className="grid gap-4 cw-sm:grid-cols-2">
+            {Array.from({ length: 24 }, (_, index) => (
+              <FormField key={index} label={`Alan ${index + 1}`}>
+                <TextInput />
+              </FormField>
+            ))}
+          </div>
+        </RecordDialog>
+        <DocumentPdfDialog
+          open={open.includes('pdf')}
+          documentLabel="Fatura"
+          fallbackFileName="FTR-2026-0042.pdf"
+          fetchPdf={async () => ({ data: new Blob(['%PDF']), headers: {} })}
+          onClose={close}
         />
         <ConfirmModal
           isOpen={open.includes('confirm-modal')}

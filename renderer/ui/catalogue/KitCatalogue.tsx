@@ -5,6 +5,7 @@ import { SelectInput } from '../SelectInput'
 import { DashboardExamples } from './DashboardExamples'
 import { DialogExamples } from './DialogExamples'
 import { FeedbackExamples } from './FeedbackExamples'
+import { FileExamples } from './FileExamples'
 import { FormExamples } from './FormExamples'
 import { ListExamples } from './ListExamples'
 import { MediaExamples } from './MediaExamples'
@@ -41,6 +42,7 @@ export default function KitCatalogue() {
         <ListExamples />
         <DashboardExamples />
         <MediaExamples />
+        <FileExamples />
         <FeedbackExamples />
         <DialogExamples />
       </ContentArea>

@@ -6,6 +6,7 @@ import { MapView } from '../MapView'
 import { mapPin } from '../mapIcons'
 import { QrCode } from '../QrCode'
 import { saveQrPng, saveQrSvg } from '../qrCode'
+import { ShareLinkField } from '../ShareLinkField'
 import { StarRating } from '../StarRating'
 import { Example, Section } from './Example'
 
@@ -13,7 +14,7 @@ const PIN = mapPin()
 const MENU = 'https://menu.korvanta.example/lezzet-evi?masa=42'
 
 export const MediaExamples = () => (
-  <Section title="Harita, kod ve dosyalar">
+  <Section title="Harita, kod ve bağlantılar">
     <Example name="MapView, mapPin">
       <MapView center={[41.0107, 28.968]} zoom={14} className="h-72">
         <Marker position={[41.0107, 28.968]} icon={PIN}>
@@ -33,11 +34,12 @@ export const MediaExamples = () => (
         </Button>
       </div>
     </Example>
-    <Example name="KeyValueRow, CopyValueButton, StarRating">
+    <Example name="KeyValueRow, StarRating, CopyValueButton, ShareLinkField">
       <KeyValueRow label="IBAN" mono value="TR33 0006 1005 1978 6457 8413 26" />
       <KeyValueRow label="Puan" value={<StarRating rating={3.6} />} />
       <KeyValueRow label="Not" value={null} />
       <CopyValueButton value={MENU} />
+      <ShareLinkField label="Menü bağlantısı" url={MENU} shareText="Dijital menümüz:" />
     </Example>
   </Section>
 )

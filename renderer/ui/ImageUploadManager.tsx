@@ -1,0 +1,205 @@
+import { ImageIcon, ImageUp, Trash2, TriangleAlert } from 'lucide-react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { formatFileSize } from '@/utils/files'
+import { Button } from './Button'
+import { ConfirmDialog } from './ConfirmDialog'
+import { Spinner } from './Spinner'
+import { showFailure } from './showFailure'
+
+export const IMAGE_UPLOAD_MAX_BYTES = 10 * 1024 * 1024
+export const IMAGE_UPLOAD_ACCEPT = 'image/jpeg,image/png,image/webp'
+const IMAGE_UPLOAD_MIME_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp']
+
+const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
+
+/** Why a file can't be this image, or nothing. */
+export function imageFault({ type, size }: Pick<File, 'type' | 'size'>, maxBytes: number): string | undefined {
+  if (!IMAGE_UPLOAD_MIME_TYPES.includes(type.toLowerCase())) return 'Sadece JPEG / PNG / WebP görselleri yüklenebilir.'
+  if (size > maxBytes) return `Görsel ${sizeText(maxBytes)} sınırını aşıyor.`
+  if (size === 0) return 'Boş dosya yüklenemez.'
+}
+
+interface ImageUploadManagerProps {
+  /** The stored image's name or address; its presence alone says that there is one. */
+  currentObjectName?: string | null
+  previewUrl?: string | null
+  /** Stores the file and refreshes the caller's data. Progress is told in percent. */
+  uploadFn: (file: File, onProgress: (percent: number) => void, signal: AbortSignal) => Promise<unknown>
+  deleteFn?: () => Promise<unknown>
+  maxBytes?: number
+  accept?: string
+  label?: string
+  /** Shown under the label. */
+  helperText?: string
+  disabled?: boolean
+  uploadSuccessMessage?: string
+  deleteSuccessMessage?: string
+  deleteConfirmMessage?: string
+}
+
+/** Uploads, replaces and removes the one image of something that is stored already. */
+export function ImageUploadManager({
+  currentObjectName,
+  previewUrl,
+  uploadFn,
+  deleteFn,
+  maxBytes = IMAGE_UPLOAD_MAX_BYTES,
+  accept = IMAGE_UPLOAD_ACCEPT,
+  label,
+  helperText,
+  disabled = false,
+  uploadSuccessMessage = 'Görsel yüklendi.',
+  deleteSuccessMessage = 'Görsel silindi.',
+  deleteConfirmMessage = 'Bu görseli silmek istediğinize emin misiniz?',
+}: ImageUploadManagerProps) {
+  const chooser = useRef<HTMLInputElement>(null)
+  const upload = useRef<AbortController>(null)
+  const [progress, setProgress] = useState<number | null>(null)
+  const [isAsking, setAsking] = useState(false)
+  const [isDeleting, setDeleting] = useState(false)
+  const [error, setError] = useState('')
+  useEffect(() => () => upload.current?.abort(), [])
+
+  const hasImage = Boolean(currentObjectName)
+  const isBusy = disabled || progress !== null || isDeleting
+
+  const send = async (file: File) => {
+    const fault = imageFault(file, maxBytes)
+    if (fault) {
+      toast.error(fault)
+      return
+    }
+    const running = new AbortController()
+    upload.current = running
+    setError('')
+    setProgress(0)
+    try {
+      const tell = (percent: number) => setProgress(Math.min(100, Math.max(0, Math.round(percent))))
+      await uploadFn(file, tell, running.signal)
+      toast.success(uploadSuccessMessage)
+    } catch (failure) {
+      if (running.signal.aborted) setError('Yükleme iptal edildi.')
+      else setError(showFailure(failure, 'Yükleme başarısız.'))
+    }
+    setProgress(null)
+  }
+
+  const remove = async () => {
+    setDeleting(true)
+    setError('')
+    try {
+      await deleteFn?.()
+      toast.success(deleteSuccessMessage)
+    } catch (failure) {
+      setError(showFailure(failure, 'Görsel silinemedi.'))
+    }
+    setDeleting(false)
+    setAsking(false)
+  }
+
+  return (
+    <div>
+      {label && <p className="text-sm font-medium">{label}</p>}
+      {label && helperText && <p className="text-xs text-faint">{helperText}</p>}
+      <div className="mt-2 flex items-start gap-4">
+        <PreviewBox address={hasImage ? previewUrl : undefined} />
+        <div className="min-w-0 flex-1 space-y-3">
+          <Status progress={progress} error={error} onCancel={() => upload.current?.abort()}>
+            {hasImage
+              ? 'Mevcut görseli değiştirebilir veya kaldırabilirsiniz.'
+              : `JPEG / PNG / WebP, en fazla ${sizeText(maxBytes)}.`}
+          </Status>
+          <div className="flex flex-wrap gap-2">
+            <Button
+              look="secondary"
+              size="sm"
+              icon={ImageUp}
+              disabled={isBusy}
+              onClick={() => chooser.current?.click()}
+            >
+              {hasImage ? 'Görseli Değiştir' : 'Görsel Yükle'}
+            </Button>
+            {hasImage && deleteFn && (
+              <Button look="quiet" size="sm" icon={Trash2} disabled={isBusy} onClick={() => setAsking(true)}>
+                Görseli Sil
+              </Button>
+            )}
+          </div>
+        </div>
+      </div>
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        accept={accept}
+        aria-label={label ?? 'Görsel'}
+        onChange={({ target }) => {
+          const file = target.files?.[0]
+          // The same file can be chosen again.
+          target.value = ''
+          if (file) send(file)
+        }}
+      />
+      <ConfirmDialog
+        isOpen={isAsking}
+        onClose={() => setAsking(false)}
+        onConfirm={remove}
+        title="Görseli Sil"
+        message={deleteConfirmMessage}
+        confirmText="Sil"
+        isLoading={isDeleting}
+      />
+    </div>
+  )
+}
+
+function PreviewBox({ address }: { address?: string | null }) {
+  const [broken, setBroken] = useState<string>()
+  return (
+    <div className="flex size-20 shrink-0 items-center justify-center overflow-hidden rounded-md border border-line bg-sunken text-faint">
+      {!address && <ImageIcon size={28} aria-hidden />}
+      {address && address !== broken && (
+        <img
+          src={address}
+          alt="Görsel önizleme"
+          className="size-full object-cover"
+          onError={() => setBroken(address)}
+        />
+      )}
+    </div>
+  )
+}
+
+interface StatusProps {
+  progress: number | null
+  error: string
+  onCancel: () => void
+  children: ReactNode
+}
+
+function Status({ progress, error, onCancel, children }: StatusProps) {
+  if (progress !== null) {
+    return (
+      <div className="space-y-1 text-sm">
+        <div className="flex items-center gap-2">
+          <Spinner size="sm" />
+          Yükleniyor… {progress}%
+          <Button look="quiet" size="sm" className="ml-auto" onClick={onCancel}>
+            İptal
+          </Button>
+        </div>
+        <progress max={100} value={progress} aria-label="Yükleme" className="h-1.5 w-full accent-accent" />
+      </div>
+    )
+  }
+  if (error) {
+    return (
+      <p role="alert" className="flex items-center gap-2 rounded-md bg-red-soft px-3 py-2 text-sm text-red-ink">
+        <TriangleAlert size={16} aria-hidden className="shrink-0" />
+        {error}
+      </p>
+    )
+  }
+  return <p className="text-sm text-faint">{children}</p>
+}

@@ -1,0 +1,137 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { apiClient } from '@/services/http/client'
+import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
+import { serviceAdapter } from '../../stand-ins/service/axiosAdapter'
+import { createService, type Service } from '../../stand-ins/service/service'
+import { AttachedFilesList } from './AttachedFilesList'
+import { AttachmentPicker } from './AttachmentPicker'
+import { ImageUploadManager, imageFault } from './ImageUploadManager'
+import { type StagedSupportAttachment, SupportAttachmentPicker } from './SupportAttachmentPicker'
+import { validateSupportAttachment } from './supportAttachments'
+import { useAttachments } from './useAttachments'
+
+const shown = { error: vi.spyOn(toast, 'error'), success: vi.spyOn(toast, 'success') }
+const toasts = (kind: keyof typeof shown) => shown[kind].mock.calls.map(([text]) => text)
+
+const usualAdapter = apiClient.defaults.adapter
+
+beforeEach(() => {
+  shown.error.mockReset()
+  shown.success.mockReset()
+})
+
+afterAll(() => {
+  apiClient.defaults.adapter = usualAdapter
+  useAuthStore.getState().logout()
+  vi.restoreAllMocks()
+})
+
+const pdf = (name: string) => new File(['%PDF'], name, { type: 'application/pdf' })
+
+function signIn(service: Service) {
+  const { owner } = service.demo.people
+  useAuthStore.setState({ token: service.sessions.start(owner).token })
+  apiClient.defaults.adapter = serviceAdapter(service)
+}
+
+const CheckFiles = ({ stopsAtFailure }: { stopsAtFailure: boolean }) => (
+  <AttachmentPicker {...useAttachments({ folder: 'checks', stopsAtFailure })} />
+)
+
+test.each([
+  ['each file by itself', false, ['Dosyalar (2/3)', 2]],
+  ['all or up to the first failure', true, ['Dosyalar (1/3)', 0]],
+] as const)('files go up one after the other: %s', async (_way, stopsAtFailure, [label, successes]) => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  render(<CheckFiles stopsAtFailure={stopsAtFailure} />)
+  const tooLarge = new File([new Uint8Array(10 * 1024 * 1024 + 1)], 'b.pdf', { type: 'application/pdf' })
+  await userEvent.upload(screen.getByLabelText('Dosya seç'), [pdf('a.pdf'), tooLarge, pdf('c.pdf'), pdf('d.pdf')])
+  expect(await screen.findByText(label)).toBeTruthy()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Dosya Ekle' })).toBeTruthy())
+  expect(toasts('success')).toHaveLength(successes)
+  expect(toasts('error').at(-1)).toBe('Dosya boyutu çok büyük (maks 10MB)')
+})
+
+test("a record's files open over the window and follow the arrow keys", async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  const files = (attachments: string) => (
+    <QueryClientProvider client={createQueryClient()}>
+      <AttachedFilesList attachments={attachments} />
+    </QueryClientProvider>
+  )
+  const { rerender } = render(files('no list'))
+  expect(screen.queryByText(/Ekli Dosyalar/)).toBeNull()
+
+  rerender(files('["ihlamur/checks/ön yüz.PDF","ihlamur/checks/arka.png"]'))
+  await userEvent.click(await screen.findByRole('button', { name: 'arka.png' }))
+  expect(screen.getByRole('heading', { name: '2 / 2 — arka.png' })).toBeTruthy()
+  fireEvent.keyDown(document.body, { key: 'ArrowRight' })
+  expect(screen.getByRole('heading', { name: '1 / 2 — ön yüz.PDF' })).toBeTruthy()
+  fireEvent.keyDown(document.body, { key: 'Escape' })
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+function TicketFiles() {
+  const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
+  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, size })
+  return (
+    <SupportAttachmentPicker value={staged} onChange={setStaged} upload={upload} remove={vi.fn()} existingCount={3} />
+  )
+}
+
+test('a ticket takes five files, those that it has already included', async () => {
+  render(<TicketFiles />)
+  const files = ['1.pdf', '2.pdf', '3.pdf', '4.pdf'].map(pdf)
+  await userEvent.upload(screen.getByLabelText('Dosya Seç', { selector: 'input' }), files)
+  expect(await screen.findByText('5/5 dosya')).toBeTruthy()
+  expect(toasts('error')).toEqual(Array(2).fill('Bir talebe en fazla 5 dosya eklenebilir.'))
+  expect(screen.getByRole('button', { name: 'Dosya Seç' })).toHaveProperty('disabled', true)
+
+  await userEvent.click(screen.getAllByRole('button', { name: 'Eki kaldır' })[0] ?? document.body)
+  expect(await screen.findByText('4/5 dosya')).toBeTruthy()
+})
+
+const MIB = 1024 * 1024
+
+test.each([
+  [{ name: 'a.pdf', type: 'application/pdf', size: 20 * MIB }, undefined],
+  [{ name: 'a.pdf', type: 'application/pdf', size: 20 * MIB + 1 }, /^"a.pdf" çok büyük.*seçilen: 20,0 MB/],
+  [{ name: 'a.txt', type: 'text/plain', size: 0 }, /boş görünüyor/],
+  [{ name: 'a.dwg', type: '', size: 5 }, /desteklenmeyen/],
+])('a ticket file %o is refused with %s', (file, reason) => {
+  const fault = validateSupportAttachment(file, 1)
+  if (reason) expect(fault).toMatch(reason)
+  else expect(fault).toBeUndefined()
+})
+
+test.each([
+  [{ type: 'image/PNG', size: 10 * MIB }, undefined],
+  [{ type: 'image/png', size: 10 * MIB + 1 }, 'Görsel 10.0 MB sınırını aşıyor.'],
+  [{ type: 'image/png', size: 0 }, 'Boş dosya yüklenemez.'],
+  [{ type: 'image/gif', size: 5 }, 'Sadece JPEG / PNG / WebP görselleri yüklenebilir.'],
+])('an image %o is refused with %s', (file, reason) => {
+  expect(imageFault(file, 10 * MIB)).toBe(reason)
+})
+
+test('an upload that is cancelled says so in its place, without a toast', async () => {
+  const uploadFn = (_file: File, onProgress: (percent: number) => void, signal: AbortSignal) =>
+    new Promise((_resolve, reject) => {
+      onProgress(41.6)
+      signal.addEventListener('abort', () => reject(signal.reason))
+    })
+  render(<ImageUploadManager label="Logo" uploadFn={uploadFn} />)
+  await userEvent.upload(screen.getByLabelText('Logo'), new File(['x'], 'logo.png', { type: 'image/png' }))
+  expect(screen.getByText(/Yükleniyor… 42%/)).toBeTruthy()
+  await userEvent.click(screen.getByRole('button', { name: 'İptal' }))
+  expect((await screen.findByRole('alert')).textContent).toBe('Yükleme iptal edildi.')
+  expect(toasts('error')).toEqual([])
+  expect(screen.getByRole('button', { name: 'Görsel Yükle' })).toHaveProperty('disabled', false)
+})

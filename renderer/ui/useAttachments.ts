@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { filesApi } from '@/services/api/files'
+import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { shrinkImageForUpload } from '@/utils/images'
+
+export const MAX_ATTACHMENTS = 3
+
+interface AttachmentOptions {
+  /** Where the server keeps the files of this kind of record. */
+  folder: string
+  /** The first failure ends the run; otherwise it concerns its file alone. */
+  stopsAtFailure?: boolean
+  /** Shows the server's own words for a failure, where it has any. */
+  showsServerText?: boolean
+}
+
+interface Attachment {
+  objectName: string
+  address?: string
+}
+
+/** The files that a form attaches to its record. They are stored as soon as they are chosen. */
+export function useAttachments({ folder, stopsAtFailure = false, showsServerText = false }: AttachmentOptions) {
+  const [attachments, setAttachments] = useState<readonly Attachment[]>([])
+  const [isUploading, setUploading] = useState(false)
+
+  const store = async (file: File) => {
+    const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })
+    const { objectName, previewUrl } = (await filesApi.upload(smaller, folder)).data
+    if (objectName) setAttachments(before => [...before, { objectName, address: previewUrl }])
+  }
+
+  const report = (error: unknown) => {
+    const { status, text } = readApiError(error)
+    const reason = (showsServerText && text) || 'Dosya yüklenirken hata oluştu'
+    toast.error(status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : reason, { id: apiErrorToastId(error) })
+  }
+
+  const storeAll = async (files: readonly File[]) => {
+    for (const file of files) {
+      try {
+        await store(file)
+        if (!stopsAtFailure) toast.success('Dosya yüklendi')
+      } catch (error) {
+        report(error)
+        if (stopsAtFailure) return
+      }
+    }
+    if (stopsAtFailure) toast.success('Dosya yüklendi')
+  }
+
+  /** One after the other; what is too many is left out. */
+  const add = async (files: readonly File[]) => {
+    const free = MAX_ATTACHMENTS - attachments.length
+    if (free <= 0) {
+      toast.error(`En fazla ${MAX_ATTACHMENTS} dosya eklenebilir`)
+      return
+    }
+    setUploading(true)
+    await storeAll(files.slice(0, free))
+    setUploading(false)
+  }
+
+  const remove = async (objectName: string) => {
+    await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', error))
+    setAttachments(before => before.filter(attachment => attachment.objectName !== objectName))
+  }
+
+  return {
+    attachments,
+    /** For the record's request, which leaves out an empty list. */
+    objectNames: attachments.length > 0 ? attachments.map(({ objectName }) => objectName) : undefined,
+    /** The form can't be saved meanwhile. */
+    isUploading,
+    add,
+    remove,
+  }
+}
