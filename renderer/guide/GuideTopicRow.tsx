@@ -23,9 +23,9 @@ export const GuideTopicRow = ({ topic, isAvailable, isOpen, onToggle }: GuideTop
         className="flex w-full items-start gap-2 px-4 py-3 text-left hover:bg-sunken"
         onClick={onToggle}
       >
-        <ChevronRight size={18} aria-hidden className={`mt-0.5 shrink-0 text-faint ${isOpen ? 'rotate-90' : ''}`} />
+        <ChevronRight size={16} aria-hidden className={`mt-0.5 shrink-0 text-faint ${isOpen ? 'rotate-90' : ''}`} />
         <span className="min-w-0 flex-1">
-          <span className="flex flex-wrap items-center gap-2 font-medium">
+          <span className="flex flex-wrap items-center gap-2 font-semibold">
             {topic.title}
             {!isAvailable && <ToneBadge tone="amber">Modül kapalı</ToneBadge>}
           </span>
@@ -41,7 +41,7 @@ function TopicBody({ topic, isAvailable }: Pick<GuideTopicRowProps, 'topic' | 'i
   const { intent, prerequisites = [], steps, tips = [], links = [] } = topic
   const navigate = useNavigate()
   return (
-    <div className="space-y-5 pr-4 pb-5 pl-10">
+    <div className="space-y-5 pt-1 pr-4 pb-5 pl-10">
       <p className="text-muted">{intent}</p>
       {!isAvailable && <ClosedModuleNote />}
       {prerequisites.length > 0 && (

@@ -32,9 +32,9 @@ export default function UserGuidePage() {
   const openTopics = useOpenIds()
 
   return (
-    <div className="mx-auto max-w-5xl space-y-4">
+    <div className="mx-auto max-w-5xl space-y-4 pb-16">
       <GuideIntroduction />
-      <search className="sticky -top-6 z-10 space-y-3 rounded-lg border border-line bg-raised p-4 shadow-card">
+      <search className="sticky -top-6 z-10 space-y-3 rounded-lg border border-line bg-raised p-4 shadow-raised">
         <SearchField query={query} onChange={setQuery} />
         <div className="flex flex-wrap items-center gap-2">
           <Checkbox

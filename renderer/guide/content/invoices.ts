@@ -30,8 +30,8 @@ export const invoices: GuideSection = {
         'Anlık satışın faturası için POS Satışları sayfasında satışı açıp “Satış Faturası Kes” düğmesini kullanın.',
       ],
       links: [
-        { label: 'Alış Faturaları', route: '/invoices/purchase' },
         { label: 'Satış Faturaları', route: '/invoices/sale' },
+        { label: 'Alış Faturaları', route: '/invoices/purchase' },
       ],
       keywords: ['fatura kes', 'faturalama', 'iade faturası', 'fatura yazdır'],
     },
