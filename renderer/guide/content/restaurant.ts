@@ -39,7 +39,7 @@ export const restaurant: GuideSection = {
       steps: [
         'Resto > Masa Ayarları sayfasında “Yeni Bölge” düğmesine basın ve adını yazın: Bahçe, Teras, Salon.',
         'Tek masa için “Yeni Masa”, birçok masa için “Çoklu Masa Ekle” düğmesini kullanın.',
-        'Çoklu eklemede ön eki ve adedi yazın; Masa-1, Masa-2 diye numaralanır.',
+        'Çoklu eklemede ön eki ve adedi yazın; masalar Masa-01, Masa-02 diye numaralanır.',
         "Masaların QR kodlarını basmak için “QR'ları Yazdır” düğmesine basın ve kartları kesip masalara koyun.",
       ],
       tips: [
@@ -148,7 +148,7 @@ export const restaurant: GuideSection = {
       steps: [
         'Resto > Masa Sipariş sayfasında masaya dokunun.',
         'Menüden ürünleri seçin, “Mutfaga Gonder” düğmesine basın. Sonradan istenenler aynı masaya ek sipariş olarak girilir.',
-        'Müşteri hesap isteyince “Hesap Iste” düğmesine basın; masa turuncu olur ve hesap fişi basılır.',
+        'Müşteri hesap isteyince “Hesap Iste” düğmesine basın; masa turuncu olur, yazıcınız tanımlıysa hesap fişi basılır.',
         'Ödemeyi almak için “Hesabi Kapat” düğmesine basıp ödeme türünü seçin.',
         'Ayrı ödeyeceklerse “Hesabı Böl” penceresini açın; ürünlere, tutara veya yüzdeye göre bölün.',
       ],

@@ -40,7 +40,7 @@ export const retail: GuideSection = {
         'Stok & Ürün > Ürünler sayfasında “Yeni Ürün” düğmesine basın.',
         'Ürün adını yazın, kategorisini seçin; barkod alanına tıklayıp ürünü okuyucudan geçirin.',
         'Alış ve satış fiyatını, KDV oranını ve birimini (adet, kilogram, metre) girin.',
-        'Azaldığında uyarı almak için “Stok Takibi” kutusunu işaretleyin ve “Min. Stok Seviyesi” alanını doldurun.',
+        'Azaldığında haberiniz olsun isterseniz “Stok Takibi” kutusunu işaretleyin ve “Min. Stok Seviyesi” alanını doldurun.',
         'Kaydedin. Azalan ürünleri “Düşük Stok” sekmesinde görürsünüz.',
       ],
       tips: [

@@ -20,7 +20,7 @@ export const staff: GuideSection = {
       ],
       tips: [
         'Yetki değişikliği, çalışan çıkıp yeniden giriş yaptığında geçerli olur.',
-        'İşten ayrılanı silmeyin, menüsünden “Pasif Yap” deyin. Girişi kapanır, geçmiş kayıtları durur.',
+        'İşten ayrılan çalışanı kartının menüsünden “Pasif Yap” ile pasife alın. Kaydı silinmez, geçmiş işlemleri durur.',
       ],
       links: [{ label: 'Personel', route: '/staff' }],
       keywords: ['çalışan ekle', 'kullanıcı aç', 'yetki', 'garson hesabı', 'şifre ver'],

@@ -36,7 +36,7 @@ export const start: GuideSection = {
       id: 'start-modules',
       title: 'Menüde görünmeyen bir sayfayı açmak (modüller)',
       intent:
-        'Her sayfa bir modüle bağlıdır. Modül kapalıysa sayfa menüde görünmez; açtığınızda yerine gelir, içindeki kayıtlar silinmez.',
+        'Sayfaların çoğu bir modüle bağlıdır. Modül kapalıysa sayfa menüde görünmez; açınca yerine gelir, kayıtlarınız silinmez.',
       steps: [
         'Sistem Ayarları sayfasını açın ve “Aktif Modüller” kartına tıklayın.',
         'Menüde görmek istediğiniz modüllerin düğmesini açın, istemediklerinizi kapatın.',
