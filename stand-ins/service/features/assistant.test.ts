@@ -7,6 +7,7 @@ test.each([
   ['Satış faturası nasıl kesilir?', '/invoices/sale'],
   ['Aylık ciro raporunu nereden alırım?', '/reports'],
   ['Kampanya oluşturmak istiyorum', '/packages'],
+  ['KARGO', '/cargo'],
   ['KURYE NEREDE', '/courier/orders'],
   ['yazıcıdan fiş çıkmıyor', '/printer-settings'],
   ['qwerty', '/user-guide'],

@@ -22,23 +22,32 @@ const stemsOf = (...texts: string[]) =>
       .map(word => word.slice(0, STEM_LENGTH)),
   )
 
-const TOPICS = USER_GUIDE_SECTIONS.flatMap(section => section.topics).map(topic => ({
-  topic,
-  names: stemsOf(topic.title, ...topic.keywords),
-  texts: stemsOf(topic.intent, ...topic.steps),
-}))
+const TOPICS = USER_GUIDE_SECTIONS.flatMap(section => section.topics).map(topic => {
+  const { title, keywords, intent, steps } = topic
+  const fields = [
+    { weight: 3, stems: stemsOf(title) },
+    { weight: 2, stems: stemsOf(...keywords) },
+    { weight: 1, stems: stemsOf(intent, ...steps) },
+  ]
+  const weightOf = (stem: string) => fields.reduce((sum, { weight, stems }) => sum + (stems.has(stem) ? weight : 0), 0)
+  return { topic, weightOf }
+})
+
+const PHRASE_POINTS = 10
 
 function findTopic(question: string): GuideTopic | undefined {
   const asked = normalizeSearchText(question)
   const scores = new Map<GuideTopic, number>()
   const score = (topic: GuideTopic, points: number) => scores.set(topic, (scores.get(topic) ?? 0) + points)
   for (const stem of stemsOf(question)) {
-    const found = TOPICS.filter(({ names, texts }) => names.has(stem) || texts.has(stem))
+    const found = TOPICS.filter(({ weightOf }) => weightOf(stem) > 0)
     const rarity = Math.log(TOPICS.length / found.length)
-    for (const { topic, names } of found) score(topic, names.has(stem) ? 3 * rarity : rarity)
+    for (const { topic, weightOf } of found) score(topic, rarity * weightOf(stem))
   }
-  for (const topic of scores.keys())
-    if (topic.keywords.some(phrase => asked.includes(normalizeSearchText(phrase)))) score(topic, 3)
+  for (const { topic } of TOPICS) {
+    const phrases = topic.keywords.filter(keyword => keyword.includes(' '))
+    if (phrases.some(phrase => asked.includes(normalizeSearchText(phrase)))) score(topic, PHRASE_POINTS)
+  }
   return [...scores].sort(([, a], [, b]) => b - a)[0]?.[0]
 }
 
