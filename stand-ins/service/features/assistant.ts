@@ -4,8 +4,6 @@ import { USER_GUIDE_SECTIONS } from '@/guide/content/userGuide'
 import { normalizeSearchText } from '@/utils/text'
 import { feature, OFFICE_ROLES, post } from '../feature'
 
-/** The assistant answers from the user guide, with the topic that shares the rarest words with the question. */
-
 const SMALL_TALK = new Set(
   `bir bu da de icin ile ilgili istiyorum lazim merhaba nasil ne neden nerede nereden nedir olur sayfa ve yapabilirim
   yapilir yapmak yapmaliyim yeni`.split(/\s+/),
@@ -33,8 +31,10 @@ const TOPICS = USER_GUIDE_SECTIONS.flatMap(section => section.topics).map(topic 
   return { topic, weightOf }
 })
 
+/** A whole phrase says more than its words. */
 const PHRASE_POINTS = 10
 
+/** The guide's topic that shares the rarest words with the question. */
 function findTopic(question: string): GuideTopic | undefined {
   const asked = normalizeSearchText(question)
   const scores = new Map<GuideTopic, number>()
