@@ -29,7 +29,7 @@ const uiLayer = folder => {
   const layer = UI_LAYERS.findIndex(folders => folders.includes(folder))
   return layer < 0 ? UI_LAYERS.length : layer
 }
-const isTest = file => /\.test\.tsx?$/.test(file) || file === 'renderer/testSetup.ts'
+const isTest = file => /\.test\.tsx?$|^renderer\/test/.test(file)
 
 /** Why a file must not import another, or nothing. Both are paths from the project's root. */
 export function importFault(file, target) {
