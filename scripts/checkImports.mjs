@@ -20,7 +20,7 @@ const UI_LAYERS = [
 const OTHER_FOLDERS = {
   bridge: [],
   main: ['bridge'],
-  'stand-ins': ['bridge', 'renderer/services', 'renderer/utils'],
+  'stand-ins': ['bridge', 'renderer/guide/content', 'renderer/services', 'renderer/utils'],
   e2e: ['bridge', 'stand-ins', 'renderer/app'],
   scripts: ['stand-ins'],
 }
