@@ -1,10 +1,11 @@
 import './ui/tokens.css'
-import { QueryClientProvider } from '@tanstack/react-query'
+import { focusManager, QueryClientProvider } from '@tanstack/react-query'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes } from './app/AppRoutes'
+import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
@@ -16,6 +17,7 @@ document.title = APP_TITLE
 
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
+startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 
