@@ -1,5 +1,7 @@
+import { queryOptions } from '@tanstack/react-query'
+import { alertFeedRequestOptions } from '../alertQueries'
 import { type CallOptions, get, path, post } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 /** What a guest ordered from the QR code on the table. */
@@ -54,3 +56,17 @@ export const restoQrOrdersApi = {
   resolveKitchenPrint: (id: string, reprint: boolean) =>
     post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/resolve`, { reprint }),
 }
+
+export const TABLE_QR_PENDING_ORDERS_KEY = ['table-qr-orders-pending'] as const
+export const TABLE_QR_KITCHEN_PRINT_FEED_KEY = ['table-qr-kitchen-print-feed'] as const
+export const TABLE_QR_KITCHEN_PRINT_ISSUES_KEY = ['table-qr-kitchen-print-issues'] as const
+
+export const pendingTableQrOrdersQuery = () =>
+  queryOptions({
+    queryKey: TABLE_QR_PENDING_ORDERS_KEY,
+    queryFn: async context => {
+      const { data } = await restoQrOrdersApi.getPending(undefined, alertFeedRequestOptions(context))
+      return normalizeListResponse(data).items
+    },
+    staleTime: 0,
+  })
