@@ -29,7 +29,7 @@ createRoot(root).render(
       <QueryClientProvider client={queryClient}>
         <HashRouter>
           <AppRoutes />
-          <Toaster position="top-right" containerStyle={{ top: 52 }} />
+          <Toaster position="top-right" containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }} />
         </HashRouter>
       </QueryClientProvider>
     </PageErrorBoundary>

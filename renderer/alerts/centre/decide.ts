@@ -15,7 +15,7 @@ import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterC
 import { restoOrdersTableUrl } from '@/services/tableLinks'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
-import type { RestoAlert } from '../hub/payloads'
+import { type RestoAlert, readText } from '../hub/payloads'
 import type { Announcement } from '../queue/order-queue'
 
 /** The alarm's own list of what is in the kitchen. */
@@ -34,23 +34,25 @@ const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrder
 
 export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announcement => ({
   kind: 'call',
-  id,
+  id: readText(id),
   title: '🛎 Garson Çağrısı',
   body: joined(' ', zoneName, tableName, 'garson çağırdı'),
   route: TABLES_ROUTE,
 })
 
-export const kitchenOrderAlert = ({ id, documentNo, tableNo }: PosOrder): Announcement => ({
+export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement => ({
   kind: 'order',
-  id,
+  id: readText(id),
   title: '🍽 Yeni Sipariş',
   body: joined(' - ', tableNo, `Sipariş ${documentNo ?? ''}`.trim()),
   route: TABLES_ROUTE,
   details: { orderNo: documentNo, table: tableNo },
+  createdByUserId,
 })
 
 export interface CourierOrder {
   id: string
+  orderId?: string
   orderNo?: string
   customerName?: string | null
   totalAmount?: number
@@ -59,7 +61,7 @@ export interface CourierOrder {
 
 export const courierOrderAlert = (order: CourierOrder): Announcement => ({
   kind: 'courier',
-  id: order.id,
+  id: readText(order.orderId) || readText(order.id),
   title: '🚚 Yeni Kurye Siparişi',
   body: joined(
     ' • ',
@@ -80,7 +82,7 @@ export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
   const table = joined(' ', order.zoneName, order.tableName)
   return {
     kind: 'qr',
-    id: order.id,
+    id: readText(order.id),
     title: '🧾 QR Siparişi — Onay Bekliyor',
     body: joined(' · ', table, `${order.itemCount} ürün`),
     route: tableRoute(order.restoTableId),
@@ -114,6 +116,7 @@ export function alertOf({ type, text, payload }: RestoAlert): Announcement | nul
         body: 'Yeni sipariş alındı',
         route: TABLES_ROUTE,
         details: { orderNo, table: text('tableName') },
+        createdByUserId: text('createdByUserId'),
       })
     case 'courier_order':
       return worded({

@@ -4,10 +4,10 @@ import { readNumber } from '@/utils/numbers'
 /** What is known of an order when it arrives. */
 export interface OrderDetails {
   /** The sales channel. */
-  source?: string
-  orderNo?: string
-  table?: string
-  customer?: string
+  source?: string | null
+  orderNo?: string | null
+  table?: string | null
+  customer?: string | null
   /** Lira, also as text: "1.234,50 TL". */
   amount?: string | number
   itemCount?: string | number
@@ -28,7 +28,8 @@ const MOST_SIGNS_OF_ALERT = 200
 
 export const clampOrderAlertText = (text: string) => shorten(text, MOST_SIGNS_OF_ALERT)
 
-const oneLine = (text = '', most: number) => shorten(text.replace(/\s+/g, ' ').trim(), most)
+const oneLine = (text: string | null | undefined, most: number) =>
+  shorten((text ?? '').replace(/\s+/g, ' ').trim(), most)
 
 /** "1234,5". A single mark is the decimal one, whichever it is. */
 const PLAIN_NUMBER = /^[+-]?\d+([.,]\d+)?$/

@@ -13,6 +13,8 @@ export interface Announcement {
   /** The screen that shows more. */
   route: string
   details?: OrderDetails
+  /** Who sent an order to the kitchen. */
+  createdByUserId?: string | null
 }
 
 /** An order that waits for somebody to look at it. */
@@ -46,15 +48,16 @@ export const orderAlertKey = ({ kind, id }: Announcement) =>
 export function pushOrderAlert(
   { entries, droppedCount }: OrderAlertQueue,
   key: string,
-  { id, details = {}, ...order }: Announcement,
+  { kind, title, body, route, details = {} }: Announcement,
   toastKey: string,
 ): OrderAlertQueue {
   const entry = {
-    ...order,
     key,
     toastKey,
-    title: clampOrderAlertText(order.title),
-    body: clampOrderAlertText(order.body),
+    kind,
+    route,
+    title: clampOrderAlertText(title),
+    body: clampOrderAlertText(body),
     details: buildOrderAlertDetails(details),
     receivedAt: new Date(),
   }

@@ -99,7 +99,6 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
   let context: AudioContext | undefined
   let tones: OscillatorNode[] = []
   let isResuming = false
-  let orderSound = ''
   let file: HTMLAudioElement | undefined
 
   const silence = () => {
@@ -135,31 +134,28 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
     }
   }
 
-  const openFile = () => {
-    const opened = new Audio()
-    // An address that can't be loaded must not leave the counter in silence.
-    opened.onerror = playTones
-    return opened
-  }
-
-  const playFile = async () => {
+  const playFile = async (loaded: HTMLAudioElement) => {
     silence()
-    file ??= openFile()
-    if (file.getAttribute('src') !== orderSound) file.src = orderSound
     try {
-      await file.play()
+      await loaded.play()
       onBlocked(false)
-    } catch {
-      playTones()
+    } catch (error) {
+      // Stopped by a newer ring, or by silence.
+      if (!(error instanceof DOMException && error.name === 'AbortError')) playTones()
     }
   }
 
   return {
     silence,
-    ring: () => (wanted() === 'order' && orderSound ? void playFile() : playTones()),
-    /** The business's own sound for orders. */
+    ring() {
+      if (file?.error) file.load()
+      if (wanted() === 'order' && file?.readyState === HTMLMediaElement.HAVE_ENOUGH_DATA) void playFile(file)
+      else playTones()
+    },
+    /** The business's own sound for orders. Until it has loaded, and when it can't be, the chime rings. */
     setOrderSound(address: string | null | undefined) {
-      orderSound = address?.trim() ?? ''
+      file?.pause()
+      file = address?.trim() ? new Audio(address.trim()) : undefined
     },
     /** To be called while the user presses a key or button. Answers whether sound is possible from now on. */
     async unlock(): Promise<boolean> {
@@ -170,7 +166,6 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
     },
     close() {
       silence()
-      file?.removeAttribute('src')
       context?.close().catch(() => {})
       context = file = undefined
     },

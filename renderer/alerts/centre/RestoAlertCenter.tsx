@@ -1,0 +1,153 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
+import {
+  pendingTableQrOrdersQuery,
+  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
+  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+  TABLE_QR_PENDING_ORDERS_KEY,
+} from '@/services/api/restoQrOrders'
+import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY } from '@/services/api/waiterCalls'
+import {
+  cancelCourierQueriesRefresh,
+  refreshAllCourierQueries,
+  scheduleCourierQueriesRefresh,
+} from '@/services/courierRefresh'
+import { onSessionReset, useAuthStore } from '@/services/session'
+import { useWorkspaceNavigate } from '@/tabs/navigation'
+import { requestOpenMenuChatThread } from '../chat/panels'
+import { tellOfChat } from '../chat/tellOfChat'
+import { requestKeepAwake } from '../desktop/attention'
+import { askForNotifications } from '../desktop/notifications'
+import {
+  acquireRealtimeConnection,
+  getRealtimeState,
+  type RealtimeState,
+  subscribeRealtimeState,
+  subscribeRestoAlert,
+} from '../hub/connection'
+import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
+import { AlertColumn } from '../queue/AlertColumn'
+import { OrderAlertModal } from '../queue/OrderAlertModal'
+import { type AlertToast, clearAlerts, closeAlert } from '../queue/useOrderAlertQueue'
+import { closeAlarm, settleAlarm, stopAlertAlarm, unlockSound } from '../sound/alarm'
+import { createAlertDesk } from './alertDesk'
+import {
+  alertOf,
+  concernsKitchenPrint,
+  KITCHEN_ALERTS_KEY,
+  kitchenOrderAlert,
+  pendingQrAlert,
+  staleQueries,
+  waiterCallAlert,
+} from './decide'
+import { kitchenAlertsQuery, useAlertFeed } from './feeds'
+import { useAlertSettings } from './useAlertSettings'
+
+/** Sees to it that nobody at the counter misses an order or a waiter call, whichever screen is open. */
+export default function RestoAlertCenter() {
+  const client = useQueryClient()
+  const navigate = useWorkspaceNavigate()
+  const { gates } = useAlertSettings()
+  // Without the hub the lists are asked for more often.
+  useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
+
+  const openAlert = (toast: AlertToast) => {
+    stopAlertAlarm()
+    closeAlert(toast.key)
+    if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
+    else navigate(toast.route)
+  }
+  const openFromDesktop = useEffectEvent(openAlert)
+  const [desk] = useState(() => createAlertDesk(toast => openFromDesktop(toast)))
+
+  useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls => desk.takeList('call', calls.map(waiterCallAlert)))
+  useAlertFeed(kitchenAlertsQuery, gates.kitchen, orders => desk.takeList('order', orders.map(kitchenOrderAlert)))
+  useAlertFeed(pendingTableQrOrdersQuery(), gates.guestsOrder, orders =>
+    desk.takeList('qr', orders.map(pendingQrAlert)),
+  )
+
+  const takeEvent = useEffectEvent((payload: unknown) => {
+    const event = readRestoAlert(payload)
+    if (!event || (event.type === 'online_order' && !gates.online)) return
+    for (const queryKey of staleQueries(event)) client.invalidateQueries({ queryKey })
+    if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
+    if (event.type === 'table_qr_order_status' && !concernsKitchenPrint(event)) {
+      settleAlarm('qr', id => id !== event.text('qrOrderId'))
+    }
+    if (isMenuChatAlert(payload)) tellOfChat(event)
+    const alert = alertOf(event)
+    if (alert) desk.takeEvent(alert)
+  })
+
+  useEffect(() => {
+    requestKeepAwake(true)
+    const endings = [
+      subscribeRestoAlert(payload => takeEvent(payload)),
+      onReconnect(() => refreshLists(client)),
+      onBranchChange(() => {
+        desk.forgetLists()
+        refreshLists(client)
+      }),
+      onSessionReset(clearAlerts),
+      unlockOnGesture(),
+      acquireRealtimeConnection(),
+    ]
+    return () => {
+      for (const end of endings) end()
+      cancelCourierQueriesRefresh()
+      clearAlerts()
+      closeAlarm()
+      requestKeepAwake(false)
+    }
+  }, [client, desk])
+
+  return (
+    <>
+      <OrderAlertModal onOpen={navigate} />
+      <AlertColumn onOpen={openAlert} />
+    </>
+  )
+}
+
+const ALERT_LISTS = [
+  KITCHEN_ALERTS_KEY,
+  WAITER_CALLS_ACTIVE_KEY,
+  TABLE_ORDERS_KEY,
+  ORDER_TABLES_KEY,
+  TABLE_QR_PENDING_ORDERS_KEY,
+  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
+  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+]
+
+function refreshLists(client: QueryClient) {
+  refreshAllCourierQueries(client)
+  for (const queryKey of ALERT_LISTS) client.invalidateQueries({ queryKey })
+}
+
+/** Whatever the hub brought meanwhile is lost: the lists tell. */
+function onReconnect(catchUp: () => void) {
+  let before: RealtimeState = 'disconnected'
+  return subscribeRealtimeState(state => {
+    if (state === 'connected' && before !== state) catchUp()
+    before = state
+  })
+}
+
+const onBranchChange = (react: () => void) =>
+  useAuthStore.subscribe((session, before) => {
+    if (session.activeBranchId !== before.activeBranchId) react()
+  })
+
+/** Pages may sound and notify only after the user has touched them. */
+function unlockOnGesture() {
+  const listening = new AbortController()
+  const unlock = async () => {
+    askForNotifications()
+    if (await unlockSound()) listening.abort()
+  }
+  for (const gesture of ['pointerdown', 'keydown']) {
+    window.addEventListener(gesture, unlock, { capture: true, signal: listening.signal })
+  }
+  return () => listening.abort()
+}

@@ -1,0 +1,114 @@
+import { BellOff, Volume2, VolumeX, X } from 'lucide-react'
+import { useEffect, useRef } from 'react'
+import { createPortal } from 'react-dom'
+import { IconButton } from '@/ui/Button'
+import { stopAlertAlarm, toggleAlertMute, useAlarm } from '../sound/alarm'
+import { ALERT_LOOKS } from './alertLooks'
+import { type AlertToast, dismissAlertToast, useOrderAlertQueue } from './useOrderAlertQueue'
+
+interface AlertColumnProps {
+  onOpen: (toast: AlertToast) => void
+}
+
+/** The alarm's switches and a toast for every alert, in the corner above everything else. */
+export function AlertColumn({ onOpen }: AlertColumnProps) {
+  const { isRinging, isMuted } = useAlarm()
+  const toasts = useOrderAlertQueue(alerts => alerts.toasts)
+  const column = useRef<HTMLDivElement>(null)
+  useEffect(() => (column.current ? keepToastsBelow(column.current) : undefined), [])
+  return createPortal(
+    <div
+      ref={column}
+      className="pointer-events-none fixed top-11 right-4 z-90 flex w-84 flex-col items-end gap-2 *:pointer-events-auto"
+    >
+      {isMuted && (
+        <button
+          type="button"
+          title="Bildirim seslerini yeniden aç"
+          className="inline-flex min-h-8 items-center gap-2 rounded-full bg-red px-4 font-medium text-on-tone text-sm shadow-raised hover:brightness-90"
+          onClick={toggleAlertMute}
+        >
+          <VolumeX className="size-4" aria-hidden />
+          Bildirim sesi kapalı — Aç
+        </button>
+      )}
+      <SoundSwitch isMuted={isMuted} />
+      {isRinging && (
+        <button
+          type="button"
+          title="Alarmı sustur (uyarılar açık kalır)"
+          className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
+          onClick={stopAlertAlarm}
+        >
+          <BellOff className="size-5" aria-hidden />
+          Sustur
+        </button>
+      )}
+      {toasts.map(toast => (
+        <Toast key={toast.key} toast={toast} onOpen={onOpen} />
+      ))}
+    </div>,
+    document.body,
+  )
+}
+
+/** The program's other toasts appear in the same corner. */
+function keepToastsBelow(column: HTMLElement) {
+  const root = document.documentElement.style
+  const observer = new ResizeObserver(() => root.setProperty('--alert-column-height', `${column.offsetHeight}px`))
+  observer.observe(column)
+  return () => {
+    observer.disconnect()
+    root.removeProperty('--alert-column-height')
+  }
+}
+
+function SoundSwitch({ isMuted }: { isMuted: boolean }) {
+  const label = isMuted ? 'Resto uyarı sesleri kapalı - açmak için tıklayın' : 'Resto uyarı seslerini kapat'
+  const Icon = isMuted ? VolumeX : Volume2
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      aria-pressed={isMuted}
+      title={label}
+      className={`inline-flex size-6 items-center justify-center rounded-full border border-line bg-raised text-muted transition-opacity hover:text-ink hover:opacity-100 focus-visible:opacity-100 ${isMuted ? '' : 'opacity-50'}`}
+      onClick={toggleAlertMute}
+    >
+      <Icon className="size-3.5" aria-hidden />
+    </button>
+  )
+}
+
+function Toast({ toast, onOpen }: { toast: AlertToast } & AlertColumnProps) {
+  const isSilenced = useAlarm(alarm => alarm.isRinging && alarm.isBlocked)
+  const { colours, icon: Icon, hint } = ALERT_LOOKS[toast.kind]
+  const close = () => {
+    stopAlertAlarm()
+    dismissAlertToast(toast.key)
+  }
+  return (
+    <div
+      role="status"
+      className={`relative w-full rounded-lg border-2 border-accent bg-raised text-ink shadow-dialog ${colours}`}
+    >
+      <button
+        type="button"
+        className="flex w-full items-start gap-3 py-3 pr-11 pl-4 text-left"
+        onClick={() => onOpen(toast)}
+      >
+        <Icon className="mt-0.5 size-5 shrink-0 text-accent-strong" aria-hidden />
+        <span className="min-w-0 flex-1">
+          <span className="block truncate font-semibold text-accent-strong" title={toast.title}>
+            {toast.title}
+          </span>
+          <span className="block truncate" title={toast.body}>
+            {toast.body}
+          </span>
+          <span className="block text-muted text-xs">{isSilenced ? '🔇 Sesi etkinleştirmek için tıklayın' : hint}</span>
+        </span>
+      </button>
+      <IconButton icon={X} label="Kapat" className="absolute top-2 right-2" onClick={close} />
+    </div>
+  )
+}
