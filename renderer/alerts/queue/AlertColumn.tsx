@@ -19,7 +19,7 @@ export function AlertColumn({ onOpen }: AlertColumnProps) {
   return createPortal(
     <div
       ref={column}
-      className="pointer-events-none fixed top-11 right-4 z-90 flex w-84 flex-col items-end gap-2 *:pointer-events-auto"
+      className="pointer-events-none fixed top-11 right-4 z-90 flex w-92 flex-col items-end gap-2 *:pointer-events-auto"
     >
       {isMuted && (
         <button
@@ -83,6 +83,7 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
 function Toast({ toast, onOpen }: { toast: AlertToast } & AlertColumnProps) {
   const isSilenced = useAlarm(alarm => alarm.isRinging && alarm.isBlocked)
   const { colours, icon: Icon, hint } = ALERT_LOOKS[toast.kind]
+  const hasIcon = toast.kind !== 'call' && toast.kind !== 'order'
   const close = () => {
     stopAlertAlarm()
     dismissAlertToast(toast.key)
@@ -92,23 +93,19 @@ function Toast({ toast, onOpen }: { toast: AlertToast } & AlertColumnProps) {
       role="status"
       className={`relative w-full rounded-lg border-2 border-accent bg-raised text-ink shadow-dialog ${colours}`}
     >
-      <button
-        type="button"
-        className="flex w-full items-start gap-3 py-3 pr-11 pl-4 text-left"
-        onClick={() => onOpen(toast)}
-      >
-        <Icon className="mt-0.5 size-5 shrink-0 text-accent-strong" aria-hidden />
-        <span className="min-w-0 flex-1">
-          <span className="block truncate font-semibold text-accent-strong" title={toast.title}>
+      <button type="button" className="flex w-full items-start gap-3 px-4 py-3 text-left" onClick={() => onOpen(toast)}>
+        {hasIcon && <Icon className="mt-0.5 size-5 shrink-0 text-accent-strong" aria-hidden />}
+        <span className="min-w-0 flex-1 *:block *:truncate">
+          <span className="pr-7 font-semibold text-accent-strong" title={toast.title}>
             {toast.title}
           </span>
-          <span className="block truncate" title={toast.body}>
+          <span className="pr-7" title={toast.body}>
             {toast.body}
           </span>
-          <span className="block text-muted text-xs">{isSilenced ? '🔇 Sesi etkinleştirmek için tıklayın' : hint}</span>
+          <span className="text-muted text-xs">{isSilenced ? '🔇 Sesi etkinleştirmek için tıklayın' : hint}</span>
         </span>
       </button>
-      <IconButton icon={X} label="Kapat" className="absolute top-2 right-2" onClick={close} />
+      <IconButton icon={X} label="Kapat" className="absolute top-1.5 right-1.5" onClick={close} />
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { BellOff } from 'lucide-react'
-import { useId } from 'react'
+import { type ReactNode, useId } from 'react'
 import { Button } from '@/ui/Button'
 import { DialogLayer } from '@/ui/DialogLayer'
 import { formatTime } from '@/utils/dates'
@@ -22,7 +22,8 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   const hiddenCount = entries.length - MOST_CARDS
   return (
     <DialogLayer level={80}>
-      <div className="relative w-full max-w-md">
+      {/* In a narrow window it makes room for the toasts beside it. */}
+      <div className="relative w-full max-w-md max-[1220px]:mr-96">
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (
           <CardBehind key={key} depth={index + 1} />
         ))}
@@ -54,7 +55,7 @@ const CardBehind = ({ depth }: { depth: number }) => (
 interface FrontCardProps extends OrderAlertModalProps {
   order: OrderAlertEntry
   count: number
-  children: React.ReactNode
+  children: ReactNode
 }
 
 function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
