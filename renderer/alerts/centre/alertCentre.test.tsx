@@ -1,74 +1,30 @@
 // @vitest-environment happy-dom
-import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react'
+import { screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { HashRouter } from 'react-router'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openSession, signIn } from '@/auth/signIn'
-import { apiClient } from '@/services/http/client'
+import { afterEach, expect, test, vi } from 'vitest'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
-import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
-import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
 import { addOpenOrder, sendToKitchen } from '../../../stand-ins/service/features/openOrders'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
-import type { Tenant } from '../../../stand-ins/service/people'
-import { createService, type Service } from '../../../stand-ins/service/service'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { TestConnection } from '../hub/testConnection'
-import AlertSession from '../session'
 import { useAlarm } from '../sound/alarm'
+import { closeCounter, openCounter, shownToasts } from './testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
   HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
 }))
 
-let service: Service
-let restaurant: Tenant
-let client: QueryClient
-
-beforeEach(() => {
-  service = createService({ log: () => {} })
-  restaurant = service.demo.restaurant
-  service.onPush(({ event, payload }) => TestConnection.current.push(event, payload))
-  apiClient.defaults.adapter = serviceAdapter(service)
-  vi.stubGlobal('fetch', serviceFetch(service))
-  TestConnection.reset()
-})
-afterEach(() => {
-  cleanup()
-  useAuthStore.getState().logout()
-  localStorage.clear()
-  vi.unstubAllGlobals()
-})
-
-/** Signs in and waits until the lists were read once. */
-async function openCounter(person: 'owner' | 'staff' = 'owner') {
-  const { email, password } = service.demo.people[person]
-  openSession(await signIn(email, password))
-  client = createQueryClient()
-  render(
-    <QueryClientProvider client={client}>
-      <HashRouter>
-        <AlertSession />
-      </HashRouter>
-    </QueryClientProvider>,
-  )
-  await waitFor(() => expect(client.getQueryData(['table-qr-orders-pending'])).toBeDefined())
-  await nextPoll()
-}
-
-const nextPoll = () => act(() => client.refetchQueries({ type: 'active' }))
+afterEach(closeCounter)
 
 const card = () => screen.queryByRole('alertdialog')
 const cardsWait = (count: number) => screen.findByText(`1 / ${count}`)
 const press = (name: string) => userEvent.click(within(screen.getByRole('alertdialog')).getByRole('button', { name }))
-const toasts = () => screen.queryAllByRole('status').map(toast => toast.textContent)
 
 test('every order is told once, whether the hub or a list brings it first', async () => {
-  await openCounter()
+  const { service, restaurant, nextPoll } = await openCounter()
   expect(card()).toBeNull()
 
   sendToKitchen(service, restaurant, { tableNo: 'Salon 2' })
@@ -80,27 +36,27 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   addOpenOrder(restaurant, { tableNo: 'Salon 5' })
   await nextPoll()
   await cardsWait(2)
-  expect(toasts()).toHaveLength(2)
+  expect(shownToasts()).toHaveLength(2)
 
   await press('Siparişe Git')
   expect(location.hash).toBe('#/resto-orders')
   expect(card()?.textContent).toContain('Salon 5 - Sipariş MS-1044')
   expect(useAlarm.getState().isRinging).toBe(true)
   await press('Kapat')
-  expect([card(), toasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+  expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 })
 
 test('an order that this computer has sent itself rings nowhere', async () => {
-  await openCounter()
+  const { service, restaurant, nextPoll } = await openCounter()
   const own = addOpenOrder(restaurant, { tableNo: 'Salon 2' })
   rememberKitchenSend(own.id)
   service.push('RestoAlert', { type: 'resto_order', orderId: own.id }, restaurant)
   await nextPoll()
-  expect([card(), toasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+  expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 })
 
 test('a call that another waiter answers stops ringing', async () => {
-  await openCounter()
+  const { service, restaurant, nextPoll } = await openCounter()
   const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await screen.findByText('Bahçe Masa 4 garson çağırdı')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
@@ -110,7 +66,7 @@ test('a call that another waiter answers stops ringing', async () => {
 })
 
 test('after a closed order a waiter call goes on ringing', async () => {
-  await openCounter()
+  const { service, restaurant } = await openCounter()
   callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   orderFromTable(service, restaurant, { restoTableId: 'masa/9', zoneName: 'Salon', tableName: 'Masa 9' })
   await cardsWait(1)
@@ -119,7 +75,7 @@ test('after a closed order a waiter call goes on ringing', async () => {
 })
 
 test('what arrives while the hub is away is told when it comes back', async () => {
-  await openCounter()
+  const { restaurant } = await openCounter()
   const hub = TestConnection.current
   hub.becomes('Reconnecting')
   addOpenOrder(restaurant, { tableNo: 'Salon 2' })
@@ -128,7 +84,7 @@ test('what arrives while the hub is away is told when it comes back', async () =
 })
 
 test('the orders of another branch are no news', async () => {
-  await openCounter()
+  const { restaurant, nextPoll } = await openCounter()
   addOpenOrder(restaurant, { tableNo: 'Çarşı 1' })
   useAuthStore.setState({ activeBranchId: 'other' })
   await nextPoll()
@@ -140,19 +96,19 @@ test('the orders of another branch are no news', async () => {
 })
 
 test('a guest who writes is told of, but not while the chat is in sight', async () => {
-  await openCounter()
+  const { service, restaurant } = await openCounter()
   const release = registerMenuChatPanel()
   setVisibleMenuChatThread('chat-1')
   const message = { type: 'menu_chat', threadId: 'chat-1', customerName: 'Ece', preview: 'Merhaba' }
   service.push('RestoAlert', message, restaurant)
-  expect(toasts()).toEqual([])
+  expect(shownToasts()).toEqual([])
   release()
   service.push('RestoAlert', message, restaurant)
   await screen.findByText('💬 Ece')
 })
 
 test('staff hear of what their modules show them', async () => {
-  await openCounter('staff')
+  const { service, restaurant } = await openCounter('staff')
   service.push('RestoAlert', { type: 'online_order', orderId: 'online-1' }, restaurant)
   service.push('RestoAlert', { type: 'resto_order', orderId: 'order-1' }, restaurant)
   await cardsWait(1)
