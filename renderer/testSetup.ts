@@ -1,5 +1,11 @@
 import { cleanup } from '@testing-library/react'
-import { afterEach } from 'vitest'
+import { afterEach, vi } from 'vitest'
+
+// The frame around every screen looks for the realtime hub. Tests have none.
+vi.mock('@microsoft/signalr', async original => ({
+  ...(await original<object>()),
+  HubConnectionBuilder: (await import('./alerts/hub/testConnection')).HubConnectionBuilder,
+}))
 
 afterEach(() => {
   cleanup()
