@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config'
+import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 
 const shared = { resolve: { tsconfigPaths: true } }
 
@@ -24,6 +25,17 @@ export default defineConfig({
           environment: 'happy-dom',
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
+        },
+      },
+      {
+        ...shared,
+        test: {
+          name: 'stories',
+          include: ['e2e/**/*.story.ts'],
+          environment: 'node',
+          testTimeout: 60_000,
+          // Two programs on one machine would want the same port.
+          ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },
       },
     ],

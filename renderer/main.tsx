@@ -7,6 +7,7 @@ import { HashRouter } from 'react-router'
 import { AppRoutes } from './app/AppRoutes'
 import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
+import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
@@ -36,3 +37,4 @@ createRoot(root).render(
   </StrictMode>,
 )
 showPendingSessionNotice()
+startOfflineEngine()
