@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
 import { chromium } from 'playwright-core'
-import { onTestFailed, onTestFinished } from 'vitest'
+import { onTestFailed, onTestFinished, vi } from 'vitest'
 import type { StandInOptions } from '../stand-ins/desktop/options'
 import { listen } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
@@ -96,7 +96,8 @@ export type Program = Awaited<ReturnType<typeof startProgram>>
 
 function makeFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'program-'))
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }))
+  // A browser whose program was killed goes on writing for a moment.
+  onTestFinished(() => vi.waitFor(() => rmSync(folder, { recursive: true, force: true }), 10_000))
   return folder
 }
 

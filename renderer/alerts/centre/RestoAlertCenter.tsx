@@ -1,18 +1,8 @@
-import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
-import {
-  pendingTableQrOrdersQuery,
-  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
-  TABLE_QR_PENDING_ORDERS_KEY,
-} from '@/services/api/restoQrOrders'
-import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY } from '@/services/api/waiterCalls'
-import {
-  cancelCourierQueriesRefresh,
-  refreshAllCourierQueries,
-  scheduleCourierQueriesRefresh,
-} from '@/services/courierRefresh'
+import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
+import { activeWaiterCallsQuery } from '@/services/api/waiterCalls'
+import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { requestOpenMenuChatThread } from '../chat/panels'
@@ -22,7 +12,7 @@ import { askForNotifications } from '../desktop/notifications'
 import {
   acquireRealtimeConnection,
   getRealtimeState,
-  type RealtimeState,
+  onRealtimeConnect,
   subscribeRealtimeState,
   subscribeRestoAlert,
 } from '../hub/connection'
@@ -35,13 +25,12 @@ import { createAlertDesk } from './alertDesk'
 import {
   alertOf,
   concernsKitchenPrint,
-  KITCHEN_ALERTS_KEY,
   kitchenOrderAlert,
   pendingQrAlert,
   staleQueries,
   waiterCallAlert,
 } from './decide'
-import { kitchenAlertsQuery, useAlertFeed } from './feeds'
+import { kitchenAlertsQuery, refreshAlertLists, useAlertFeed } from './feeds'
 import { useAlertSettings } from './useAlertSettings'
 
 /** Sees to it that nobody at the counter misses an order or a waiter call, whichever screen is open. */
@@ -84,10 +73,10 @@ export default function RestoAlertCenter() {
     requestKeepAwake(true)
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),
-      onReconnect(() => refreshLists(client)),
+      onRealtimeConnect(() => refreshAlertLists(client)),
       onBranchChange(() => {
         desk.forgetLists()
-        refreshLists(client)
+        refreshAlertLists(client)
       }),
       onSessionReset(clearAlerts),
       unlockOnGesture(),
@@ -108,30 +97,6 @@ export default function RestoAlertCenter() {
       <AlertColumn onOpen={openAlert} />
     </>
   )
-}
-
-const ALERT_LISTS = [
-  KITCHEN_ALERTS_KEY,
-  WAITER_CALLS_ACTIVE_KEY,
-  TABLE_ORDERS_KEY,
-  ORDER_TABLES_KEY,
-  TABLE_QR_PENDING_ORDERS_KEY,
-  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
-]
-
-function refreshLists(client: QueryClient) {
-  refreshAllCourierQueries(client)
-  for (const queryKey of ALERT_LISTS) client.invalidateQueries({ queryKey })
-}
-
-/** Whatever the hub brought meanwhile is lost: the lists tell. */
-function onReconnect(catchUp: () => void) {
-  let before: RealtimeState = 'disconnected'
-  return subscribeRealtimeState(state => {
-    if (state === 'connected' && before !== state) catchUp()
-    before = state
-  })
 }
 
 const onBranchChange = (react: () => void) =>

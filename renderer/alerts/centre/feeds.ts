@@ -1,7 +1,21 @@
-import { type DefaultError, type QueryKey, queryOptions, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import {
+  type DefaultError,
+  type QueryClient,
+  type QueryKey,
+  queryOptions,
+  type UseQueryOptions,
+  useQuery,
+} from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { ALERT_FEED_META } from '@/services/alertQueries'
-import { POS_ORDER_STATUS, posApi } from '@/services/api/pos'
+import { ORDER_TABLES_KEY, POS_ORDER_STATUS, posApi, TABLE_ORDERS_KEY } from '@/services/api/pos'
+import {
+  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
+  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+  TABLE_QR_PENDING_ORDERS_KEY,
+} from '@/services/api/restoQrOrders'
+import { WAITER_CALLS_ACTIVE_KEY } from '@/services/api/waiterCalls'
+import { refreshAllCourierQueries } from '@/services/courierRefresh'
 import { quiet } from '@/services/http/calls'
 import { normalizeListResponse } from '@/services/lists'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
@@ -20,6 +34,22 @@ export const ALERT_POLL = {
     jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
   ),
   refetchIntervalInBackground: true,
+}
+
+const ALERT_LISTS = [
+  KITCHEN_ALERTS_KEY,
+  WAITER_CALLS_ACTIVE_KEY,
+  TABLE_ORDERS_KEY,
+  ORDER_TABLES_KEY,
+  TABLE_QR_PENDING_ORDERS_KEY,
+  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
+  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+]
+
+/** Fetches what the alarm watches, and the screens beside it. */
+export function refreshAlertLists(client: QueryClient) {
+  refreshAllCourierQueries(client)
+  for (const queryKey of ALERT_LISTS) client.invalidateQueries({ queryKey })
 }
 
 /** What is in the kitchen now. */

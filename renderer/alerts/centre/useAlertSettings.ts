@@ -29,3 +29,9 @@ export function useAlertSettings() {
   useEffect(() => setAlarmRingSeconds(ringSeconds), [ringSeconds])
   return { settings, gates: alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales, settings }) }
 }
+
+/** Whether a courier order's kitchen ticket prints by itself; it does until the business says otherwise. */
+export function useCourierKitchenPrintSetting() {
+  const { data } = useQuery(restoOrderSettingsQuery())
+  return { enabled: data?.printKitchenOrderOnCourierSend !== false }
+}

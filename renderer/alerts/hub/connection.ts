@@ -60,6 +60,15 @@ export function subscribeRealtimeState(listener: (state: RealtimeState) => void)
   return unsubscribe
 }
 
+/** For what was missed while the hub was away. Also called for the first connection. */
+export function onRealtimeConnect(catchUp: () => void) {
+  let before: RealtimeState = 'disconnected'
+  return subscribeRealtimeState(state => {
+    if (state === 'connected' && before !== state) catchUp()
+    before = state
+  })
+}
+
 /** Returns the way to let go. */
 export function acquireRealtimeConnection(): () => void {
   const hold = Symbol()

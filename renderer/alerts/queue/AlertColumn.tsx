@@ -1,5 +1,5 @@
-import { BellOff, Volume2, VolumeX, X } from 'lucide-react'
-import { useEffect, useRef } from 'react'
+import { BellOff, type LucideIcon, Volume2, VolumeX, X } from 'lucide-react'
+import { type ComponentProps, useEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { IconButton } from '@/ui/Button'
 import { stopAlertAlarm, toggleAlertMute, useAlarm } from '../sound/alarm'
@@ -22,27 +22,15 @@ export function AlertColumn({ onOpen }: AlertColumnProps) {
       className="pointer-events-none fixed top-11 right-4 z-90 flex w-92 flex-col items-end gap-2 *:pointer-events-auto"
     >
       {isMuted && (
-        <button
-          type="button"
-          title="Bildirim seslerini yeniden aç"
-          className="inline-flex min-h-8 items-center gap-2 rounded-full bg-red px-4 font-medium text-on-tone text-sm shadow-raised hover:brightness-90"
-          onClick={toggleAlertMute}
-        >
-          <VolumeX className="size-4" aria-hidden />
+        <RedPill icon={VolumeX} title="Bildirim seslerini yeniden aç" onClick={toggleAlertMute}>
           Bildirim sesi kapalı — Aç
-        </button>
+        </RedPill>
       )}
       <SoundSwitch isMuted={isMuted} />
       {isRinging && (
-        <button
-          type="button"
-          title="Alarmı sustur (uyarılar açık kalır)"
-          className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
-          onClick={stopAlertAlarm}
-        >
-          <BellOff className="size-5" aria-hidden />
+        <RedPill icon={BellOff} title="Alarmı sustur (uyarılar açık kalır)" onClick={stopAlertAlarm}>
           Sustur
-        </button>
+        </RedPill>
       )}
       {toasts.map(toast => (
         <Toast key={toast.key} toast={toast} onOpen={onOpen} />
@@ -62,6 +50,17 @@ function keepToastsBelow(column: HTMLElement) {
     root.removeProperty('--alert-column-height')
   }
 }
+
+const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> & { icon: LucideIcon }) => (
+  <button
+    type="button"
+    className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
+    {...button}
+  >
+    <Icon className="size-5 shrink-0" aria-hidden />
+    {children}
+  </button>
+)
 
 function SoundSwitch({ isMuted }: { isMuted: boolean }) {
   const label = isMuted ? 'Resto uyarı sesleri kapalı - açmak için tıklayın' : 'Resto uyarı seslerini kapat'

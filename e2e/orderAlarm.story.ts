@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { orderFromTable } from '../stand-ins/service/features/qrOrders'
+import { restoOrderSettings } from '../stand-ins/service/features/restoOrderSettings'
+import { startProgram } from './program'
+import { signIn } from './signIn'
+
+declare global {
+  interface Window {
+    /** Hertz of the tones that sounded, and titles of the desktop notifications. */
+    heard: number[]
+    notified: string[]
+  }
+}
+
+/** Notes what a person at the counter would hear and see outside the window. */
+const watchCounter = (page: Page) =>
+  page.evaluate(() => {
+    window.heard = []
+    window.notified = []
+    const { start } = OscillatorNode.prototype
+    OscillatorNode.prototype.start = function (...args) {
+      window.heard.push(this.frequency.value)
+      return start.apply(this, args)
+    }
+    window.Notification = class extends Notification {
+      constructor(title: string, options?: NotificationOptions) {
+        super(title, options)
+        if (options?.requireInteraction) window.notified.push(title)
+      }
+    }
+  })
+
+const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
+
+test('a guest orders while the window is hidden: it rings, shows and notifies, once', async () => {
+  const { page, service } = await startProgram()
+  const { restaurant, people } = service.demo
+  restoOrderSettings(restaurant).single.tableQrOrderProcessing = 'auto_kitchen'
+  await signIn(page, people.owner)
+  await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
+  await watchCounter(page)
+
+  orderFromTable(service, restaurant, {
+    restoTableId: 'masa-9',
+    zoneName: 'Salon',
+    tableName: 'Masa 9',
+    lines: [{ name: 'Mercimek Çorbası', quantity: 2, unitPrice: 95 }],
+  })
+  const card = page.getByRole('alertdialog', { name: '🧾 QR Siparişi' })
+  await card.getByText('Masadan QR', { exact: true }).waitFor()
+  await card.getByText('1 / 1').waitFor()
+  await page.getByRole('button', { name: 'Sustur', exact: true }).waitFor()
+  expect(await page.evaluate(() => window.heard.slice(0, 6))).toEqual([523, 659, 784, 523, 659, 784])
+  expect(await page.evaluate(() => window.notified)).toEqual(['🧾 QR Siparişi'])
+  await expect.poll(() => isWindowVisible(page)).toBe(true)
+
+  await card.getByRole('button', { name: 'Siparişe Git' }).click()
+  expect(page.url()).toMatch(/#\/resto-orders\?masa=masa-9$/)
+  await card.waitFor({ state: 'detached' })
+  expect(await page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
+})
