@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { sendToKitchen } from '../stand-ins/service/features/openOrders'
 import { orderFromTable } from '../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restoOrderSettings'
 import { startProgram } from './program'
@@ -59,4 +60,18 @@ test('a guest orders while the window is hidden: it rings, shows and notifies, o
   expect(page.url()).toMatch(/#\/resto-orders\?masa=masa-9$/)
   await card.waitFor({ state: 'detached' })
   expect(await page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
+})
+
+test('an order that comes while the server is away is told when it is back, and no earlier one', async () => {
+  const { page, service, server } = await startProgram()
+  const { restaurant, people } = service.demo
+  await signIn(page, people.owner)
+  await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
+  await page.waitForLoadState('networkidle')
+  server.stop()
+  sendToKitchen(service, restaurant, { tableNo: 'Bahçe 12' })
+  await server.start()
+  const card = page.getByRole('alertdialog')
+  await card.getByText('Bahçe 12', { exact: true }).waitFor()
+  await card.getByText('1 / 1').waitFor()
 })
