@@ -74,3 +74,14 @@ export function getStationPrintStatus() {
     enabled: capable && (mode === 'on' || (mode === 'auto' && recentLocalPrint)),
   }
 }
+
+const DEVICE_ID_KEY = 'stationPrintDeviceId'
+const ownDeviceId = crypto.randomUUID()
+
+/** Names this computer to the server, so that two stations never get the same job. */
+export function getStationDeviceId(): string {
+  const stored = readLocal(DEVICE_ID_KEY)?.trim() ?? ''
+  if (/^[a-z\d-]{1,64}$/i.test(stored)) return stored
+  writeLocal(DEVICE_ID_KEY, ownDeviceId)
+  return ownDeviceId
+}
