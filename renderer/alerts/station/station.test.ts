@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { printers } from '../../../stand-ins/service/features/printers'
 import { printFromPhone, stationPrintJobs } from '../../../stand-ins/service/features/stationPrintJobs'
 import { startComputer, stopComputer } from '../print/testComputer'
@@ -8,7 +8,6 @@ import { getStationDeviceId, getStationPrintStatus, recordLocalPrintSuccess } fr
 import { stationOperations } from './operations'
 import { createStationPrintWorker, type StationOperations } from './worker'
 
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(stopComputer)
 
 const RECEIPT = { documentNo: 'F-1', totalAmount: 95, items: [{ name: 'Çay', quantity: 1, unitPrice: 95, total: 95 }] }
