@@ -5,7 +5,8 @@ const shared = { resolve: { tsconfigPaths: true } }
 
 export default defineConfig({
   test: {
-    env: { TZ: 'Europe/Istanbul' },
+    // No test searches the network for printers.
+    env: { TZ: 'Europe/Istanbul', KORVANTA_PRINTER_SUBNETS: '127.0.0' },
     projects: [
       {
         ...shared,
@@ -33,7 +34,7 @@ export default defineConfig({
           name: 'stories',
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
-          testTimeout: 60_000,
+          testTimeout: 15_000,
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

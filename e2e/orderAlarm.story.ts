@@ -4,7 +4,7 @@ import { sendToKitchen } from '../stand-ins/service/features/openOrders'
 import { orderFromTable } from '../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restoOrderSettings'
 import { startProgram } from './program'
-import { signIn } from './signIn'
+import { signIn } from './steps'
 
 declare global {
   interface Window {
@@ -34,13 +34,16 @@ const watchCounter = (page: Page) =>
 
 const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
 
-test('a guest orders while the window is hidden: it rings, shows and notifies, once', async () => {
-  const { page, service } = await startProgram()
+test('a guest orders while the window is minimised: it rings, shows and notifies, once', async () => {
+  const { page, server, screen } = await startProgram()
+  const { service } = server
   const { restaurant, people } = service.demo
   restoOrderSettings(restaurant).single.tableQrOrderProcessing = 'auto_kitchen'
-  await signIn(page, people.owner)
+  await signIn(page, people.owner.email)
   await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
   await watchCounter(page)
+  await screen?.minimizeWindow(await page.title())
+  await expect.poll(() => isWindowVisible(page)).toBe(false)
 
   orderFromTable(service, restaurant, {
     restoTableId: 'masa-9',
@@ -63,9 +66,10 @@ test('a guest orders while the window is hidden: it rings, shows and notifies, o
 })
 
 test('an order that comes while the server is away is told when it is back, and no earlier one', async () => {
-  const { page, service, server } = await startProgram()
+  const { page, server } = await startProgram()
+  const { service } = server
   const { restaurant, people } = service.demo
-  await signIn(page, people.owner)
+  await signIn(page, people.owner.email)
   await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
   await page.waitForLoadState('networkidle')
   server.stop()

@@ -8,7 +8,7 @@ import { UserRole } from './enums/users'
 import { errorSummary } from './http/failures'
 import { forgetRefreshToken, revokeRefreshTokens, storedRefreshToken, storeRefreshToken } from './http/tokens'
 import { normalizeListResponse } from './lists'
-import { isCallCenterAgentRole } from './roles'
+import { isCallCenterAgentRole, isOwnerUser } from './roles'
 import { clearWorkspaceTabsStorage } from './workspaceTabsStorage'
 
 export interface SessionUser {
@@ -306,3 +306,6 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
     },
   ),
 )
+
+/** Whether the business belongs to the signed-in user. */
+export const useIsOwner = () => useAuthStore(session => isOwnerUser(session.user))

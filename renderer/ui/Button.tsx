@@ -25,7 +25,7 @@ export interface ButtonLook {
 
 /** The look of a button for what isn't one, such as a link. */
 export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) =>
-  `inline-flex items-center justify-center gap-2 rounded-md font-medium transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
+  `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md font-medium transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon

@@ -6,12 +6,14 @@ interface FieldContext {
   labelId: string
   noteId?: string
   hasError: boolean
+  required: boolean
 }
 
 const Field = createContext<FieldContext | null>(null)
 
 interface FormFieldProps {
   label: string
+  /** Marks the label and the control: the browser won't send the form without it, unless the form is `noValidate`. */
   required?: boolean
   /** Shown while there is no error. */
   hint?: ReactNode
@@ -35,7 +37,7 @@ export function FormField({ label, required = false, hint, error, className = ''
           </span>
         )}
       </label>
-      <Field value={{ id, labelId, noteId, hasError: Boolean(error) }}>{children}</Field>
+      <Field value={{ id, labelId, noteId, hasError: Boolean(error), required }}>{children}</Field>
       {error ? (
         <p id={noteId} className="mt-1 flex items-center gap-1 text-xs text-red-ink">
           <CircleAlert size={12} aria-hidden className="shrink-0" />
@@ -63,5 +65,5 @@ export function useFieldProps({ id, error, 'aria-label': ownName }: OwnProps) {
   const field = useContext(Field)
   const hasError = Boolean(error ?? field?.hasError)
   if (!field || id || ownName) return { id, hasError }
-  return { id: field.id, labelId: field.labelId, noteId: field.noteId, hasError }
+  return { id: field.id, labelId: field.labelId, noteId: field.noteId, required: field.required, hasError }
 }

@@ -20,6 +20,8 @@ export interface ModalProps {
   isOpen: boolean
   onClose: () => void
   title: string
+  /** Whose record or which one, under the title. */
+  subtitle?: string
   size?: keyof typeof MODAL_MAX_WIDTHS
   showCloseButton?: boolean
   /** Whether Escape and a click beside the dialog close it. */
@@ -34,6 +36,7 @@ export function Modal({ isOpen, ...dialog }: ModalProps) {
 function OpenModal({
   onClose,
   title,
+  subtitle,
   size = 'md',
   showCloseButton = true,
   dismissible = true,
@@ -51,9 +54,12 @@ function OpenModal({
         className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
         style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
       >
-        <h2 id={titleId} className="border-b border-line py-4 pr-16 pl-6 text-lg font-semibold wrap-anywhere">
-          {title}
-        </h2>
+        <header className="border-b border-line py-4 pr-16 pl-6 wrap-anywhere">
+          <h2 id={titleId} className="text-lg font-semibold">
+            {title}
+          </h2>
+          {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
+        </header>
         <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
         {/* Last, so that Tab reaches the fields first. */}
         {showCloseButton && <IconButton icon={X} label="Kapat" className="absolute top-3 right-4" onClick={onClose} />}

@@ -195,3 +195,33 @@ export function PagerFooter({
     </div>
   )
 }
+
+interface StepPagerProps {
+  page: number
+  totalPages: number
+  totalCount?: number
+  onPageChange: (page: number) => void
+}
+
+/** The pager below the lists of one record; nothing when there is one page. */
+export function StepPager({ page, totalPages, totalCount, onPageChange }: StepPagerProps) {
+  if (totalPages <= 1) return null
+  const [isFirst, isLast] = [page <= 1, page >= totalPages]
+  return (
+    <nav aria-label="Sayfalar" className="flex flex-wrap items-center gap-2 py-3 text-muted text-sm">
+      <span className="mr-auto tabular-nums">
+        Sayfa {page} / {totalPages}
+        {totalCount !== undefined && ` (${totalCount} kayıt)`}
+      </span>
+      <Button look="secondary" size="sm" disabled={isFirst} onClick={() => onPageChange(1)}>
+        İlk
+      </Button>
+      <IconButton icon={ChevronLeft} label="Önceki sayfa" disabled={isFirst} onClick={() => onPageChange(page - 1)} />
+      <span className="min-w-8 text-center font-medium text-ink tabular-nums">{page}</span>
+      <IconButton icon={ChevronRight} label="Sonraki sayfa" disabled={isLast} onClick={() => onPageChange(page + 1)} />
+      <Button look="secondary" size="sm" disabled={isLast} onClick={() => onPageChange(totalPages)}>
+        Son
+      </Button>
+    </nav>
+  )
+}

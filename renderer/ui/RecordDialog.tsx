@@ -6,6 +6,8 @@ interface RecordDialogProps extends ModalProps {
   /** The dialog stays open with all it holds until the caller closes it: a failed save loses nothing. */
   onSubmit: (event: SyntheticEvent) => unknown
   isSaving: boolean
+  /** Why nothing was saved. */
+  error?: string
   submitLabel?: string
   savingLabel?: string
   cancelLabel?: string
@@ -14,10 +16,20 @@ interface RecordDialogProps extends ModalProps {
   children: ReactNode
 }
 
+/** Typing can begin at once, and goes on where it was when the dialog closes. */
+function takeFocus(form: HTMLFormElement) {
+  const before = document.activeElement
+  form.querySelector<HTMLElement>('input:not(:disabled), select, textarea')?.focus()
+  return () => {
+    if (before instanceof HTMLElement) before.focus({ preventScroll: true })
+  }
+}
+
 /** A dialog in which one record is entered or changed. */
 export const RecordDialog = ({
   onSubmit,
   isSaving,
+  error,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
@@ -27,6 +39,7 @@ export const RecordDialog = ({
 }: RecordDialogProps) => (
   <Modal {...dialog}>
     <form
+      ref={takeFocus}
       noValidate={noValidate}
       onSubmit={event => {
         event.preventDefault()
@@ -35,6 +48,11 @@ export const RecordDialog = ({
     >
       {children}
       <DialogActions>
+        {error && (
+          <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
+            {error}
+          </p>
+        )}
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>

@@ -20,6 +20,7 @@ export function useInputProps<Props extends InputLook>({ id, error, className = 
   const field = useFieldProps({ id, error, 'aria-label': rest['aria-label'] })
   return {
     id: field.id,
+    required: field.required,
     'aria-describedby': field.noteId,
     'aria-invalid': field.hasError || undefined,
     className: `${inputClass(field.hasError)} ${shape} ${className}`,

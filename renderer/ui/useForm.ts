@@ -40,6 +40,13 @@ export function useForm<Values extends object>({ initialValues, validationRules,
     update({ values, errors: touched[name] ? { ...errors, [name]: messageFor(name, values) } : errors })
   }
 
+  const handleChange = (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target))
+
+  const handleBlur = (name: keyof Values) => () => {
+    const { values, errors, touched } = latest.current
+    update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
+  }
+
   const checkAll = () => {
     const { values } = latest.current
     const errors: Messages<Values> = {}
@@ -56,12 +63,20 @@ export function useForm<Values extends object>({ initialValues, validationRules,
   return {
     ...state,
     isSubmitting,
-    handleChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target)),
+    handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
-    handleBlur: (name: keyof Values) => () => {
-      const { values, errors, touched } = latest.current
-      update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
-    },
+    handleBlur,
+    /** For a text, a list or an area: `<TextInput {...form.field('name')} />`. */
+    field: <Name extends keyof Values>(name: Name) => ({
+      value: state.values[name],
+      onChange: handleChange(name),
+      onBlur: handleBlur(name),
+    }),
+    /** For an input that reports its value: `<MoneyInput {...form.control('price')} />`. */
+    control: <Name extends keyof Values>(name: Name) => ({
+      value: state.values[name],
+      onValueChange: (value: Values[Name]) => change(name, value),
+    }),
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()

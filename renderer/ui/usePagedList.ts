@@ -14,6 +14,8 @@ interface PagedListOptions<Row, Filters> {
   /** Shows the loading state for each page instead of the rows before. */
   dropsRows?: boolean
   refetchInterval?: number | (() => number)
+  /** 0 for what also changes outside this screen. */
+  staleTime?: number
   enabled?: boolean
 }
 
@@ -26,6 +28,7 @@ export function usePagedList<Row, Filters extends object = object>({
   searchDelayMs = 300,
   dropsRows = false,
   refetchInterval,
+  staleTime,
   enabled,
 }: PagedListOptions<Row, Filters>) {
   const [asked, setAsked] = useState({
@@ -45,6 +48,7 @@ export function usePagedList<Row, Filters extends object = object>({
     queryFn: async ({ signal }) => normalizePagedList((await load(request, signal)).data, pageSize),
     placeholderData: dropsRows ? undefined : keepPreviousData,
     refetchInterval,
+    staleTime,
     enabled,
   })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { balanceOf, movementsOf, postAccountMovement, postStockMovement, stockOf } from './ledger'
+import { balanceOf, correctMovement, movementsOf, postAccountMovement, postStockMovement, stockOf } from './ledger'
 import { createService } from './service'
 
 const tenant = createService().demo.restaurant
@@ -14,6 +14,19 @@ test('a balance is the sum of its movements to the kuruş', () => {
     [0.3, 0],
   ])
   expect(balanceOf(tenant, 'another till')).toBe(0)
+})
+
+test('a back-dated movement moves every later balance, and so does a corrected one', () => {
+  const post = (change: number, transactionDate: string) =>
+    postAccountMovement(tenant, 'customer', change, { type: 1, transactionDate })
+  const sale = post(100, '2026-03-02T09:00:00Z')
+  // In Turkey this is already 3 March.
+  post(50, '2026-03-02T21:30:00Z')
+  post(-30, '2026-03-02T08:00:00Z')
+  const balances = () => movementsOf(tenant, 'customer').map(movement => movement.balanceAfter)
+  expect(balances()).toEqual([100, 70, 120])
+  correctMovement(tenant, 'customer', sale.id, { change: 80, transactionDate: '2026-03-04T09:00:00Z' })
+  expect(balances()).toEqual([-30, 20, 100])
 })
 
 test('goods come and leave by the kind of movement, in their own warehouse', () => {

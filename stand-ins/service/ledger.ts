@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto'
+import { formatTime } from '@/utils/dates'
 import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
@@ -11,29 +13,42 @@ function inWhole(value: number, unitsPerOne: number) {
 const KURUS = 100
 const THOUSANDTHS = 1000
 
-const balances = table({ kurus: 0 })
-
-const accountMovements = table({
-  /** The customer, supplier, till, bank account, card or staff member whose balance changed. */
-  accountId: '',
+interface AccountMovement {
+  id: string
   /** In the numbering of that kind of account. */
-  type: 0,
-  /** In lira, without a sign. */
-  amount: 0,
-  balanceAfter: 0,
-  transactionDate: '',
-  description: '',
-  referenceNo: '',
+  type: number
+  /** In lira; above zero raises the balance. */
+  change: number
+  transactionDate: string
+  description: string
+  referenceNo: string
   /** The sale, invoice or transfer behind it. */
-  sourceId: null as string | null,
-})
-type AccountMovement = RowOf<typeof accountMovements>
+  sourceId: string | null
+}
+
+/** Of customers, suppliers, tills, bank accounts, cards and staff members, by their ids. */
+const accounts = table({ movements: [] as AccountMovement[] })
+
+const writtenMovements = (tenant: Tenant, accountId: string) => accounts(tenant).find(accountId)?.movements ?? []
+
+const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change }) => kurus + inWhole(change, KURUS), 0)
 
 /** In lira. */
-export const balanceOf = (tenant: Tenant, accountId: string) => (balances(tenant).find(accountId)?.kurus ?? 0) / KURUS
+export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovements(tenant, accountId)) / KURUS
 
-export const movementsOf = (tenant: Tenant, accountId: string) =>
-  accountMovements(tenant).all.filter(movement => movement.accountId === accountId)
+const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
+
+/** By day, and within a day as they were written. A back-dated one moves every balance after it. */
+export function movementsOf(tenant: Tenant, accountId: string) {
+  let kurus = 0
+  return writtenMovements(tenant, accountId)
+    .map(movement => ({ movement, day: turkishDay(movement.transactionDate) }))
+    .sort((a, b) => a.day.localeCompare(b.day))
+    .map(({ movement }) => {
+      kurus += inWhole(movement.change, KURUS)
+      return { ...movement, amount: Math.abs(movement.change), balanceAfter: kurus / KURUS }
+    })
+}
 
 /**
  * The only way in which money moves: every balance is the sum of its movements. `change` is in lira; above zero raises
@@ -44,17 +59,30 @@ export function postAccountMovement(
   accountId: string,
   change: number,
   details: Partial<AccountMovement> & { type: number },
-) {
-  const kurus = inWhole(change, KURUS)
-  const balance = balances(tenant).find(accountId) ?? balances(tenant).add({ id: accountId })
-  balance.kurus += kurus
-  return accountMovements(tenant).add({
+): AccountMovement {
+  const account = accounts(tenant).find(accountId) ?? accounts(tenant).add({ id: accountId })
+  const movement = {
+    id: randomUUID(),
     transactionDate: new Date().toISOString(),
+    description: '',
+    referenceNo: '',
+    sourceId: null,
     ...details,
-    accountId,
-    amount: Math.abs(kurus) / KURUS,
-    balanceAfter: balance.kurus / KURUS,
-  })
+    change: inWhole(change, KURUS) / KURUS,
+  }
+  account.movements.push(movement)
+  return movement
+}
+
+/** Puts right what was written wrongly. */
+export function correctMovement(
+  tenant: Tenant,
+  accountId: string,
+  movementId: string,
+  corrected: Partial<Pick<AccountMovement, 'change' | 'transactionDate' | 'description'>>,
+) {
+  const movement = writtenMovements(tenant, accountId).find(({ id }) => id === movementId)
+  if (movement) Object.assign(movement, corrected)
 }
 
 const stocks = table({ thousandths: 0 })

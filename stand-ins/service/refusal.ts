@@ -4,6 +4,8 @@ export class Refusal extends Error {
     readonly status: number,
     message: string,
     readonly errorCode?: string,
+    /** Further fields of the answer. */
+    readonly details: object = {},
   ) {
     super(message)
   }
@@ -11,7 +13,8 @@ export class Refusal extends Error {
 
 export const notFound = (message = 'Kayıt bulunamadı.') => new Refusal(404, message, 'NOT_FOUND')
 export const invalid = (message: string) => new Refusal(400, message)
-export const conflict = (message: string, errorCode?: string) => new Refusal(409, message, errorCode)
+export const conflict = (message: string, errorCode?: string, details?: object) =>
+  new Refusal(409, message, errorCode, details)
 
 /** What nobody built yet is said aloud, never answered with an empty success. `what` goes to the log. */
 export class NotBuilt extends Refusal {

@@ -80,7 +80,10 @@ function toResponse(result: unknown) {
 function refuse(error: Error, { env, req }: Context<Env>) {
   if (error instanceof Refusal) {
     if (error instanceof NotBuilt) env.service.log(`Not built yet: ${req.method} ${req.path} (${error.what})`)
-    return Response.json({ error: error.message, errorCode: error.errorCode }, { status: error.status })
+    return Response.json(
+      { error: error.message, errorCode: error.errorCode, ...error.details },
+      { status: error.status },
+    )
   }
   env.service.log(`Failed: ${req.method} ${req.path}\n${error.stack}`)
   return Response.json({ error: 'Sunucuda beklenmeyen bir hata oluştu.' }, { status: 500 })

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import { type ChangeEvent, type FormEvent, useState } from 'react'
 import toast from 'react-hot-toast'
+import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -8,12 +9,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { getDistrictOptions, PROVINCE_OPTIONS } from './provinces'
-import {
-  ADDRESS_TYPE_LABELS,
-  DEFAULT_ADDRESS_COUNTRY,
-  type SavedAddress,
-  type SavedAddressRequest,
-} from './savedAddresses'
+import { ADDRESS_TYPE_LABELS, DEFAULT_ADDRESS_COUNTRY } from './savedAddresses'
 
 const TYPE_OPTIONS = ADDRESS_TYPE_LABELS.map((label, type) => ({ value: String(type), label }))
 
@@ -57,7 +53,7 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
   }
 
   return (
-    <form onSubmit={submit} className="rounded-md border border-line bg-sunken p-4">
+    <form noValidate onSubmit={submit} className="rounded-md border border-line bg-sunken p-4">
       <div className="mb-3 flex items-center justify-between">
         <h4 className="font-medium">{address ? 'Adres Düzenle' : 'Yeni Adres'}</h4>
         <IconButton icon={X} label="Kapat" onClick={onClose} />

@@ -2,20 +2,14 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
+import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { AddressForm } from './AddressForm'
-import {
-  type AddressOwner,
-  addressSummary,
-  addressTypeLabel,
-  type SavedAddress,
-  type SavedAddressRequest,
-  savedAddressesQuery,
-} from './savedAddresses'
+import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
 
 /** The addresses of a customer or a supplier, to add to, change and choose the default from. */
 export function AddressManager(owner: AddressOwner) {

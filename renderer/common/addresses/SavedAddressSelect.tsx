@@ -1,14 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
+import type { SavedAddress } from '@/services/api/addresses'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
-import {
-  type AddressOwner,
-  addressSummary,
-  addressTypeLabel,
-  type SavedAddress,
-  savedAddressesQuery,
-} from './savedAddresses'
+import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
 
 interface SavedAddressSelectProps extends Omit<AddressOwner, 'entityId'> {
   entityId?: string | null

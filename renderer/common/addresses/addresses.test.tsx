@@ -3,9 +3,10 @@ import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ReactElement, useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
+import type { SavedAddress } from '@/services/api/addresses'
 import { AddressManager } from './AddressManager'
 import { SavedAddressSelect } from './SavedAddressSelect'
-import type { SavedAddress, SavedAddressesApi } from './savedAddresses'
+import type { SavedAddressesApi } from './savedAddresses'
 
 afterEach(() => vi.unstubAllGlobals())
 

@@ -1,20 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-
-/** An address of a customer or a supplier. */
-export interface SavedAddress {
-  id: string
-  addressType: number
-  /** The user's name for it. */
-  addressTitle: string
-  address?: string | null
-  city?: string | null
-  district?: string | null
-  postalCode?: string | null
-  countryCode?: string | null
-  isDefault?: boolean
-}
-
-export type SavedAddressRequest = Omit<SavedAddress, 'id'>
+import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 
 /** The service object of the owner's kind. */
 export interface SavedAddressesApi {

@@ -1,5 +1,6 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
 import { apiClient } from './client'
+import { IDEMPOTENCY_HEADER } from './requests'
 
 type Answer<R> = Promise<AxiosResponse<R>>
 export type CallOptions = AxiosRequestConfig
@@ -18,6 +19,10 @@ export const remove = <R = void>(url: string, options?: CallOptions): Answer<R> 
 export const quiet = { skipGlobalErrorToast: true } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
+
+/** The server carries out a write with this key once, however often it arrives. */
+export const once = (idempotencyKey: string | undefined): CallOptions =>
+  idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
 
 /** A path with its parameters encoded: path`/customers/${id}`. */
 export const path = (text: TemplateStringsArray, ...parameters: (string | number)[]) =>

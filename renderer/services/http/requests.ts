@@ -11,6 +11,8 @@ declare module 'axios' {
   }
 }
 
+export const IDEMPOTENCY_HEADER = 'X-Idempotency-Key'
+
 export function requestHeader({ headers }: InternalAxiosRequestConfig, name: string): string | null {
   const value = headers.get(name)
   return typeof value === 'string' && value ? value : null

@@ -8,7 +8,7 @@ import axios, {
   isCancel,
 } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
-import { bareApiPath, requestBearerToken, requestHeader } from '../http/requests'
+import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
@@ -28,8 +28,6 @@ declare module 'axios' {
     queuedOffline?: boolean
   }
 }
-
-const IDEMPOTENCY_HEADER = 'X-Idempotency-Key'
 
 type Request = InternalAxiosRequestConfig
 

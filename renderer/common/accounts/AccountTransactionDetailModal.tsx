@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react'
+import { Button } from '@/ui/Button'
+import { KeyValueRow } from '@/ui/KeyValueRow'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
+import { formatTime } from '@/utils/dates'
+import { formatMoney } from '@/utils/money'
+
+interface AccountTransactionDetailModalProps {
+  title: string
+  subtitle?: string
+  typeName: string
+  typeColor: BadgeTone
+  amount: number
+  amountSign: '+' | '-'
+  amountColor: 'red' | 'green'
+  balanceAfter: number
+  transactionDate: string
+  rows: readonly { label: string; value: ReactNode }[]
+  onClose: () => void
+  /** Beside "Kapat". */
+  actions?: ReactNode
+  /** Under the rows. */
+  history?: ReactNode
+  /** Beside the type. */
+  badges?: ReactNode
+}
+
+/** One entry of a customer's or a supplier's account. */
+export const AccountTransactionDetailModal = ({
+  title,
+  subtitle,
+  typeName,
+  typeColor,
+  amount,
+  amountSign,
+  amountColor,
+  balanceAfter,
+  transactionDate,
+  rows,
+  onClose,
+  actions,
+  history,
+  badges,
+}: AccountTransactionDetailModalProps) => (
+  <Modal isOpen title={title} subtitle={subtitle} size="lg" onClose={onClose}>
+    <p className="mb-4 flex flex-wrap items-center gap-2">
+      <ToneBadge tone={typeColor}>{typeName}</ToneBadge>
+      {badges}
+      <strong className={`ml-auto text-xl tabular-nums ${amountColor === 'red' ? 'text-red-ink' : 'text-green-ink'}`}>
+        {amountSign}
+        {formatMoney(amount)}
+      </strong>
+    </p>
+    <KeyValueRow label="Tarih" value={formatTime(transactionDate, 'dd.MM.yyyy HH:mm')} />
+    <KeyValueRow label="İşlem Sonrası Bakiye" value={formatMoney(balanceAfter)} />
+    {rows.map(({ label, value }) => (
+      <KeyValueRow key={label} label={label} value={value} />
+    ))}
+    {history}
+    <DialogActions>
+      {actions}
+      <Button look="secondary" onClick={onClose}>
+        Kapat
+      </Button>
+    </DialogActions>
+  </Modal>
+)

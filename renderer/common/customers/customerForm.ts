@@ -1,0 +1,86 @@
+import type { Customer, CustomerInput, NewCustomer } from '@/services/api/customers'
+import { Gender } from '@/services/enums/salon'
+import { unwrapValue, type ValueEnvelope } from '@/services/lists'
+import { formatDecimalInput } from '@/utils/typedAmounts'
+
+/** The form's fields as they are typed. What belongs to the other kind of customer stays until the form closes. */
+export const customerFormValues = (customer?: Customer) => ({
+  firstName: customer?.firstName ?? '',
+  lastName: customer?.lastName ?? '',
+  phone: customer?.phone ?? '',
+  email: customer?.email ?? '',
+  acceptsMarketingSms: false,
+  acceptsMarketingEmail: false,
+  isIndividual: customer?.isIndividual ?? true,
+  companyName: customer?.companyName ?? '',
+  taxNumber: customer?.taxNumber ?? '',
+  taxOffice: customer?.taxOffice ?? '',
+  tckn: customer?.tckn ?? '',
+  gender: String(customer?.gender ?? Gender.NotSpecified),
+  birthDate: customer?.birthDate?.split('T')[0] ?? '',
+  debtLimit: formatDecimalInput(customer?.debtLimit ?? 0),
+  address: customer?.address ?? '',
+  referralSource: customer?.referralSource ?? '',
+  notes: customer?.notes ?? '',
+})
+
+export type CustomerFormValues = ReturnType<typeof customerFormValues>
+
+export const toCustomerInput = (values: CustomerFormValues): CustomerInput => ({
+  firstName: values.firstName,
+  lastName: values.lastName,
+  phone: values.phone,
+  email: values.email || undefined,
+  birthDate: values.birthDate || undefined,
+  gender: Number(values.gender),
+  notes: values.notes || undefined,
+  address: values.address || undefined,
+  referralSource: values.referralSource || undefined,
+  isIndividual: values.isIndividual,
+  ...(values.isIndividual
+    ? { tckn: values.tckn || undefined }
+    : {
+        companyName: values.companyName || undefined,
+        taxNumber: values.taxNumber || undefined,
+        taxOffice: values.taxOffice || undefined,
+      }),
+})
+
+export const toNewCustomer = (values: CustomerFormValues): NewCustomer => ({
+  ...toCustomerInput(values),
+  debtLimit: Number(values.debtLimit),
+  acceptsMarketingSms: values.acceptsMarketingSms,
+  acceptsMarketingEmail: values.acceptsMarketingEmail,
+})
+
+/** A customer created a moment ago, enough to choose it at once. */
+export interface CreatedCustomerRef {
+  id: string
+  fullName: string
+  firstName: string
+  lastName: string
+  phone: string
+  isIndividual: boolean
+  companyName?: string
+}
+
+type Answer = Partial<Customer> | null | undefined
+
+/** From the server's answer, and from the form where it says nothing; none without an id. */
+export function createdCustomerRef(
+  answer: Answer | ValueEnvelope<Answer>,
+  typed: CustomerFormValues,
+): CreatedCustomerRef | null {
+  const customer = unwrapValue(answer)
+  if (customer?.id == null) return null
+  const typedCompany = typed.isIndividual ? undefined : typed.companyName || undefined
+  return {
+    id: String(customer.id),
+    fullName: customer.fullName || `${typed.firstName} ${typed.lastName}`.trim(),
+    firstName: customer.firstName ?? typed.firstName,
+    lastName: customer.lastName ?? typed.lastName,
+    phone: customer.phone || typed.phone,
+    isIndividual: customer.isIndividual ?? typed.isIndividual,
+    companyName: customer.companyName ?? typedCompany,
+  }
+}

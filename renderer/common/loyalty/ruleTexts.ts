@@ -1,0 +1,3 @@
+import { formatInteger } from '@/utils/numbers'
+
+export const formatPoints = (points: number) => `${formatInteger(points)} puan`

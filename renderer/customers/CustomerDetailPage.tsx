@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft, BookUser, MapPin, Pencil } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate, useParams } from 'react-router'
+import { AddressManager } from '@/common/addresses/AddressManager'
+import { formatPoints } from '@/common/loyalty/ruleTexts'
+import { customerAddressesApi } from '@/services/api/addresses'
+import { type Customer, customerQuery } from '@/services/api/customers'
+import { Button, IconButton } from '@/ui/Button'
+import { PageLoader } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { AccountTab } from './account/AccountTab'
+import { CustomerEditModal } from './CustomerEditModal'
+import { customerKind, formatShortLira, initials } from './customerTexts'
+import { FigureCard } from './FigureCard'
+import { GeneralTab } from './GeneralTab'
+import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
+
+export default function CustomerDetailPage() {
+  const { id = '' } = useParams()
+  const customer = useQuery(customerQuery(id))
+  return (
+    <QueryView query={customer} loading={<PageLoader />} errorText="Müşteri bulunamadı">
+      {/* Nothing of one customer's tabs and dialogs may stay for the next. */}
+      {loaded => <CustomerDetail key={id} customer={loaded} />}
+    </QueryView>
+  )
+}
+
+const TABS = [
+  { key: 'genel', label: 'Genel Bilgi', icon: BookUser },
+  { key: 'cari', label: 'Cari Hareketler', icon: BookUser },
+  { key: 'adresler', label: 'Adresler', icon: MapPin },
+] as const
+
+type TabKey = (typeof TABS)[number]['key']
+
+function CustomerDetail({ customer }: { customer: Customer }) {
+  const [tab, setTab] = useState<TabKey>('genel')
+  const { loyaltyPoints } = customer
+  return (
+    <>
+      <CustomerHeader customer={customer} />
+      <div className="mt-6 grid gap-4 cw-xs:grid-cols-3">
+        <FigureCard label="Toplam Ziyaret" value={customer.totalVisits} />
+        <FigureCard label="Toplam Harcama" value={formatShortLira(customer.totalSpent)} />
+        {loyaltyPoints !== undefined && (
+          <FigureCard
+            label="Sadakat Puanı"
+            value={formatPoints(loyaltyPoints)}
+            tone={loyaltyPoints < 0 ? 'red' : 'amber'}
+            onClick={() => setTab('genel')}
+          />
+        )}
+      </div>
+      <div className="my-6">
+        <TabBar ariaLabel="Müşteri" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      <TabContent tab={tab} customer={customer} />
+    </>
+  )
+}
+
+function TabContent({ tab, customer }: { tab: TabKey; customer: Customer }) {
+  switch (tab) {
+    case 'genel':
+      return <GeneralTab customer={customer} />
+    case 'cari':
+      return <AccountTab customer={customer} />
+    case 'adresler':
+      return <AddressManager entityId={customer.id} entityType="customer" api={customerAddressesApi} />
+  }
+}
+
+function CustomerHeader({ customer }: { customer: Customer }) {
+  const navigate = useNavigate()
+  const [isEditing, setEditing] = useState(false)
+  const { balance, isOverDebtLimit } = customer
+  return (
+    <header className="flex flex-wrap items-center gap-3">
+      <IconButton icon={ArrowLeft} label="Müşteriler" onClick={() => navigate('/customers')} />
+      <span
+        aria-hidden
+        className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink text-lg"
+      >
+        {initials(customer)}
+      </span>
+      <div className="min-w-0 flex-1">
+        <h1 className="font-semibold text-2xl wrap-anywhere">{customer.fullName}</h1>
+        <p className="mt-1 flex flex-wrap gap-1">
+          <LoyaltyPointsBadge points={customer.loyaltyPoints} />
+          <ToneBadge tone="gray">{customerKind(customer)}</ToneBadge>
+          {balance > 0 && (
+            <ToneBadge tone={isOverDebtLimit ? 'red' : 'amber'}>Bakiye: {formatShortLira(balance)}</ToneBadge>
+          )}
+        </p>
+      </div>
+      <Button look="secondary" icon={Pencil} onClick={() => setEditing(true)}>
+        Düzenle
+      </Button>
+      {isEditing && <CustomerEditModal customer={customer} onClose={() => setEditing(false)} />}
+    </header>
+  )
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+
+const TONES = {
+  plain: 'border-line bg-surface',
+  red: 'border-transparent bg-red-soft text-red-ink',
+  amber: 'border-transparent bg-amber-soft text-amber-ink',
+  green: 'border-transparent bg-green-soft text-green-ink',
+}
+
+interface FigureCardProps {
+  label: string
+  value: ReactNode
+  tone?: keyof typeof TONES
+  note?: string | false
+  onClick?: () => void
+}
+
+/** A key figure of one customer. */
+export function FigureCard({ label, value, tone = 'plain', note, onClick }: FigureCardProps) {
+  const Card = onClick ? 'button' : 'div'
+  return (
+    <Card
+      type={onClick && 'button'}
+      className={`rounded-lg border p-4 text-left ${onClick ? 'hover:shadow-raised' : ''} ${TONES[tone]}`}
+      onClick={onClick}
+    >
+      <span className={`block text-sm ${tone === 'plain' ? 'text-faint' : ''}`}>{label}</span>
+      <span className="mt-1 block font-bold text-xl tabular-nums">{value}</span>
+      {note && <span className="mt-1 block text-sm">{note}</span>}
+    </Card>
+  )
+}

@@ -1,0 +1,152 @@
+import { Landmark, Wallet } from 'lucide-react'
+import {
+  type CustomerAccountTransaction,
+  customerAccountApi,
+  type StatementFilter,
+} from '@/services/api/customerAccounts'
+import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/customers'
+import { toSelectOptions } from '@/services/enums/options'
+import { useIsOwner } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { StepPager } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { formatTime } from '@/utils/dates'
+import { formatMoney } from '@/utils/money'
+import { EntryBadges } from './EntryBadges'
+import { canCancelCharge, canReversePayment, entryTone, isDebitEntry } from './entryRules'
+
+const NO_FILTERS = { type: '', fromDate: '', toDate: '' }
+
+export const toStatementFilter = ({ type, fromDate, toDate }: typeof NO_FILTERS): StatementFilter => ({
+  type: type ? Number(type) : undefined,
+  fromDate: fromDate || undefined,
+  toDate: toDate || undefined,
+})
+
+export const useTransactions = (customerId: string) =>
+  usePagedList<CustomerAccountTransaction, typeof NO_FILTERS>({
+    queryKey: ['accountTransactions', customerId],
+    load: ({ pageNumber, pageSize, ...filters }) =>
+      customerAccountApi.getTransactions(customerId, { pageNumber, pageSize, ...toStatementFilter(filters) }),
+    initialFilters: NO_FILTERS,
+    staleTime: 0,
+  })
+
+interface TransactionListProps {
+  list: ReturnType<typeof useTransactions>
+  onShow: (entry: CustomerAccountTransaction) => void
+  onUndo: (entry: CustomerAccountTransaction) => void
+}
+
+export function TransactionList({ list, onShow, onUndo }: TransactionListProps) {
+  const isOwner = useIsOwner()
+  const columns = isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS
+  return (
+    <section>
+      <TransactionFilters list={list} />
+      <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="İşlemler yüklenemedi"
+        empty="Henüz işlem bulunmuyor"
+      >
+        {({ items }) => <DataTable label="İşlem Geçmişi" rows={items} columns={columns} onRowClick={onShow} />}
+      </QueryView>
+      <StepPager {...list.pager} />
+    </section>
+  )
+}
+
+const TransactionFilters = ({ list: { filters, setFilters } }: Pick<TransactionListProps, 'list'>) => (
+  <div className="mb-4 flex flex-wrap items-end gap-3">
+    <FormField label="İşlem Tipi" className="w-44">
+      <SelectInput
+        placeholder="Tümü"
+        options={TYPE_OPTIONS}
+        value={filters.type}
+        onChange={event => setFilters({ type: event.target.value })}
+      />
+    </FormField>
+    <FormField label="Başlangıç" className="w-44">
+      <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
+    </FormField>
+    <FormField label="Bitiş" className="w-44">
+      <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
+    </FormField>
+    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
+      Temizle
+    </Button>
+  </div>
+)
+
+const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
+
+const COLUMNS: Column<CustomerAccountTransaction>[] = [
+  {
+    header: 'Tarih',
+    className: 'whitespace-nowrap',
+    cell: entry => formatTime(entry.transactionDate, 'dd.MM.yyyy HH:mm'),
+  },
+  {
+    header: 'İşlem Tipi',
+    cell: entry => (
+      <span className="inline-flex flex-wrap gap-1">
+        <ToneBadge tone={entryTone(entry.type)}>{entry.typeName}</ToneBadge>
+        <EntryBadges entry={entry} />
+      </span>
+    ),
+  },
+  { header: 'Açıklama', cell: entry => entry.description || '-', from: 'sm' },
+  { header: 'Kasa/Banka', cell: entry => <MoneyHolders entry={entry} />, from: 'lg' },
+  {
+    header: 'Tutar',
+    className: 'money',
+    cell: entry => {
+      const isDebit = isDebitEntry(entry.type)
+      return (
+        <span className={isDebit ? 'text-red-ink' : 'text-green-ink'}>
+          {isDebit ? '+' : '-'}
+          {formatMoney(entry.amount)}
+        </span>
+      )
+    },
+  },
+  { header: 'Bakiye', className: 'money', cell: entry => formatMoney(entry.balanceAfter), from: 'md' },
+]
+
+const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAccountTransaction> => ({
+  header: 'İşlem',
+  cell: entry =>
+    (canReversePayment(entry, true) || canCancelCharge(entry, true)) && (
+      <Button look="secondary" size="sm" onClick={() => onUndo(entry)}>
+        İptal Et
+      </Button>
+    ),
+})
+
+/** Where a payment went, each place once. */
+function MoneyHolders({ entry }: { entry: CustomerAccountTransaction }) {
+  const details = entry.paymentDetails ?? []
+  const registers = new Set(details.map(detail => detail.cashRegisterName))
+  const accounts = new Set(details.map(detail => detail.bankAccountName))
+  const chips = [...registers, ...accounts].filter(name => name != null)
+  if (chips.length === 0) return '-'
+  return (
+    <span className="flex flex-wrap gap-1">
+      {chips.map(name => (
+        <ToneBadge key={name} tone="gray" title={name}>
+          {registers.has(name) ? <Wallet size={12} aria-hidden /> : <Landmark size={12} aria-hidden />}
+          <span className="max-w-32 truncate">{name}</span>
+        </ToneBadge>
+      ))}
+    </span>
+  )
+}

@@ -1,0 +1,28 @@
+import { get, path, post, put, remove } from '../http/calls'
+
+/** An address of a customer or a supplier. */
+export interface SavedAddress {
+  id: string
+  addressType: number
+  /** The user's name for it. */
+  addressTitle: string
+  address?: string | null
+  city?: string | null
+  district?: string | null
+  postalCode?: string | null
+  countryCode?: string | null
+  isDefault?: boolean
+}
+
+export type SavedAddressRequest = Omit<SavedAddress, 'id'>
+
+const addressesApi = (owners: '/customers' | '/suppliers') => ({
+  getAll: (ownerId: string) => get<SavedAddress[] | null | ''>(owners + path`/${ownerId}/addresses`),
+  create: (ownerId: string, data: SavedAddressRequest) => post(owners + path`/${ownerId}/addresses`, data),
+  update: (id: string, data: SavedAddressRequest) => put(owners + path`/addresses/${id}`, data),
+  delete: (id: string) => remove(owners + path`/addresses/${id}`),
+  setDefault: (id: string) => put(owners + path`/addresses/${id}/set-default`),
+})
+
+export const customerAddressesApi = addressesApi('/customers')
+export const supplierAddressesApi = addressesApi('/suppliers')

@@ -1,0 +1,117 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { Gender } from '../enums/salon'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, fetchAllPages, type ValueEnvelope } from '../lists'
+
+/** The person or firm that the business sells to, books and charges. Amounts are in lira. */
+export interface Customer {
+  id: string
+  firstName: string
+  lastName: string
+  fullName: string
+  phone: string
+  email?: string | null
+  birthDate?: string | null
+  gender?: Gender
+  /** One free line, beside the saved addresses. */
+  address?: string | null
+  city?: string | null
+  district?: string | null
+  postalCode?: string | null
+  notes?: string | null
+  /** Where the customer came from. */
+  referralSource?: string | null
+  /** False for a company; missing, it is a person. */
+  isIndividual?: boolean
+  companyName?: string | null
+  taxNumber?: string | null
+  taxOffice?: string | null
+  /** National identity number. */
+  tckn?: string | null
+  debtLimit?: number
+  /** Above 0 the customer owes it. */
+  balance: number
+  isOverDebtLimit: boolean
+  totalVisits: number
+  totalSpent: number
+  totalAppointments?: number
+  lastVisitDate?: string | null
+  loyaltyPoints?: number
+  acceptsMarketingSms?: boolean
+  acceptsMarketingEmail?: boolean
+  createdAt: string
+}
+
+/** What a form sends. A field that is left out is cleared. */
+export type CustomerInput = Pick<Customer, 'firstName' | 'lastName' | 'phone'> &
+  Partial<
+    Pick<
+      Customer,
+      | 'email'
+      | 'birthDate'
+      | 'gender'
+      | 'notes'
+      | 'address'
+      | 'referralSource'
+      | 'isIndividual'
+      | 'companyName'
+      | 'taxNumber'
+      | 'taxOffice'
+      | 'tckn'
+    >
+  >
+
+export type NewCustomer = CustomerInput & Pick<Customer, 'debtLimit' | 'acceptsMarketingSms' | 'acceptsMarketingEmail'>
+
+export type ImportedCustomer = Pick<CustomerInput, 'firstName' | 'lastName' | 'phone' | 'email'>
+
+export interface CustomerBulkResult {
+  created?: number
+  skipped?: number
+  skippedItems?: (Omit<ImportedCustomer, 'email'> & { reason: string })[]
+}
+
+interface CustomerFilter {
+  pageNumber?: number
+  pageSize?: number
+  searchTerm?: string
+  /** True: those who owe. False: those without a balance. */
+  hasDebt?: boolean
+  includeLoyaltyPoints?: boolean
+}
+
+export const customersApi = {
+  getAll: (filter?: CustomerFilter) => get<AnyList<Customer>>('/customers', filter),
+  getById: (id: string) => get<Customer>(path`/customers/${id}`),
+  searchByPhone: (phone: string) => get<AnyList<Customer>>('/customers/search', { phone }),
+  create: (data: NewCustomer) => post<Partial<Customer> | ValueEnvelope<Partial<Customer>>>('/customers', data),
+  bulkCreate: (customers: ImportedCustomer[]) => post<CustomerBulkResult>('/customers/bulk', { customers }),
+  update: (id: string, data: CustomerInput) => put(path`/customers/${id}`, data),
+  updateDebtLimit: (id: string, debtLimit: number) => put(path`/customers/${id}/debt-limit`, { debtLimit }),
+  delete: (id: string) => remove(path`/customers/${id}`),
+}
+
+/** Always asked anew when a screen shows it: sales and appointments change it elsewhere. */
+export const customerQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['customer', id],
+    queryFn: async () => (await customersApi.getById(id)).data,
+    staleTime: 0,
+  })
+
+const PICKER_FRESH_MS = 30_000
+
+/** Everybody, to choose from. */
+export const allCustomersQuery = () =>
+  queryOptions({
+    queryKey: ['customers-all'],
+    queryFn: async () => {
+      const loadPage = async (pageNumber: number, pageSize: number) =>
+        (await customersApi.getAll({ pageNumber, pageSize })).data
+      return (await fetchAllPages(loadPage)).items
+    },
+    staleTime: PICKER_FRESH_MS,
+  })
+
+/** What a write to a customer makes stale. */
+export const CUSTOMER_QUERIES = [['customers'], ['customers-all'], ['customer']] as const

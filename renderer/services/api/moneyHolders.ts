@@ -1,0 +1,83 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { BankAccountType, BankMovementType, CashMovementType } from '../enums/finance'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** What cash registers and bank accounts have in common. */
+interface MoneyHolder {
+  id: string
+  balance: number
+  isDefault: boolean
+  isActive: boolean
+  description?: string | null
+}
+
+export interface CashRegister extends MoneyHolder {
+  name: string
+  code: string
+}
+
+export interface BankAccount extends MoneyHolder {
+  bankId: string
+  bankName: string
+  accountName: string
+  accountNo?: string | null
+  iban?: string | null
+  branchCode?: string | null
+  branchName?: string | null
+  accountType?: BankAccountType
+  currency?: string
+}
+
+interface Movement<Type> {
+  id: string
+  type: Type
+  /** Without a sign: the type tells the direction. */
+  amount: number
+  balanceAfter: number
+  transactionDate: string
+  referenceNo?: string | null
+  description?: string | null
+}
+export type CashRegisterTransaction = Movement<CashMovementType>
+export type BankAccountTransaction = Movement<BankMovementType>
+
+const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-accounts') => ({
+  getAll: (filter?: object) => get<AnyList<Holder>>(root, filter),
+  getById: (id: string) => get<Holder>(root + path`/${id}`),
+  getTransactions: (id: string, filter?: object) => get<AnyList<Transaction>>(root + path`/${id}/transactions`, filter),
+  getBalance: (id: string) => get(root + path`/${id}/balance`),
+  create: (data: object) => post(root, data),
+  update: (id: string, data: object) => put(root + path`/${id}`, data),
+  delete: (id: string) => remove(root + path`/${id}`),
+  setDefault: (id: string) => put(root + path`/${id}/set-default`),
+})
+
+export const cashRegistersApi = moneyHoldersApi<CashRegister, CashRegisterTransaction>('/cash-registers')
+export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransaction>('/bank-accounts')
+
+/** The registers in use, to choose from. */
+export const activeCashRegistersQuery = () =>
+  queryOptions({
+    queryKey: ['cashRegisters'],
+    queryFn: async () =>
+      normalizeListResponse((await cashRegistersApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+  })
+
+/** The accounts in use, to choose from. */
+export const activeBankAccountsQuery = () =>
+  queryOptions({
+    queryKey: ['bankAccounts'],
+    queryFn: async () =>
+      normalizeListResponse((await bankAccountsApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+  })
+
+/** What money that comes or goes makes stale, wherever it is kept. */
+export const MONEY_HOLDER_QUERIES = [
+  ['cashRegisters'],
+  ['cash-registers'],
+  ['cashRegisterTransactions'],
+  ['bankAccounts'],
+  ['bank-accounts'],
+  ['bankAccountTransactions'],
+] as const

@@ -1,0 +1,48 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { render } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Toaster, toast } from 'react-hot-toast'
+import { MemoryRouter, useRoutes } from 'react-router'
+import { onTestFinished } from 'vitest'
+import { serviceAdapter } from '../stand-ins/service/axiosAdapter'
+import { createService, type Service } from '../stand-ins/service/service'
+import { featureRoutes } from './app/featureRoutes'
+import { openSession, signIn } from './auth/signIn'
+import { apiClient } from './services/http/client'
+import { createQueryClient } from './services/queryCache'
+import { useAuthStore } from './services/session'
+
+const Screens = () => useRoutes(featureRoutes())
+
+interface ScreenOptions {
+  /** One with data of the test's own. */
+  service?: Service
+  person?: keyof Service['demo']['people']
+}
+
+/** Opens a path of the program for somebody of the demo, with a service in this very process. */
+export async function openScreen(
+  path: string,
+  { service = createService({ log: () => {} }), person = 'owner' }: ScreenOptions = {},
+) {
+  const { adapter } = apiClient.defaults
+  apiClient.defaults.adapter = serviceAdapter(service)
+  const { email, password } = service.demo.people[person]
+  openSession(await signIn(email, password))
+  const queryClient = createQueryClient()
+  onTestFinished(() => {
+    toast.remove()
+    queryClient.clear()
+    useAuthStore.getState().logout()
+    apiClient.defaults.adapter = adapter
+  })
+  render(
+    <QueryClientProvider client={queryClient}>
+      <MemoryRouter initialEntries={[path]}>
+        <Screens />
+      </MemoryRouter>
+      <Toaster />
+    </QueryClientProvider>,
+  )
+  return { service, user: userEvent.setup() }
+}

@@ -1,0 +1,42 @@
+import type { LucideIcon } from 'lucide-react'
+import { useId } from 'react'
+
+interface ChoiceButtonsProps<Value extends string | number> {
+  label: string
+  options: readonly { value: Value; label: string; icon?: LucideIcon }[]
+  value: Value
+  onChange: (value: Value) => void
+}
+
+/** One of a few, all in sight. */
+export function ChoiceButtons<Value extends string | number>({
+  label,
+  options,
+  value,
+  onChange,
+}: ChoiceButtonsProps<Value>) {
+  const name = useId()
+  return (
+    <fieldset>
+      <legend className="mb-1 font-medium text-sm">{label}</legend>
+      <div className="flex flex-wrap gap-2">
+        {options.map(({ value: choice, label: text, icon: Icon }) => (
+          <label
+            key={choice}
+            className="inline-flex min-h-10 cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
+          >
+            <input
+              type="radio"
+              name={name}
+              className="sr-only"
+              checked={choice === value}
+              onChange={() => onChange(choice)}
+            />
+            {Icon && <Icon size={16} aria-hidden />}
+            {text}
+          </label>
+        ))}
+      </div>
+    </fieldset>
+  )
+}

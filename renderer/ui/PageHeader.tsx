@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react'
+
+interface PageHeaderProps {
+  title: string
+  subtitle?: string
+  /** The page's actions, at the right. */
+  children?: ReactNode
+}
+
+export const PageHeader = ({ title, subtitle, children }: PageHeaderProps) => (
+  <header className="mb-6 flex flex-wrap items-center gap-3">
+    <div className="mr-auto min-w-0">
+      <h1 className="font-semibold text-2xl">{title}</h1>
+      {subtitle && <p className="mt-1 text-muted">{subtitle}</p>}
+    </div>
+    {children}
+  </header>
+)

@@ -1,0 +1,82 @@
+import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import toast from 'react-hot-toast'
+import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
+
+interface WriteOptions<Input, Answer> {
+  /** The key goes to the server with writes that must not happen twice, above all with money. */
+  send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
+  /** How the keys of all queries begin that the write may make stale. */
+  refreshes: readonly QueryKey[]
+  /** The toast after a success. */
+  done?: string
+  /** For a failure of which the server says nothing. */
+  failed: string
+  /** Where the server's codes have texts of their own. */
+  errorText?: ErrorText
+  /** The caller shows `failure` itself, in place of a toast. */
+  showsFailure?: boolean
+  onDone?: (answer: Answer, input: Input) => void
+}
+
+const serverText = createErrorText({})
+
+/** It may have been carried out although it failed here, or still be under way. */
+function isOutcomeUnknown(error: unknown) {
+  const { status = 500, code } = readApiError(error)
+  return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
+}
+
+/**
+ * A request that changes something, with all that follows: one at a time, fresh lists after it (after a failure too, a
+ * part of it may have happened), and a word to the user. Sent again unchanged after a lost answer, it keeps its key.
+ */
+export function useWrite<Input, Answer>({
+  send,
+  refreshes,
+  done,
+  failed,
+  errorText = serverText,
+  showsFailure = false,
+  onDone,
+}: WriteOptions<Input, Answer>) {
+  const queryClient = useQueryClient()
+  const isRunning = useRef(false)
+  const isOnScreen = useRef(false)
+  useEffect(() => {
+    isOnScreen.current = true
+    return () => {
+      isOnScreen.current = false
+    }
+  }, [])
+  const lastTry = useRef<{ content: string; idempotencyKey: string }>(undefined)
+  const mutation = useMutation({
+    mutationFn: (input: Input) => {
+      const content = JSON.stringify([input])
+      if (lastTry.current?.content !== content) lastTry.current = { content, idempotencyKey: crypto.randomUUID() }
+      return send(input, lastTry.current)
+    },
+    onSettled: (_answer, error) => {
+      isRunning.current = false
+      if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
+      for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
+    },
+    onSuccess: (answer, input) => {
+      if (done) toast.success(done)
+      onDone?.(answer, input)
+    },
+    onError: error => {
+      if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
+    },
+  })
+  return {
+    isPending: mutation.isPending,
+    /** What the last try failed with, in the user's words. */
+    failure: mutation.error ? errorText(mutation.error, failed) : undefined,
+    run: (input: Input) => {
+      if (isRunning.current) return
+      isRunning.current = true
+      mutation.mutate(input)
+    },
+  }
+}

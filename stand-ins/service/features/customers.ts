@@ -1,0 +1,193 @@
+import { normalizePhone } from '@/utils/phones'
+import type { Call } from '../call'
+import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demoCustomers'
+import { feature, get, post, put } from '../feature'
+import { pageOf, selectRows } from '../lists'
+import type { Tenant } from '../people'
+import { invalid } from '../refusal'
+import { resource } from '../resources'
+import { type RowOf, table } from '../tables'
+
+export const customers = table({
+  firstName: '',
+  lastName: '',
+  phone: '',
+  email: '',
+  birthDate: null as string | null,
+  gender: 0,
+  address: '',
+  city: '',
+  district: '',
+  postalCode: '',
+  notes: '',
+  referralSource: '',
+  isIndividual: true,
+  companyName: '',
+  taxNumber: '',
+  taxOffice: '',
+  tckn: '',
+  /** 0 means none. */
+  debtLimit: 0,
+  acceptsMarketingSms: false,
+  acceptsMarketingEmail: false,
+  createdAt: '',
+})
+type Customer = RowOf<typeof customers>
+
+interface Part {
+  /** What a feature knows of a customer: worked out when somebody asks, never stored. */
+  figures: (tenant: Tenant, customer: Customer) => object
+  /** Refuses to let a customer go whom the feature still needs. */
+  mayRemove?: (tenant: Tenant, customerId: string) => void
+}
+const parts: Part[] = []
+export const describeCustomers = (part: Part) => parts.push(part)
+
+const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
+  ...customer,
+  fullName: `${customer.firstName} ${customer.lastName}`.trim(),
+  phoneDigits: customer.phone.replace(/\D/g, ''),
+  ...Object.assign({}, ...parts.map(({ figures }) => figures(tenant, customer))),
+})
+
+const knownPhones = (tenant: Tenant) => new Set(customers(tenant).all.map(({ phone }) => normalizePhone(phone)))
+
+const addCustomer = (tenant: Tenant, details: Partial<Customer>) =>
+  customers(tenant).add({ createdAt: new Date().toISOString(), ...details })
+
+function importCustomers({ tenant, body }: Call) {
+  const sent = body.items('customers')
+  if (sent.length > 500) throw invalid('Bir seferde en fazla 500 müşteri aktarılabilir.')
+  const known = knownPhones(tenant)
+  const skippedItems = sent.flatMap(contact => {
+    const person = {
+      firstName: contact.text('firstName', ''),
+      lastName: contact.text('lastName', ''),
+      phone: contact.text('phone'),
+    }
+    const phone = normalizePhone(person.phone)
+    if (!phone) return { ...person, reason: 'Telefon numarası geçersiz' }
+    if (known.has(phone)) return { ...person, reason: 'Bu telefon numarası zaten kayıtlı' }
+    known.add(phone)
+    addCustomer(tenant, { ...person, email: contact.text('email', '') })
+    return []
+  })
+  return { created: sent.length - skippedItems.length, skipped: skippedItems.length, skippedItems }
+}
+
+feature({
+  module: 'customers',
+  routes: [
+    get('/customers', call => {
+      const newestFirst = customers(call.tenant).all.toReversed()
+      const found = selectRows<RowOf<typeof customers> & { balance?: number; phoneDigits: string }>(
+        newestFirst.map(customer => view(customer, call)),
+        call.query,
+        {
+          search: ['firstName', 'lastName', 'phone', 'phoneDigits', 'email'],
+          filters: {
+            hasDebt: ({ balance = 0 }, wanted) => (wanted === 'true' ? balance > 0 : balance === 0),
+            includeLoyaltyPoints: () => true,
+          },
+        },
+      )
+      return pageOf(found, call.query)
+    }),
+    post('/customers', call => {
+      const customer = customers(call.tenant).draft(call.body.raw)
+      if (!customer.firstName.trim() || !normalizePhone(customer.phone))
+        throw invalid('Ad ve geçerli bir telefon numarası zorunludur.')
+      if (knownPhones(call.tenant).has(normalizePhone(customer.phone)))
+        throw invalid('Bu telefon numarasıyla kayıtlı bir müşteri var.')
+      return { value: view(addCustomer(call.tenant, customer), call) }
+    }),
+    post('/customers/bulk', importCustomers),
+    resource('/customers', customers, {
+      only: ['read', 'update', 'remove'],
+      optional: [
+        'email',
+        'birthDate',
+        'notes',
+        'address',
+        'referralSource',
+        'companyName',
+        'taxNumber',
+        'taxOffice',
+        'tckn',
+      ],
+      view,
+      mayRemove: ({ id }, { tenant }) => {
+        for (const { mayRemove } of parts) mayRemove?.(tenant, id)
+      },
+    }),
+    put('/customers/:id/debt-limit', ({ tenant, body }, id) => {
+      customers(tenant).change(id, { debtLimit: body.number('debtLimit') })
+    }),
+  ],
+  usage: { customers: tenant => customers(tenant).all.length },
+  seed({ restaurant }) {
+    const { regular, companyOverLimit, inCredit, blank } = DEMO_CUSTOMER_IDS
+    const people: Partial<Customer>[] = [
+      ...OTHER_CUSTOMERS,
+      { id: inCredit, firstName: 'Cem', lastName: 'Karaca', phone: '0542 000 63 18' },
+      {
+        id: companyOverLimit,
+        firstName: 'Kemal',
+        lastName: 'Yılmaz',
+        phone: '0216 000 77 40',
+        email: 'muhasebe@yilmazinsaat.test',
+        isIndividual: false,
+        companyName: 'Yılmaz İnşaat ve Taahhüt Ltd. Şti.',
+        taxNumber: '9870000321',
+        taxOffice: 'Kadıköy',
+      },
+      { id: regular, ...REGULAR_CUSTOMER },
+      { id: blank, firstName: 'İlayda', lastName: 'Acar', phone: '0507 000 25 90' },
+    ]
+    const firstDay = Date.parse('2025-01-06T08:00:00Z')
+    const dayMs = 24 * 60 * 60_000
+    for (const [index, person] of people.entries()) {
+      const createdAt = new Date(firstDay + index * 7 * dayMs).toISOString()
+      customers(restaurant).add({ ...person, createdAt })
+    }
+  },
+})
+
+export const customerAddresses = table({
+  customerId: '',
+  addressType: 0,
+  addressTitle: '',
+  address: '',
+  city: '',
+  district: '',
+  postalCode: '',
+  countryCode: 'TR',
+  isDefault: false,
+})
+
+const addressesOf = (tenant: Tenant, customerId: string) =>
+  customerAddresses(tenant).all.filter(address => address.customerId === customerId)
+
+function makeDefault(tenant: Tenant, chosen: RowOf<typeof customerAddresses>) {
+  for (const address of addressesOf(tenant, chosen.customerId)) address.isDefault = address === chosen
+}
+
+feature({
+  module: 'customers',
+  routes: [
+    get('/customers/:id/addresses', ({ tenant }, id) => addressesOf(tenant, customers(tenant).get(id).id)),
+    post('/customers/:id/addresses', ({ tenant, body }, id) => {
+      const draft = customerAddresses(tenant).draft(body.raw)
+      const address = customerAddresses(tenant).add({ ...draft, customerId: customers(tenant).get(id).id })
+      if (address.isDefault) makeDefault(tenant, address)
+      return address
+    }),
+    resource('/customers/addresses', customerAddresses, {
+      only: ['update', 'remove'],
+      optional: ['address', 'city', 'district', 'postalCode'],
+    }),
+    put('/customers/addresses/:id/set-default', ({ tenant }, id) =>
+      makeDefault(tenant, customerAddresses(tenant).get(id)),
+    ),
+  ],
+})
