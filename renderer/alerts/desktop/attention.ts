@@ -23,7 +23,7 @@ export function requestAttentionFlash(reveal: boolean) {
     return
   }
   pending = { reveal }
-  setTimeout(send, lastSentAt + MIN_INTERVAL_MS - Date.now())
+  setTimeout(send, Math.max(0, lastSentAt + MIN_INTERVAL_MS - Date.now()))
 }
 
 export async function showAndFocusWindow() {
