@@ -7,6 +7,7 @@ import { onSessionReset, useAuthStore } from '@/services/session'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { requestOpenMenuChatThread } from '../chat/panels'
 import { tellOfChat } from '../chat/tellOfChat'
+import { useCourierAlertFeed } from '../courier/useCourierAlertFeed'
 import { requestKeepAwake } from '../desktop/attention'
 import { askForNotifications } from '../desktop/notifications'
 import {
@@ -17,6 +18,10 @@ import {
   subscribeRestoAlert,
 } from '../hub/connection'
 import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
+import { printCourierKitchenTicket } from '../print/jobs'
+import { flushPendingQrCompletions } from '../qr/completions'
+import { pendingQrOrdersSorted } from '../qr/pending'
+import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
 import { AlertColumn } from '../queue/AlertColumn'
 import { OrderAlertModal } from '../queue/OrderAlertModal'
 import { type AlertToast, clearAlerts, closeAlert } from '../queue/useOrderAlertQueue'
@@ -25,19 +30,22 @@ import { createAlertDesk } from './alertDesk'
 import {
   alertOf,
   concernsKitchenPrint,
+  courierOrderAlert,
   kitchenOrderAlert,
+  kitchenPrintsOf,
   pendingQrAlert,
   staleQueries,
   waiterCallAlert,
 } from './decide'
 import { kitchenAlertsQuery, refreshAlertLists, useAlertFeed } from './feeds'
+import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
 /** Sees to it that nobody at the counter misses an order or a waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
   const client = useQueryClient()
   const navigate = useWorkspaceNavigate()
-  const { gates } = useAlertSettings()
+  const { gates, settings } = useAlertSettings()
   // Without the hub the lists are asked for more often.
   useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
 
@@ -53,14 +61,24 @@ export default function RestoAlertCenter() {
   useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls => desk.takeList('call', calls.map(waiterCallAlert)))
   useAlertFeed(kitchenAlertsQuery, gates.kitchen, orders => desk.takeList('order', orders.map(kitchenOrderAlert)))
   useAlertFeed(pendingTableQrOrdersQuery(), gates.guestsOrder, orders =>
-    desk.takeList('qr', orders.map(pendingQrAlert)),
+    desk.takeList('qr', pendingQrOrdersSorted(orders).map(pendingQrAlert)),
   )
+  const courier = useCourierAlertFeed(gates.courier, orders => {
+    const hasNews = desk.takeList('courier', orders.map(courierOrderAlert))
+    if (hasNews) scheduleCourierQueriesRefresh(client)
+  })
+  const printGuestOrder = useGuestOrderPrinting(gates)
 
   const takeEvent = useEffectEvent((payload: unknown) => {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
     for (const queryKey of staleQueries(event)) client.invalidateQueries({ queryKey })
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
+    if (event.type === 'courier_order') courier.printFromEvent(event.payload)
+    if (event.type === 'courier_order_status' && printsCourierTickets(settings)) {
+      for (const ticket of kitchenPrintsOf(event)) void printCourierKitchenTicket(ticket)
+    }
+    printGuestOrder(event)
     if (event.type === 'table_qr_order_status' && !concernsKitchenPrint(event)) {
       settleAlarm('qr', id => id !== event.text('qrOrderId'))
     }
@@ -69,15 +87,22 @@ export default function RestoAlertCenter() {
     if (alert) desk.takeEvent(alert)
   })
 
+  const catchUp = useEffectEvent(() => {
+    refreshAlertLists(client)
+    void flushPendingQrCompletions()
+  })
+  const startAnew = useEffectEvent(() => {
+    desk.forgetLists()
+    courier.startAnew()
+    refreshAlertLists(client)
+  })
+
   useEffect(() => {
     requestKeepAwake(true)
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),
-      onRealtimeConnect(() => refreshAlertLists(client)),
-      onBranchChange(() => {
-        desk.forgetLists()
-        refreshAlertLists(client)
-      }),
+      onRealtimeConnect(() => catchUp()),
+      onBranchChange(() => startAnew()),
       onSessionReset(clearAlerts),
       unlockOnGesture(),
       acquireRealtimeConnection(),
@@ -89,7 +114,7 @@ export default function RestoAlertCenter() {
       closeAlarm()
       requestKeepAwake(false)
     }
-  }, [client, desk])
+  }, [])
 
   return (
     <>

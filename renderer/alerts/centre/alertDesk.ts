@@ -38,7 +38,7 @@ export function createAlertDesk(open: (toast: AlertToast) => void) {
     takeEvent(alert: Announcement) {
       if (memories[alert.kind].tell(alert.id)) tell(alert.kind, [alert])
     },
-    /** A whole list as it is now. What left it was dealt with, here or elsewhere. */
+    /** A whole list as it is now. What left it was dealt with, here or elsewhere. Answers whether there was news. */
     takeList(kind: RingingKind, alerts: readonly Announcement[]) {
       const ids = new Set(alerts.map(({ id }) => id))
       // The courier list leaves out what this computer has handled.
@@ -48,6 +48,7 @@ export function createAlertDesk(open: (toast: AlertToast) => void) {
         kind,
         alerts.filter(({ id }) => news.has(id)),
       )
+      return news.size > 0
     },
     forgetLists() {
       for (const memory of Object.values(memories)) memory.forgetList()

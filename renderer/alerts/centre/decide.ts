@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query'
+import type { CourierAlert } from '@/services/api/courierOrders'
 import {
   CASHIER_ORDERS_KEY,
   KITCHEN_ORDERS_KEY,
@@ -50,16 +51,7 @@ export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: 
   createdByUserId,
 })
 
-export interface CourierOrder {
-  id: string
-  orderId?: string
-  orderNo?: string
-  customerName?: string | null
-  totalAmount?: number
-  platformLabel?: string | null
-}
-
-export const courierOrderAlert = (order: CourierOrder): Announcement => ({
+export const courierOrderAlert = (order: CourierAlert): Announcement => ({
   kind: 'courier',
   id: readText(order.orderId) || readText(order.id),
   title: '🚚 Yeni Kurye Siparişi',
@@ -154,6 +146,10 @@ export function alertOf({ type, text, payload }: RestoAlert): Announcement | nul
       return null
   }
 }
+
+/** The kitchen tickets that come with a courier order. */
+export const kitchenPrintsOf = ({ payload: { kitchenPrints } }: RestoAlert): unknown[] =>
+  Array.isArray(kitchenPrints) ? kitchenPrints : []
 
 /** A guest's order was printed, or a computer is about to print it. Otherwise its event tells of a decision. */
 export const concernsKitchenPrint = ({ payload }: RestoAlert) =>

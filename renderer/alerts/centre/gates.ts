@@ -1,6 +1,10 @@
 import type { ModuleSetting } from '@/services/api/modules'
 import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
 
+/** A courier order's kitchen ticket prints by itself until the business says otherwise. */
+export const printsCourierTickets = (settings?: RestoOrderSettings) =>
+  settings?.printKitchenOrderOnCourierSend !== false
+
 interface AlertViewer {
   modules: readonly ModuleSetting[]
   /** Always true for the owner. */
@@ -26,3 +30,5 @@ export function alertGates({ modules, hasModuleAccess, hasOnlineSales, settings 
     skipsApproval: guestsOrder && settings?.tableQrOrderProcessing === 'auto_kitchen',
   }
 }
+
+export type AlertGates = ReturnType<typeof alertGates>

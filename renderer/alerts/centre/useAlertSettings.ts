@@ -6,8 +6,9 @@ import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
 import { hasRestaurantModules } from '@/utils/modules'
 import { pollUntilLoadedInterval } from '@/utils/polling'
+import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receipt-look'
 import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
-import { alertGates } from './gates'
+import { alertGates, printsCourierTickets } from './gates'
 
 const FRESH_MS = 10_000
 
@@ -27,11 +28,15 @@ export function useAlertSettings() {
   useEffect(() => setOrderSound(sound), [sound])
   const ringSeconds = settings?.alarmRingSeconds
   useEffect(() => setAlarmRingSeconds(ringSeconds), [ringSeconds])
+  useEffect(() => {
+    if (!settings) return
+    const { receiptFontFamily: fontFamily, receiptFontSizePx: fontSizePx, receiptFontBold: bold } = settings
+    setReceiptFontStyle({ fontFamily, fontSizePx, bold })
+    setReceiptHeaderTitle(settings.effectiveReceiptHeaderTitle, settings.tenantId)
+  }, [settings])
   return { settings, gates: alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales, settings }) }
 }
 
-/** Whether a courier order's kitchen ticket prints by itself; it does until the business says otherwise. */
-export function useCourierKitchenPrintSetting() {
-  const { data } = useQuery(restoOrderSettingsQuery())
-  return { enabled: data?.printKitchenOrderOnCourierSend !== false }
-}
+export const useCourierKitchenPrintSetting = () => ({
+  enabled: printsCourierTickets(useQuery(restoOrderSettingsQuery()).data),
+})

@@ -25,3 +25,5 @@ export const courierOrdersApi = {
       { ...options, paramsSerializer: { indexes: null } },
     ),
 }
+
+export const COURIER_ALERT_FEED_KEY = ['courier', 'orders', 'alert-feed'] as const
