@@ -1,5 +1,6 @@
+import { queryOptions } from '@tanstack/react-query'
 import { type CallOptions, get, path, post, put, remove } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 /** A printer of the business, the same for all its computers. */
 export interface PrinterSetting {
@@ -40,3 +41,9 @@ export const printerSettingsApi = {
   discover: () => post('/printer-settings/discover'),
   print: (id: string, data: object) => post(path`/printer-settings/${id}/print`, data),
 }
+
+export const printersQuery = () =>
+  queryOptions({
+    queryKey: ['printerSettings'],
+    queryFn: async () => normalizeListResponse((await printerSettingsApi.getAll()).data).items,
+  })
