@@ -1,5 +1,6 @@
 /** What other folders use of the alarm, the realtime hub and automatic printing. */
 
+export { useCourierKitchenPrintSetting } from './centre/useAlertSettings'
 export {
   isMenuChatPanelMounted,
   isMenuChatThreadVisible,
@@ -20,6 +21,13 @@ export {
 } from './hub/connection'
 export { isMenuChatAlert } from './hub/payloads'
 export { acquireWhatsAppGroup } from './hub/whatsAppGroup'
+export {
+  autoPrintCashierReceipt,
+  autoPrintKitchenOrder,
+  autoPrintReceipt,
+  printCourierKitchenTicket,
+} from './print/jobs'
+export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
 export {
   clampAlarmRingSeconds,
   DEFAULT_ALARM_RING_SECONDS,
