@@ -66,3 +66,10 @@ export function formatTime(
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
+
+/** A time as the value of a date and time field, and back. Both are local. */
+export const toDateTimeInput = (iso: string | null | undefined) => formatTime(iso, 'yyyy-MM-ddTHH:mm', { missing: '' })
+export function dateTimeInputToIso(text: string): string | null {
+  const time = new Date(text)
+  return Number.isNaN(time.getTime()) ? null : time.toISOString()
+}

@@ -6,3 +6,8 @@ export function prependMissingById<T extends { id: string }>(list: readonly T[],
 
 /** Several values as one query parameter; without any it is left out. */
 export const joinListParam = (values: readonly (string | number)[]) => values.join(',') || undefined
+
+/** One record for each id; a newer one takes the place of an older. */
+export const mergeById = <T extends { id: string }>(held: readonly T[], newer: readonly T[]): T[] => [
+  ...new Map([...held, ...newer].map(record => [record.id, record])).values(),
+]

@@ -82,6 +82,8 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   showInactive() {
+    // As on Windows, where a minimised window comes back too.
+    if (this.isMinimized()) this.restore()
     if (this.#visible) return
     this.#visible = true
     this.#state = 'normal'
