@@ -1,10 +1,12 @@
 import { defineConfig } from 'vitest/config'
+import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 
 const shared = { resolve: { tsconfigPaths: true } }
 
 export default defineConfig({
   test: {
-    env: { TZ: 'Europe/Istanbul' },
+    // No test searches the network for printers.
+    env: { TZ: 'Europe/Istanbul', KORVANTA_PRINTER_SUBNETS: '127.0.0' },
     projects: [
       {
         ...shared,
@@ -24,6 +26,17 @@ export default defineConfig({
           environment: 'happy-dom',
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
+        },
+      },
+      {
+        ...shared,
+        test: {
+          name: 'stories',
+          include: ['e2e/**/*.story.ts'],
+          environment: 'node',
+          testTimeout: 60_000,
+          // Two programs on one machine would want the same port.
+          ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },
       },
     ],

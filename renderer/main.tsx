@@ -6,6 +6,7 @@ import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes } from './app/AppRoutes'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
+import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
@@ -34,3 +35,4 @@ createRoot(root).render(
   </StrictMode>,
 )
 showPendingSessionNotice()
+startOfflineEngine()

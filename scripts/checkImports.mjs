@@ -57,7 +57,8 @@ function resolveImport(file, specifier) {
   for (const [alias, folder] of Object.entries(ALIASES)) {
     if (specifier.startsWith(alias)) return folder + specifier.slice(alias.length)
   }
-  return specifier.startsWith('.') ? posix.join(posix.dirname(file), specifier) : undefined
+  const isOurs = specifier.startsWith('.') && !specifier.includes('node_modules/')
+  return isOurs ? posix.join(posix.dirname(file), specifier) : undefined
 }
 
 function* sourceFiles(folder) {

@@ -1,17 +1,22 @@
 // @vitest-environment happy-dom
+import 'fake-indexeddb/auto'
 import { isAxiosError } from 'axios'
 import toast from 'react-hot-toast'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rateLimitBackoffFactor } from '@/utils/polling'
 import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
-import type { User } from '../../../stand-ins/service/people'
+import { links, type User } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
 import { authApi } from '../api/auth'
 import { branchesApi } from '../api/branches'
+import { tenantLinksApi } from '../api/tenantLinks'
 import { saveConnectionSettings } from '../connection'
 import { unwrapValue } from '../lists'
+import { probeOnline } from '../offline/onlineMonitor'
+import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
-import { get, path } from './calls'
+import { refreshAccessTokenOnce } from './accessToken'
+import { get, path, post } from './calls'
 import { apiClient } from './client'
 import { acquireSetupTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
@@ -107,6 +112,53 @@ test('signing out during a refresh leaves nobody signed in, here and on the serv
   expect(countOf('/auth/logout')).toBe(2)
 })
 
+test('a refresh that ends after a switch of business renews the session that waits at home', async () => {
+  await signIn(service.demo.people.owner)
+  const release = service.next.hold('/auth/refresh-token')
+  const refresh = refreshAccessTokenOnce()
+  await vi.waitUntil(() => countOf('/auth/refresh-token') === 1)
+  await visitLinkedBusiness()
+  const { token } = useAuthStore.getState()
+  release()
+  expect((await refresh).kind).toBe('superseded')
+  expect(useAuthStore.getState().token).toBe(token)
+  useAuthStore.getState().returnToOriginalTenant()
+  expect(await statusOf(branchesApi.getBranches())).toBe(200)
+})
+
+async function visitLinkedBusiness() {
+  const { data } = await tenantLinksApi.switchTenant(service.demo.salon.id)
+  const { token = '', tenantId: id = '', tenantName: name = '', refreshToken, relationType } = data
+  useAuthStore.getState().switchTenantContext(token, { id, name }, undefined, { refreshToken, relationType })
+}
+
+test('a withdrawn link leads home, with a word about it', async () => {
+  await signIn(service.demo.people.owner)
+  await visitLinkedBusiness()
+  expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik Salonu')
+  for (const { id } of links(service).all) links(service).remove(id)
+  expect(await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))).toEqual([401, 401])
+  await vi.waitUntil(() => pageLoads.mock.calls.length > 0)
+  expect(useAuthStore.getState()).toMatchObject({ originalTenant: null, tenant: { name: 'Ihlamur Lokantası' } })
+  expect(toasts.mock.calls.at(-1)?.[0]).toContain('Kendi işletmenize dönülüyor.')
+  expect(await statusOf(branchesApi.getBranches())).toBe(200)
+})
+
+test('where the older kind of visit is no longer allowed, it ends at home with a word about it', async () => {
+  await signIn(service.demo.people.owner)
+  const own = useAuthStore.getState()
+  // Such a session carries no link in its token.
+  const { data } = await authApi.login(service.demo.people.salonOwner.email, service.demo.people.salonOwner.password)
+  own.switchTenantContext(unwrapValue(data).token ?? '', { id: 'salon', name: 'Salon' })
+  const plain = vi.spyOn(toast, 'error')
+  for (let i = 0; i < 2; i++) service.next.answer(403, { errorCode: 'TENANT_SWITCH_NOT_ALLOWED' }, '/branches')
+  await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))
+  await vi.waitUntil(() => pageLoads.mock.calls.length > 0)
+  expect(useAuthStore.getState()).toMatchObject({ token: own.token, originalTenant: null })
+  expect([location.hash, pageLoads.mock.calls.length, plain.mock.calls.length]).toEqual(['#/', 1, 0])
+  expect(sessionStorage.getItem('pending_session_notice')).toContain('gerekirse işletme seçiciden tekrar geçiş yapın')
+})
+
 const offline = { skipGlobalErrorToast: true }
 test.each([
   ['the server explains', 400, { error: 'Ad boş olamaz.' }, {}, 'Ad boş olamaz.'],
@@ -122,6 +174,20 @@ test.each([
   expect(await statusOf(get('/branches', undefined, options))).toBe(status)
   expect(toasts.mock.calls.at(-1)?.[0]).toBe(text)
   expect(rateLimitBackoffFactor() > 1).toBe(status === 429)
+})
+
+test('while the server is away one toast says so, whatever the screens go on asking', async () => {
+  await signIn(service.demo.people.owner)
+  service.next.online = false
+  const ask = () => statusOf(get('/customers'))
+  expect(await ask()).toBe('ERR_NETWORK')
+  await vi.waitUntil(() => !isOnline())
+  await ask()
+  expect(toasts.mock.calls.map(([text]) => text)).toEqual(['Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'])
+  await statusOf(post('/customers'))
+  expect(toasts).toHaveBeenCalledTimes(2)
+  service.next.online = true
+  await probeOnline()
 })
 
 test('requests say who asks, from which branch and from what kind of program', async () => {

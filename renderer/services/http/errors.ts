@@ -2,6 +2,7 @@ import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, 
 import toast from 'react-hot-toast'
 import { apiErrorToastId, parseBlobErrorBody, readApiError } from '@/utils/apiErrors'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
+import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
 import { rateLimitMessage } from './rateLimit'
@@ -122,8 +123,8 @@ function report(failure: AxiosError) {
   const { text, code = '' } = readApiError(failure)
   // Whoever sends something that can conflict has words of their own for it.
   if (response?.status === 409 || SPLIT_BILL_ERROR_CODES.has(code)) return
-  // Screens go on polling without a network: the offline store answers them, and the user knows.
-  if (!response && config?.method === 'get' && !navigator.onLine) return
+  // Screens go on asking while the server is away. The user has been told, and the offline store answers what it can.
+  if (!response && config?.method === 'get' && !isOnline()) return
   tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE)
 }
 

@@ -21,13 +21,19 @@ interface IdMapEntry {
 
 const isEntry = (value: unknown): value is IdMapEntry => isRecord(value) && typeof value.realId === 'string'
 
+type RealIds = ReadonlyMap<string, string>
+
 const runSerialized = createChain()
+/** What is stored: only what a waiting write may still need. */
 let entries: Map<string, IdMapEntry> | undefined
+/** What this page has learned. An open screen may name a record by its offline identifier long after it was sent. */
+const realIds = new Map<string, string>()
 
 async function load() {
   const stored = await readSecure(STORE_KEY)
   const pairs = stored.kind === 'found' && isRecord(stored.value) ? Object.entries(stored.value) : []
   entries = new Map(pairs.flatMap(([id, entry]) => (isEntry(entry) ? [[id, entry]] : [])))
+  for (const [id, { realId }] of entries) realIds.set(id, realId)
   return entries
 }
 
@@ -35,18 +41,18 @@ const change = (apply: (entries: Map<string, IdMapEntry>) => boolean) =>
   runSerialized(async () => {
     const current = entries ?? (await load())
     if (apply(current)) await changeSecure({ put: { [STORE_KEY]: Object.fromEntries(current) }, durability: 'strict' })
-    return current
   })
 
 export const rememberIdMapping = (id: string, realId: string) =>
   change(entries => {
     entries.set(id, { realId, createdAt: Date.now() })
+    realIds.set(id, realId)
     return true
   })
 
 export async function idMapSnapshot(): Promise<RealIds> {
-  const current = await change(() => false)
-  return new Map(Array.from(current, ([id, { realId }]) => [id, realId]))
+  await change(() => false)
+  return realIds
 }
 
 /** Forgets what no waiting write can need any more. */
@@ -60,8 +66,6 @@ export const pruneIdMap = (needed: ReadonlySet<string>) =>
   })
 
 export const offlineIdsIn = (text: string): string[] => text.match(OFFLINE_ID) ?? []
-
-type RealIds = ReadonlyMap<string, string>
 
 export const replaceTempIdsInText = (text: string, realIds: RealIds) =>
   text.replace(OFFLINE_ID, id => realIds.get(id) ?? id)

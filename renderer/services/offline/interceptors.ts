@@ -1,4 +1,6 @@
 import axios, {
+  type AxiosAdapter,
+  AxiosError,
   type AxiosInstance,
   type AxiosResponse,
   type InternalAxiosRequestConfig,
@@ -9,12 +11,14 @@ import { readApiError } from '@/utils/apiErrors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
-import { offlineId } from './idMap'
+import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
+import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { isCacheableRead, isQueueableWrite } from './requestRules'
+import { isOnline } from './status'
 import { sendSoon } from './sync'
-import { enqueueWrite } from './writeQueue'
+import { allWrites, enqueueWrite } from './writeQueue'
 
 declare module 'axios' {
   interface AxiosResponse {
@@ -49,6 +53,7 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
     return
   }
+  if (isOnline()) probeOnline()
   if (isForeign(request)) return
   if (isRead(request)) return answerFromCache(request)
   if (isWrite(request)) return acceptWrite(request)
@@ -106,13 +111,35 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
   }
 }
 
+/**
+ * A write may name a record that was created without a server. Once the server knows it, the write goes out under its real
+ * identifier; until then it waits behind the write that creates it.
+ */
+async function settleOfflineIds(request: Request) {
+  const mentioned = offlineIdsIn(`${request.url} ${JSON.stringify(request.data)}`)
+  if (mentioned.length === 0) return
+  const realIds = await idMapSnapshot()
+  request.url = replaceTempIdsInText(request.url ?? '', realIds)
+  request.data = replaceTempIds(request.data, realIds)
+  const isAwaited = (await allWrites()).some(
+    ({ idempotencyKey, quarantine }) => !quarantine && mentioned.includes(offlineId(idempotencyKey)),
+  )
+  if (isAwaited) request.adapter = acceptInsteadOfSending
+}
+
+const acceptInsteadOfSending: AxiosAdapter = async request => {
+  const answer = await acceptWrite(request)
+  if (answer) return answer
+  throw new AxiosError('The write could not be kept', AxiosError.ERR_NETWORK, request)
+}
+
 /** Answers reads and accepts writes when the server gives no answer at all. */
 export function installOfflineInterceptors(client: AxiosInstance) {
-  client.interceptors.request.use(request => {
-    // Already the first try needs it: its answer may get lost after the server has carried it out.
-    if (isWrite(request) && !requestHeader(request, IDEMPOTENCY_HEADER)) {
-      request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
-    }
+  client.interceptors.request.use(async request => {
+    if (!isWrite(request)) return request
+    // Already the first try needs a key: its answer may get lost after the server has carried it out.
+    if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
+    await settleOfflineIds(request)
     return request
   })
   client.interceptors.response.use(

@@ -34,9 +34,10 @@ export function announceQuarantine(tally: QuarantineTally, options?: { silent: b
   if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), options)
 }
 
-/** Counts anew what waits here, as the given session sees it. */
-export async function refreshQueueCounts(identity: OfflineOwner | null = currentIdentity()) {
+/** Counts anew what waits here, as the signed-in session sees it. */
+export async function refreshQueueCounts() {
   const writes = await allWrites()
+  const identity = currentIdentity()
   const count = (test: WriteTest) => writes.filter(test).length
   const isOwn: WriteTest = ({ owner }) => sameIdentity(owner, identity)
   useOfflineStatus.setState({
@@ -80,7 +81,7 @@ export async function discardQuarantinedOps({ includeOtherIdentities }: { includ
     )
     return { remove, result: remove.length }
   })
-  await refreshQueueCounts(identity)
+  await refreshQueueCounts()
   return count
 }
 
@@ -119,6 +120,6 @@ export async function deleteHeldOperations(idempotencyKeys: readonly string[]): 
     const remove = writes.filter(write => isHeld(identity)(write) && idempotencyKeys.includes(write.idempotencyKey))
     return { remove, result: remove.length }
   })
-  await refreshQueueCounts(identity)
+  await refreshQueueCounts()
   return count
 }

@@ -119,9 +119,10 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
     case 'auth':
       return renewToken(pass)
     case 'retry': {
-      const isServersFault = outcome.cause === 'serverFailure' || outcome.cause === 'timeOut'
-      if (!isServersFault || !(await probeOnline())) return tryLater(write)
-      if (write.serverFailures + 1 < MOST_SERVER_FAILURES) return tryLater(write, write.serverFailures + 1)
+      // Only a server that is otherwise well can be said to fail at this very write.
+      const isWell = outcome.cause !== 'busy' && (await probeOnline())
+      const serverFailures = write.serverFailures + (isWell && outcome.cause !== 'unreachable' ? 1 : 0)
+      if (serverFailures < MOST_SERVER_FAILURES) return tryLater(write, serverFailures)
       await quarantineWhere(isSameOrBuildsOn(write), 'SERVER_FAILURE', pass.quarantined)
       return GO_ON
     }

@@ -43,26 +43,25 @@ export function runOfflineSync(): Promise<void> {
   run = inOnePageAtATime(replayWhileWanted).finally(() => {
     run = undefined
     useOfflineStatus.setState({ syncing: false })
+    // Whoever asked too late for this run, or once too often, still gets an answer.
+    if (isAnotherPassWanted && laterRun === undefined && isOnline()) runLater(TRAILING_DELAY_MS)
   })
   return run
 }
 
 /** Two pages that share this computer's store must not send the same write twice. */
 const inOnePageAtATime = (task: () => Promise<void>): Promise<void> =>
-  'locks' in navigator ? navigator.locks.request('offline-sync', task) : task()
+  navigator.locks ? navigator.locks.request('offline-sync', task) : task()
 
 async function replayWhileWanted() {
   try {
     await ready
-    let retryInMs: number | undefined
     for (let passes = 0; passes < MOST_PASSES; passes++) {
       isAnotherPassWanted = false
-      retryInMs = await replayQueue()
-      if (!isAnotherPassWanted || !isOnline()) break
+      const retryInMs = await replayQueue()
+      if (retryInMs !== undefined && isOnline()) return runLater(retryInMs)
+      if (!isAnotherPassWanted || !isOnline()) return
     }
-    if (!isOnline()) return
-    if (retryInMs !== undefined) runLater(retryInMs)
-    else if (isAnotherPassWanted) runLater(TRAILING_DELAY_MS)
   } catch (error) {
     console.error('[offline] Senkronizasyon yarıda kaldı:', error)
     useOfflineStatus.setState({ lastError: 'Senkronizasyon sırasında beklenmeyen bir hata oluştu, tekrar denenecek.' })
@@ -93,7 +92,7 @@ export async function requeueQuarantinedOps(): Promise<{ requeued: number; kept:
       result: { requeued: own.length, kept: quarantined.length - own.length },
     }
   })
-  await refreshQueueCounts(identity)
+  await refreshQueueCounts()
   if (counts.requeued > 0) runOfflineSync()
   return counts
 }
@@ -104,7 +103,7 @@ async function onSessionTokenChange(before: string | null, now: string | null) {
   const isRenewed = sameIdentity(former, current)
   // What one person has seen is nothing for the next.
   if (former && !isRenewed) await clearOfflineCache()
-  await refreshQueueCounts(current)
+  await refreshQueueCounts()
   const { pendingCount, heldCount, lastError } = getOfflineSyncStatus()
   if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()
 }
@@ -122,6 +121,11 @@ async function reportUnreadableWrites() {
   )
 }
 
+function reportBrokenStore(error: unknown) {
+  console.error('[offline] Kayıt deposu açılamadı:', error)
+  announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
+}
+
 /** Starts the offline layer, once for each page. */
 export async function startOfflineEngine() {
   ready = settleOwnerlessWrites().catch(error => console.error('[offline] Sahipsiz işlemler ayrılamadı:', error))
@@ -132,7 +136,7 @@ export async function startOfflineEngine() {
     else cancelLaterRun()
   })
   useAuthStore.subscribe((now, before) => {
-    if (now.token !== before.token) onSessionTokenChange(before.token, now.token)
+    if (now.token !== before.token) onSessionTokenChange(before.token, now.token).catch(reportBrokenStore)
   })
   startOnlineMonitor()
   await ready
@@ -141,7 +145,6 @@ export async function startOfflineEngine() {
     await reportUnreadableWrites()
     await runOfflineSync()
   } catch (error) {
-    console.error('[offline] Kayıt deposu açılamadı:', error)
-    announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
+    reportBrokenStore(error)
   }
 }

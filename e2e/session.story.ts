@@ -1,0 +1,45 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { startProgram } from './program'
+import { signIn } from './steps'
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+
+test('a day from signing in to the end of the session', async () => {
+  const { page, service, quit } = await startProgram()
+  await signIn(page, 'selin@ihlamur.test')
+  await page.getByText('Hoş Geldiniz, Selin').waitFor()
+  await page.getByRole('button', { name: /Tüm Panel/ }).click()
+
+  await page.getByRole('link', { name: 'Müşteriler' }).click()
+  await heading(page, 'Müşteriler').waitFor()
+  await page.getByRole('link', { name: 'Raporlar' }).click()
+  await heading(page, 'Raporlar').waitFor()
+  await page.getByRole('searchbox', { name: 'Menüde ara' }).fill('işletme mod')
+  await page.getByRole('link', { name: 'İşletme Modları' }).click()
+  await heading(page, 'İşletme Modları').waitFor()
+
+  await page.reload()
+  await heading(page, 'İşletme Modları').waitFor()
+
+  service.sessions.endWhere(() => true)
+  await page.getByRole('button', { name: 'Moda Şubesi' }).click()
+  await page.getByRole('button', { name: 'Çarşı Dükkânı' }).click()
+  await page.getByText('Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.').waitFor()
+  await heading(page, 'Giris Yap').waitFor()
+  expect(await quit()).toBe(0)
+})
+
+test('a failed sign-in says why', async () => {
+  const { page, server } = await startProgram()
+  const failure = page.getByRole('alert').filter({ hasText: 'Giriş Başarısız' })
+
+  await signIn(page, 'selin@ihlamur.test', 'yanlış-şifre')
+  await failure.getByText('Email veya sifre hatali').waitFor()
+  await signIn(page, 'kemal@yildiz.test')
+  await failure.getByText('Hesabiniz askiya alinmis').waitFor()
+  await server.stop()
+  await signIn(page, 'selin@ihlamur.test')
+  // A computer without any network is told to look there first.
+  await failure.getByText(/Giris yapilamadi. Lutfen tekrar deneyin.|Internet baglantinizi kontrol edin/).waitFor()
+})

@@ -1,0 +1,476 @@
+// @vitest-environment happy-dom
+import toast from 'react-hot-toast'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
+import { IdempotentWrites } from '../../../stand-ins/service/idempotency'
+import type { User } from '../../../stand-ins/service/people'
+import { createService } from '../../../stand-ins/service/service'
+import type { LoginResponse } from '../api/auth'
+import { unwrapValue } from '../lists'
+import { openCashDesk } from './testCashDesk'
+import { createComputer } from './testComputer'
+
+const createDesk = () => openCashDesk(createService({ log: () => {} }), new IdempotentWrites())
+
+let desk: ReturnType<typeof createDesk>
+let computer: ReturnType<typeof createComputer>
+type Page = Awaited<ReturnType<typeof computer.open>>
+const toasts = vi.spyOn(toast, 'error')
+vi.spyOn(console, 'error').mockReturnValue()
+vi.spyOn(console, 'warn').mockReturnValue()
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  localStorage.clear()
+  vi.stubGlobal('indexedDB', new IDBFactory())
+  protectStore()
+  desk = createDesk()
+  computer = createComputer({ fetch: serviceFetch(desk.service), adapter: serviceAdapter(desk.service) })
+  toasts.mockReset()
+})
+
+/** The operating system's key store, as the host offers it. */
+function protectStore(mark = 'locked') {
+  window.desktopBridge = {
+    safeStorageIsAvailable: async () => true,
+    safeStorageEncrypt: async text => `${mark}:${text}`,
+    safeStorageDecrypt: async text => (text.startsWith(`${mark}:`) ? text.slice(mark.length + 1) : null),
+  }
+}
+
+/** Without encryption, whose real time can't be told from the clock's, steps in time can be counted exactly. */
+const keepInMemory = () => {
+  window.desktopBridge = {}
+}
+
+async function signIn(page: Page, { email, password }: User) {
+  await page.does(async () => {
+    const { data } = await page.post<LoginResponse>('/auth/login', { email, password })
+    const { token, refreshToken, user, tenant } = unwrapValue(data)
+    localStorage.setItem('refresh_token', refreshToken ?? '')
+    page.useAuthStore.getState().login(user, token, tenant)
+  })
+}
+
+/** Opens the program as somebody, or as whoever was signed in before. */
+async function open(user?: User) {
+  const page = await computer.open()
+  if (user) await signIn(page, user)
+  await page.does(page.startOfflineEngine)
+  return page
+}
+
+interface Queued {
+  id: string
+  queuedOffline?: boolean
+}
+
+const pay = (page: Page, order: string, amount = 100) =>
+  page.does(() => page.post<Queued>(page.path`/pos/orders/${order}/pay`, { amount }, page.quiet))
+
+/** Lets time pass, half a second at a step, until all that may be sent is sent. */
+async function settled(page: Page) {
+  for (let step = 0; step < 5000; step++) {
+    // Storage and encryption are real, and take their real time.
+    for (let turn = 0; turn < 5; turn++) await new Promise(resolve => setImmediate(resolve))
+    const { pendingCount, heldCount, syncing } = page.getOfflineSyncStatus()
+    if (!syncing && pendingCount === heldCount) return
+    await page.does(() => vi.advanceTimersByTimeAsync(500))
+  }
+  throw new Error(`Still waiting: ${JSON.stringify(page.getOfflineSyncStatus())}`)
+}
+
+const goOffline = () => {
+  desk.service.next.online = false
+}
+const goOnline = () => {
+  desk.service.next.online = true
+}
+
+test.each([
+  ['POST', '/pos/send-to-kitchen', { lines: [1] }],
+  ['POST', '/pos/send-to-cashier', { lines: [1] }],
+  ['POST', '/pos/orders/o1/pay', { amount: 100 }],
+  ['POST', '/pos/tables/t1/split-pay', { parts: [40, 60] }],
+  ['DELETE', '/pos/orders/o1/lines/l1?expectedVersion=3', undefined],
+  ['PUT', '/pos/orders/o1/lines/l1/quantity', { quantity: 2, expectedVersion: 3 }],
+  ['PUT', '/resto-tables/t1/status', { status: 2 }],
+  ['POST', '/resto-tables/t1/move', { targetTableId: 't2' }],
+])('%s %s is carried out once, whichever way its answer got lost', async (method, address, body) => {
+  const page = await open(desk.service.demo.people.owner)
+  const { apiClient } = await import('../http/client')
+  const [url, version] = address.split('?expectedVersion=')
+  for (const goWrong of ['lose', 'drop'] as const) {
+    desk.service.next[goWrong]()
+    const answer = await page.does(() =>
+      apiClient.request({ method, url, data: body, params: { expectedVersion: version }, ...page.quiet }),
+    )
+    expect([answer.status, answer.data.queuedOffline]).toEqual([202, true])
+    await settled(page)
+  }
+  expect(desk.book.map(entry => [entry.address, entry.body])).toEqual(Array(2).fill([`${method} ${address}`, body]))
+})
+
+test('an order taken without a server is paid under its real number, whenever that is', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  const payWith = (id: string) =>
+    page.does(() => page.post(page.path`/pos/orders/${id}/pay`, { parts: [{ orderId: id }], [id]: 1 }, page.quiet))
+  goOffline()
+  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
+  const answers = [await payWith(order.id)]
+  goOnline()
+  // The server is there again, but has not heard of the order yet.
+  answers.push(await payWith(order.id))
+  await settled(page)
+  answers.push(await payWith(order.id))
+  expect(answers.map(({ status }) => status)).toEqual([202, 202, 200])
+  const payment = { address: 'POST /pos/orders/order-1/pay', body: { parts: [{ orderId: 'order-1' }], [order.id]: 1 } }
+  expect(desk.book).toMatchObject([{ address: 'POST /pos/send-to-kitchen' }, payment, payment, payment])
+  expect(page.getOfflineSyncStatus().dataVersion).toBeGreaterThan(0)
+})
+
+test('writes wait for the person who made them, and nobody waits behind another', async () => {
+  const { owner, staff } = desk.service.demo.people
+  const page = await open(owner)
+  goOffline()
+  await pay(page, 'o1')
+  await pay(page, 'o2')
+  page.does(() => page.useAuthStore.getState().logout())
+  goOnline()
+  await signIn(page, staff)
+  goOffline()
+  await pay(page, 's1')
+  goOnline()
+  await settled(page)
+  expect(page.getOfflineSyncStatus()).toMatchObject({ pendingCount: 2, heldCount: 2 })
+  expect((await page.listHeldOperations()).map(({ url }) => url)).toEqual(['/pos/orders/o1/pay', '/pos/orders/o2/pay'])
+
+  const restarted = await open(owner)
+  await settled(restarted)
+  expect(desk.book.map(({ who, address }) => `${who} ${address.split('/')[3]}`)).toEqual([
+    'Emre s1',
+    'Selin o1',
+    'Selin o2',
+  ])
+})
+
+const HOUR_MS = 60 * 60_000
+
+test.each([
+  // status, code, hours since the write → pending, in quarantine, what the user is told
+  [200, '', 0, [0, 0], undefined],
+  [400, '', 0, [0, 0], 'reddedildi'],
+  [403, 'MODULE_ACCESS_DENIED', 0, [0, 0], 'reddedildi'],
+  [403, 'TENANT_SWITCH_NOT_ALLOWED', 0, [0, 2], 'oturumu sona erdiği için 2 bekleyen işlem'],
+  [403, 'TENANT_SUSPENDED', 1, [2, 0], undefined],
+  [403, 'TENANT_SUSPENDED', 25, [0, 2], 'askıda olduğu için 2 bekleyen işlem'],
+  [409, 'VERSION_CONFLICT', 0, [0, 0], 'başka bir cihazda güncellendi'],
+  [409, 'IDEMPOTENCY_KEY_REUSED', 0, [0, 0], 'reddedildi'],
+  [409, 'IDEMPOTENCY_IN_PROGRESS', 0, [2, 0], undefined],
+  [429, '', 0, [2, 0], undefined],
+  [500, '', 0, [2, 0], undefined],
+] as const)(
+  'a waiting write answered with %i %s after %i h',
+  async (status, errorCode, hours, [pending, quarantined], told) => {
+    const page = await open(desk.service.demo.people.owner)
+    goOffline()
+    await pay(page, 'o1')
+    await pay(page, 'o2')
+    vi.setSystemTime(Date.now() + hours * HOUR_MS)
+    await page.does(page.syncNow)
+    goOnline()
+    if (status !== 200) desk.service.next.answer(status, { errorCode }, '/pos/orders/o1')
+    await page.does(page.syncNow)
+    expect(page.getOfflineSyncStatus()).toMatchObject({
+      pendingCount: pending,
+      quarantinedCount: quarantined,
+      online: true,
+    })
+    expect(page.getOfflineSyncStatus().notice ?? '').toContain(told ?? '')
+    expect(desk.book.map(({ address }) => address)).toEqual(
+      pending + quarantined > 0
+        ? []
+        : [...(status === 200 ? ['POST /pos/orders/o1/pay'] : []), 'POST /pos/orders/o2/pay'],
+    )
+  },
+)
+
+test('a write at which a healthy server always fails makes way after ten minutes, with all that builds on it', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))
+  await pay(page, order.id)
+  await pay(page, 'o2')
+  const start = Date.now()
+  // An outage does not count, however long it lasts.
+  await page.does(() => vi.advanceTimersByTimeAsync(HOUR_MS))
+  goOnline()
+  for (let i = 0; i < 20; i++) desk.service.next.answer(500, {}, '/pos/send-to-kitchen')
+  await settled(page)
+  const minutes = (Date.now() - start - HOUR_MS) / 60_000
+  expect(minutes > 8 && minutes < 11).toBe(true)
+  expect(desk.book.map(({ address }) => address)).toEqual(['POST /pos/orders/o2/pay'])
+  expect(page.getOfflineSyncStatus()).toMatchObject({ quarantinedCount: 2, quarantinedOwnCount: 2 })
+  expect(toasts.mock.calls.at(-1)?.[0]).toContain('tekrar tekrar hata verdiği için 2 bekleyen işlem')
+
+  expect(await page.does(page.requeueQuarantinedOps)).toEqual({ requeued: 2, kept: 0 })
+  await settled(page)
+  expect(desk.book.map(({ address }) => address).slice(1)).toEqual([
+    'POST /pos/send-to-kitchen',
+    'POST /pos/orders/order-2/pay',
+  ])
+})
+
+test.each([
+  ['belongs to whoever is signed in', {}, 'Selin'],
+  ['belongs to nobody while the session visits another business', { isVisiting: true }, 'TENANT_SWITCH_NOT_ALLOWED'],
+  ['belongs to nobody when an earlier start failed for somebody else', { skippedFor: 'x' }, 'OWNER_UNKNOWN'],
+  ['ends with the session that was noted as ended', { endedFor: 'x' }, 'TENANT_SWITCH_NOT_ALLOWED'],
+])(
+  'a write from before owners were recorded %s',
+  async (_, { isVisiting, skippedFor, endedFor }: Record<string, unknown>, outcome) => {
+    const page = await computer.open()
+    await signIn(page, desk.service.demo.people.owner)
+    const { token, tenant } = page.useAuthStore.getState()
+    if (isVisiting && token && tenant) {
+      page.useAuthStore.setState({ originalTenant: { token, tenant, allowedModules: null, explicitModules: null } })
+    }
+    const note = (userId: unknown) => JSON.stringify({ identity: { userId }, at: 1 })
+    if (skippedFor) localStorage.setItem('offline_boot_migration_skipped_v1', note(skippedFor))
+    if (endedFor) localStorage.setItem('offline_legacy_session_ended_v1', note(endedFor))
+    await page.does(async () => {
+      const { changeSecure } = await import('./secureStore')
+      const write = {
+        idempotencyKey: 'k',
+        method: 'POST',
+        url: '/pos/orders/o1/pay',
+        headers: {},
+        attempts: 0,
+        enqueuedAt: 1,
+      }
+      await changeSecure({ put: { write_queue_v1: [write] } })
+      await page.startOfflineEngine()
+    })
+    await settled(page)
+    const [left] = await page.allWrites()
+    expect(left?.quarantine?.reason ?? desk.book[0]?.who).toBe(outcome)
+    expect(localStorage.getItem('offline_boot_migration_skipped_v1')).toBe(null)
+  },
+)
+
+/** The seconds at which requests to a path arrive while time passes. */
+async function secondsOfArrival(page: Page, path: string, seconds: number) {
+  const start = Date.now()
+  const arrivals: number[] = []
+  const { handle } = desk.service
+  desk.service.handle = request => {
+    if (request.url.endsWith(path)) arrivals.push(Math.round((Date.now() - start) / 1000))
+    return handle(request)
+  }
+  for (let step = 0; step < seconds * 2; step++) {
+    await page.does(() => vi.advanceTimersByTimeAsync(500))
+    for (let turn = 0; turn < 10; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+  desk.service.handle = handle
+  return arrivals
+}
+
+test('the server is asked often while it is away and seldom while it is there', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  expect(await secondsOfArrival(page, '/health', 130)).toEqual([60, 120])
+  goOffline()
+  await page.does(page.syncNow)
+  expect(await secondsOfArrival(page, '/health', 30)).toEqual([8, 16, 24])
+})
+
+test('a failing write is tried at growing distances, and again soon when the user asks', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  await pay(page, 'o1')
+  await page.does(page.syncNow)
+  for (let i = 0; i < 15; i++) desk.service.next.answer(503, {}, '/pos/orders/o1')
+  goOnline()
+  await page.does(page.syncNow)
+  expect(await secondsOfArrival(page, '/o1/pay', 100)).toEqual([2, 6, 14, 30, 60, 90])
+  await page.does(page.syncNow)
+  expect((await page.allWrites())[0]).toMatchObject({ attempts: 8 })
+})
+
+test('whoever asks during a pass gets one more, and no more than four follow each other', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  let passes = 0
+  let asks = 10
+  vi.setSystemTime(Date.now() + 1)
+  page.useOfflineStatus.subscribe((now, before) => {
+    if (now.lastSyncAt === before.lastSyncAt) return
+    passes++
+    if (passes < asks) for (let i = 0; i < 10; i++) page.runOfflineSync()
+    vi.setSystemTime(Date.now() + 1)
+  })
+  await page.does(page.runOfflineSync)
+  expect(passes).toBe(4)
+  asks = 0
+  await page.does(() => vi.advanceTimersByTimeAsync(2000))
+  await settled(page)
+  expect(passes).toBe(5)
+})
+
+test('only what can be kept for certain counts as accepted', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+    throw new DOMException('The disk is full', 'QuotaExceededError')
+  })
+  await expect(pay(page, 'o1')).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  expect(page.getOfflineSyncStatus().pendingCount).toBe(0)
+  expect((await pay(page, 'o2')).status).toBe(202)
+})
+
+test('a cancelled write, one for another business and one of nobody are not kept', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const cancel = new AbortController()
+  const send = (options: object) => page.does(() => page.post('/pos/orders/o1/pay', {}, { ...page.quiet, ...options }))
+  const cancelled = send({ signal: cancel.signal })
+  cancel.abort()
+  await expect(cancelled).rejects.toMatchObject({ code: 'ERR_CANCELED' })
+  await expect(send({ headers: { 'X-Tenant-Id': 'other' } })).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  page.useAuthStore.setState({ token: null })
+  await expect(send({})).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  expect(await page.allWrites()).toEqual([])
+})
+
+test('lists are shown again without a server, to the person and branch that saw them', async () => {
+  const { owner, staff } = desk.service.demo.people
+  const page = await open(owner)
+  const branches = () => page.does(() => page.get<object[]>('/branches/my', undefined, page.quiet))
+  const { data } = await branches()
+  await vi.waitFor(async () =>
+    expect((await import('./secureStore')).listSecureKeys('cache:')).resolves.toHaveLength(1),
+  )
+  goOffline()
+  expect(await branches()).toMatchObject({ data, fromCache: true, status: 200 })
+  page.useAuthStore.setState({ activeBranchId: 'other' })
+  await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  goOnline()
+  await signIn(page, staff)
+  goOffline()
+  await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+})
+
+/** The same numbers for the same seed. */
+function createRandom(seed: number) {
+  let state = seed
+  const next = () => {
+    state = (Math.imul(state, 1_103_515_245) + 12_345) & 0x7fffffff
+    return state / 0x7fffffff
+  }
+  return {
+    next,
+    pick: <T>(choices: readonly [T, ...T[]]): T => choices[Math.floor(next() * choices.length)] ?? choices[0],
+  }
+}
+
+test('in 200 histories of 30 steps no accepted payment vanishes and none is taken twice', async () => {
+  const cashiers = ['owner', 'staff'] as const
+  for (let seed = 1; seed <= 200; seed++) {
+    const random = createRandom(seed)
+    vi.stubGlobal('indexedDB', new IDBFactory())
+    localStorage.clear()
+    desk = createDesk()
+    const { demo } = desk.service
+    computer = createComputer({ fetch: serviceFetch(desk.service), adapter: serviceAdapter(desk.service) })
+    let page = await open(demo.people.owner)
+    const accepted: string[] = []
+
+    const visitSalon = async () => {
+      const { token, user, originalTenant } = page.useAuthStore.getState()
+      if (!token || user?.role !== 'SalonOwner' || originalTenant) return
+      const { data } = await page.does(() =>
+        page.post<{ token: string; refreshToken: string }>('/tenant-links/switch', { targetTenantId: demo.salon.id }),
+      )
+      const { refreshToken } = data
+      page.does(() =>
+        page.useAuthStore
+          .getState()
+          .switchTenantContext(data.token, { id: demo.salon.id, name: 'Salon' }, undefined, { refreshToken }),
+      )
+    }
+    const steps: Record<string, () => unknown> = {
+      pay: async () => {
+        const order = `${seed}-${accepted.length}-${Math.floor(random.next() * 1e6)}`
+        const payment = pay(page, order).then(
+          ({ status }) => status < 300 && accepted.push(order),
+          () => {},
+        )
+        // Sometimes the page goes away before the answer.
+        if (random.next() < 0.9) await payment
+      },
+      outage: goOffline,
+      end: goOnline,
+      wait: () => page.does(() => vi.advanceTimersByTimeAsync(random.pick([100, 5000, 60_000]))),
+      loseAnswer: () => desk.service.next.drop('/pos'),
+      conflict: () => desk.refuseNext(409),
+      failure: () => desk.refuseNext(500),
+      restart: async () => {
+        page = await open()
+      },
+      changePerson: async () => {
+        if (!desk.service.next.online) return
+        page.does(() => page.useAuthStore.getState().logout())
+        await signIn(page, demo.people[random.pick(cashiers)])
+      },
+      visit: () => desk.service.next.online && visitSalon(),
+      comeHome: () => page.does(() => page.useAuthStore.getState().returnToOriginalTenant()),
+    }
+    const names = Object.keys(steps)
+    for (let step = 0; step < 30; step++) {
+      const name = random.next() < 0.4 ? 'pay' : (names[Math.floor(random.next() * names.length)] ?? 'pay')
+      await steps[name]?.()
+    }
+
+    goOnline()
+    for (const cashier of cashiers) {
+      page = await open(demo.people[cashier])
+      await settled(page)
+      await visitSalon()
+      await settled(page)
+    }
+    const taken = desk.book.map(({ address }) => address.split('/')[3])
+    const quarantined = (await page.allWrites()).flatMap(({ quarantine, url }) =>
+      quarantine ? [url.split('/')[3]] : [],
+    )
+    expect(new Set(taken).size, `seed ${seed}: taken twice`).toBe(taken.length)
+    const accountedFor = new Set([...taken, ...quarantined, ...desk.refused])
+    expect(
+      accepted.filter(order => !accountedFor.has(order)),
+      `seed ${seed}: vanished`,
+    ).toEqual([])
+  }
+}, 60_000)
+
+test('a page killed twenty times while it sends fifty writes sends each of them once, in order', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const orders = Array.from({ length: 50 }, (_, index) => `o${index}`)
+  for (const order of orders) await pay(page, order)
+  goOnline()
+  for (let kill = 1; kill <= 20; kill++) {
+    const short = await computer.open()
+    short.does(short.startOfflineEngine)
+    const enough = Math.min(desk.book.length + 2, orders.length)
+    // Each time a little further on the way between two writes.
+    while (desk.book.length < enough) {
+      await new Promise(resolve => setImmediate(resolve))
+      // The server may still be busy with what the page before was sending.
+      await short.does(() => vi.advanceTimersByTimeAsync(10))
+    }
+    for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+  await settled(await open())
+  expect(desk.book.map(({ address }) => address.split('/')[3])).toEqual(orders)
+})

@@ -1,0 +1,55 @@
+import { type ConnectionSettings, getHealthUrl, loadConnectionSettings } from './connection'
+
+export interface ConnectionWarning {
+  /** The settings can't be saved before the user has accepted it. */
+  requiresAck: boolean
+  message: string
+}
+
+/** What is sent to this computer itself passes no network. */
+export const isPlainHttpExemptHost = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/i.test(host)
+
+const PRIVATE_ADDRESS =
+  /^(10(\.\d+){3}|192\.168(\.\d+){2}|172\.(1[6-9]|2\d|3[01])(\.\d+){2}|169\.254(\.\d+){2}|\[?f[cde][\da-f]{2}:.*)$/i
+/** A bare computer name, or one under an ending that no public address has. */
+const PRIVATE_NAME = /^[a-z\d-]*[a-z][a-z\d-]*(\.(local|lan|home|internal|home\.arpa))?$/i
+
+export const looksLikePrivateLanHost = (host: string) =>
+  isPlainHttpExemptHost(host) || PRIVATE_ADDRESS.test(host) || PRIVATE_NAME.test(host)
+
+export function connectionWarnings({ mode, scheme, host }: ConnectionSettings): ConnectionWarning[] {
+  const name = host.trim()
+  if (mode === 'cloud' || !name) return []
+  const warnings: ConnectionWarning[] = []
+  if (scheme === 'http' && !isPlainHttpExemptHost(name)) {
+    const message = 'Oturum anahtarınız şifrelenmemiş olarak gönderilecek; sadece güvendiğiniz yerel ağda kullanın.'
+    warnings.push({ requiresAck: true, message })
+  }
+  if (!looksLikePrivateLanHost(name)) {
+    const message =
+      'Girdiğiniz adres özel bir yerel ağ (LAN) adresi gibi görünmüyor. Yalnızca kendi güvendiğiniz sunucuya bağlandığınızdan emin olun.'
+    warnings.push({ requiresAck: false, message })
+  }
+  return warnings
+}
+
+export type HealthProbeResult = { latencyMs: number } & ({ ok: true } | { ok: false; error: string })
+
+/** Tries whether a server answers at an address. */
+export async function probeServerHealth(
+  settings = loadConnectionSettings(),
+  timeoutMs = 8000,
+): Promise<HealthProbeResult> {
+  const signal = AbortSignal.timeout(timeoutMs)
+  const start = performance.now()
+  const latencyMs = () => Math.round(performance.now() - start)
+  try {
+    const { ok, status } = await fetch(getHealthUrl(settings), { cache: 'no-store', signal })
+    return ok ? { ok, latencyMs: latencyMs() } : { ok, latencyMs: latencyMs(), error: `Sunucu ${status} döndü.` }
+  } catch {
+    const error = signal.aborted
+      ? `Zaman aşımı (${timeoutMs} ms içinde yanıt yok).`
+      : 'Sunucuya ulaşılamadı. Adres ve port doğru mu, sunucu çalışıyor mu kontrol edin.'
+    return { ok: false, latencyMs: latencyMs(), error }
+  }
+}

@@ -1,0 +1,80 @@
+// Opens the program with a demo server: `npm start`, with the program's own arguments behind `--`.
+import { spawn, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
+import { cpSync, readFileSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { dirname, join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { build, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
+
+// The demo lives in Turkey, wherever it is tried.
+process.env.TZ = 'Europe/Istanbul'
+
+const isFree = port =>
+  new Promise(resolve => {
+    const server = createServer().listen(port, '127.0.0.1')
+    server.once('error', () => resolve(false))
+    server.once('listening', () => server.close(() => resolve(true)))
+  })
+
+const isDemoRunning = () =>
+  fetch(`${SERVICE_URL}/health`).then(
+    answer => answer.ok,
+    () => false,
+  )
+
+async function startDemo(port) {
+  const demo = spawn(process.execPath, ['--import', 'tsx', 'stand-ins/service/server.ts'], {
+    cwd: root,
+    env: { ...process.env, PORT: port },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  process.on('exit', () => demo.kill())
+  const [line] = await once(createInterface(demo.stdout), 'line')
+  const { url, accounts } = JSON.parse(line)
+  console.log(`\nDemo server at ${url}. Sign in as:`)
+  for (const { email, password, note } of accounts) console.log(`  ${email.padEnd(28)} ${password.padEnd(10)} ${note}`)
+  console.log()
+  return url
+}
+
+/** Another start shares the server of the first, and finds the build that belongs to it. */
+async function demoAddress() {
+  const { port } = new URL(SERVICE_URL)
+  if (await isFree(port)) return startDemo(port)
+  return (await isDemoRunning()) ? SERVICE_URL : startDemo(0)
+}
+
+/** Electron's own program, ready to start this one; undefined where it can't be had. */
+function installInElectron() {
+  const electron = join(root, 'node_modules/electron')
+  const { status } = spawnSync(process.execPath, [join(electron, 'install.js')], {
+    stdio: ['ignore', 'inherit', 'ignore'],
+  })
+  if (status !== 0) return
+  const program = join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8'))
+  const resources = join(dirname(program), process.platform === 'darwin' ? '../Resources' : 'resources')
+  // Inside Electron's resources it runs like an installed program; elsewhere it would look for a development server.
+  for (const part of ['package.json', 'dist'])
+    cpSync(join(root, part), join(resources, 'app', part), { recursive: true })
+  return program
+}
+
+function openProgram(args) {
+  const electron = installInElectron()
+  if (electron)
+    return spawn(electron, process.getuid?.() === 0 ? ['--no-sandbox', ...args] : args, { stdio: 'inherit' })
+  console.log("Electron's own program can't be had here: a stand-in opens the window in Chromium.")
+  installPrograms({ chromium: 'chromium', 'xdg-open': 'xdg-utils' })
+  const standIn = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.']
+  return spawn(process.execPath, [...standIn, ...args], { cwd: root, stdio: 'inherit' })
+}
+
+installPackages()
+if (!build(await demoAddress())) process.exit(1)
+const program = openProgram(process.argv.slice(2))
+// Ctrl+C reaches the program too: it ends first, then the demo.
+process.on('SIGINT', () => {})
+process.on('SIGTERM', () => program.kill())
+const [code] = await once(program, 'exit')
+process.exit(code ?? 1)

@@ -1,0 +1,46 @@
+// Everything that must hold before a change lands: `npm test`.
+import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { basename, join } from 'node:path'
+import { build, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
+
+installPackages()
+installPrograms({
+  chromium: 'chromium',
+  Xvfb: 'xvfb',
+  openbox: 'openbox',
+  xdotool: 'xdotool',
+  wmctrl: 'wmctrl',
+  cupsd: 'cups',
+  lp: 'cups-client',
+  ip: 'iproute2',
+})
+
+const RESULTS = join(root, '.run/tests')
+rmSync(RESULTS, { recursive: true, force: true })
+
+const vitest = (results, ...projects) => {
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${join(RESULTS, results)}`]
+  return run('npx', ['vitest', 'run', ...projects.map(name => `--project=${name}`), ...reporters])
+}
+
+const steps = [
+  ['types', () => run('npx', ['tsc'])],
+  ['lint', () => run('npm', ['run', '--silent', 'lint'])],
+  ['unit tests', () => vitest('unit.json', 'core', 'screens')],
+  ['build', () => build(SERVICE_URL)],
+  ['stories', () => vitest('stories.json', 'stories')],
+]
+
+const summary = steps.map(([name, step]) => {
+  console.log(`\n== ${name}`)
+  const start = Date.now()
+  const passed = step()
+  if (!passed) process.exitCode = 1
+  return `${name}: ${passed ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - start) / 1000)} s`
+})
+console.log(`\n${summary.join('\n')}`)
+
+for (const results of readdirSync(RESULTS).sort().reverse()) {
+  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(join(RESULTS, results), 'utf8'))
+  console.log(`${basename(results, '.json')}: ${numPassedTests} passed, ${numFailedTests} failed`)
+}

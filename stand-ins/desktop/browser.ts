@@ -1,0 +1,140 @@
+import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
+import { type Channel, Chromium, runChromium } from './chromium'
+
+export interface Page {
+  id: string
+  channel: Channel
+  /** Nothing runs in a page that another page opened before the host has looked at it and calls this. */
+  start: () => void
+  closed: Promise<void>
+}
+
+export interface WindowSize {
+  width?: number
+  height?: number
+}
+
+const PLACEHOLDER = 'data:text/html,<!--'
+
+/** What a new window shows until the host loads its page. */
+export const isPlaceholder = (url: string) => url.startsWith(PLACEHOLDER)
+
+export type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
+
+/** One storage partition: a Chromium that runs as long as it has windows. */
+export class Browser {
+  readonly #headless: boolean
+  readonly #flags: string[]
+  readonly #awaited = new Map<string, (page: Page) => void>()
+  readonly #openers = new Map<string, (page: Page) => void>()
+  readonly #closings = new Map<string, () => void>()
+  #chromium?: Chromium
+  #ended: Promise<void> = Promise.resolve()
+  #windowsOpened = 0
+  #lastPage?: Promise<Page>
+
+  constructor(profile: string, headless: boolean, flags: string[] = []) {
+    this.#headless = headless
+    this.#flags = [`--user-data-dir=${profile}`, ...(headless ? ['--headless=new'] : []), ...flags]
+  }
+
+  async open({ width = 800, height = 600 }: WindowSize, background = 'white'): Promise<Page> {
+    // The number tells this window from others when Chromium reports it.
+    const address = `${PLACEHOLDER}${++this.#windowsOpened}--><body style=background:${encodeURIComponent(background)}>`
+    const opened = new Promise<Page>(resolve => this.#awaited.set(address, resolve))
+    this.#lastPage = opened
+    const flags = [...this.#flags, `--app=${address}`, `--window-size=${width},${height}`]
+    if (!this.#chromium) {
+      await this.#ended
+      this.#start(flags)
+    } else if (this.#headless) {
+      await this.#chromium.browser.send('Target.createTarget', { url: address, newWindow: true, width, height })
+    } else {
+      // A second start hands its window over to the running Chromium. The protocol opens windows with an address bar only.
+      runChromium(flags, 'ignore')
+      await this.#setBounds(await opened, { width, height })
+    }
+    return opened
+  }
+
+  /** Who decides about the windows that a page opens. */
+  whenPageOpens(opener: Page, listener: (page: Page) => void) {
+    this.#openers.set(opener.id, listener)
+  }
+
+  async windowState(page: Page): Promise<WindowState> {
+    const window = await this.#chromium?.browser.tell('Browser.getWindowForTarget', { targetId: page.id })
+    return window?.bounds.windowState ?? 'normal'
+  }
+
+  async setWindowState(page: Page, windowState: WindowState) {
+    // Chromium leads from one special state to another only through the normal one.
+    if (windowState !== 'normal') await this.#setBounds(page, { windowState: 'normal' })
+    await this.#setBounds(page, { windowState })
+  }
+
+  /** The cache can only be reached through a page. */
+  async clearCache() {
+    const page = await this.#lastPage
+    await page?.channel.tell('Network.clearBrowserCache')
+  }
+
+  async setPermission(name: string, granted: boolean, origin: string) {
+    const setting = granted ? 'granted' : 'denied'
+    await this.#chromium?.browser.tell('Browser.setPermission', { permission: { name }, setting, origin })
+  }
+
+  /** Closes a page that has not started, before it asks for its address. The page that opened it waits for its start. */
+  refuse(page: Page) {
+    page.channel.tell('Fetch.enable')
+    page.start()
+    this.close(page)
+  }
+
+  /** Closes a page without asking it. */
+  close(page: Page) {
+    this.#chromium?.browser.tell('Target.closeTarget', { targetId: page.id })
+  }
+
+  /** Chromium writes the pages' storage to disk while it ends, so wait for it. */
+  async end() {
+    const chromium = this.#chromium
+    this.#chromium = undefined
+    chromium?.browser.tell('Browser.close')
+    const hanging = setTimeout(() => chromium?.kill(), 5000)
+    await this.#ended
+    clearTimeout(hanging)
+  }
+
+  async #setBounds(page: Page, bounds: Protocol.Browser.Bounds) {
+    const browser = this.#chromium?.browser
+    const window = await browser?.tell('Browser.getWindowForTarget', { targetId: page.id })
+    if (window) await browser?.tell('Browser.setWindowBounds', { windowId: window.windowId, bounds })
+  }
+
+  #start(flags: string[]) {
+    const chromium = new Chromium(flags)
+    const { browser } = chromium
+    this.#chromium = chromium
+    this.#ended = chromium.ended.then(() => {
+      if (this.#chromium === chromium) this.#chromium = undefined
+      for (const close of this.#closings.values()) close()
+    })
+    browser.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+      const channel = chromium.channel(sessionId)
+      const start = () => channel.tell('Runtime.runIfWaitingForDebugger')
+      if (targetInfo.type !== 'page') return start()
+      const closed = new Promise<void>(resolve => this.#closings.set(sessionId, resolve))
+      const page = { id: targetInfo.targetId, channel, start, closed }
+      const take = this.#awaited.get(targetInfo.url) ?? this.#openers.get(targetInfo.openerId ?? '')
+      // Nobody asked for it: the user pressed a key that opens a window in Chromium, such as Ctrl+N.
+      if (!take) return browser.tell('Target.closeTarget', { targetId: page.id })
+      take(page)
+    })
+    browser.on('Target.detachedFromTarget', ({ sessionId }) => {
+      this.#closings.get(sessionId)?.()
+      if (this.#closings.delete(sessionId) && !this.#closings.size) this.end()
+    })
+    browser.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true })
+  }
+}

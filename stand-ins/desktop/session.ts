@@ -1,0 +1,87 @@
+import { EventEmitter } from 'node:events'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { app } from './app'
+import { Browser } from './browser'
+import { debuggingPort, headless, userDataFolder } from './options'
+import { strict } from './strict'
+
+type CheckHandler = Parameters<Electron.Session['setPermissionCheckHandler']>[0]
+type Permission = Parameters<NonNullable<CheckHandler>>[1]
+
+/** Electron's name and Chromium's. */
+const PERMISSIONS: [Permission, string][] = [
+  ['notifications', 'notifications'],
+  ['clipboard-sanitized-write', 'clipboard-write'],
+  ['clipboard-read', 'clipboard-read'],
+  ['geolocation', 'geolocation'],
+  ['media', 'camera'],
+  ['media', 'microphone'],
+  ['midi', 'midi'],
+]
+
+export class Session
+  extends EventEmitter
+  implements Pick<Electron.Session, 'clearCache' | 'setPermissionRequestHandler' | 'setPermissionCheckHandler'>
+{
+  readonly browser: Browser
+  #check: CheckHandler = null
+
+  constructor(browser: Browser) {
+    super()
+    this.browser = browser
+  }
+
+  async clearCache() {
+    await this.browser.clearCache()
+  }
+
+  setPermissionCheckHandler(handler: CheckHandler) {
+    this.#check = handler
+  }
+
+  /** Chromium doesn't report requests to whoever drives it: the answers to status checks are settled in advance instead. */
+  setPermissionRequestHandler() {}
+
+  async settlePermissions(contents: object, url: string) {
+    const { origin, protocol } = new URL(url)
+    if (!protocol.startsWith('http') || !this.#check) return
+    for (const [permission, name] of PERMISSIONS) {
+      const granted = this.#check(contents as Electron.WebContents, permission, `${origin}/`, {
+        requestingUrl: url,
+        isMainFrame: true,
+      })
+      await this.browser.setPermission(name, granted, origin)
+    }
+  }
+}
+
+strict('Session', Session.prototype)
+
+const sessions = new Map<string, Session>()
+
+function makeSession(partition: string) {
+  // Chromium can't print from a window that nobody sees, so every partition but the first is headless: only the hidden
+  // print window has one.
+  const isDefault = partition === ''
+  const profile = isDefault ? join(userDataFolder, 'chromium') : mkdtempSync(join(tmpdir(), 'partition-'))
+  const flags = isDefault && debuggingPort ? [`--remote-debugging-port=${debuggingPort}`] : []
+  const browser = new Browser(profile, headless || !isDefault, flags)
+  app.beforeExit.push(async () => {
+    await browser.end()
+    if (!isDefault) rmSync(profile, { recursive: true, force: true })
+  })
+  const session = new Session(browser)
+  sessions.set(partition, session)
+  app.emit('session-created', session)
+  return session
+}
+
+export const sessionOf = (partition = '') => sessions.get(partition) ?? makeSession(partition)
+
+export const session = strict('session', {
+  get defaultSession() {
+    return sessionOf()
+  },
+})

@@ -1,0 +1,180 @@
+import { EventEmitter } from 'node:events'
+import { readFileSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
+import { app } from './app'
+import type { Page, WindowState } from './browser'
+import { WebContents } from './contents'
+import { refusable } from './events'
+import { record } from './options'
+import { type Session, sessionOf } from './session'
+import { strict } from './strict'
+
+type Options = Electron.BrowserWindowConstructorOptions
+type Members =
+  | 'loadURL'
+  | 'loadFile'
+  | 'show'
+  | 'showInactive'
+  | 'focus'
+  | 'minimize'
+  | 'restore'
+  | 'maximize'
+  | 'unmaximize'
+  | 'isMaximized'
+  | 'isMinimized'
+  | 'isVisible'
+  | 'isFocused'
+  | 'isDestroyed'
+  | 'close'
+  | 'destroy'
+  | 'flashFrame'
+
+export class BrowserWindow extends EventEmitter implements Pick<Electron.BrowserWindow, Members> {
+  static getAllWindows() {
+    return [...app.windows]
+  }
+
+  readonly webContents: WebContents
+  readonly #session: Session
+  readonly #page: Promise<Page>
+  /** As last heard from Chromium: the getters answer at once. */
+  #state: WindowState = 'normal'
+  #focused = false
+  #visible: boolean
+  #closing = false
+
+  constructor(options: Options = {}, openedByPage?: Page) {
+    super()
+    const { preload, javascript, partition } = options.webPreferences ?? {}
+    this.#visible = options.show !== false
+    this.#session = sessionOf(partition)
+    this.#page = openedByPage
+      ? Promise.resolve(openedByPage)
+      : this.#session.browser.open(options, options.backgroundColor)
+    this.webContents = new WebContents({
+      session: this.#session,
+      page: this.#page,
+      preload: preload && readFileSync(preload, 'utf8'),
+      javascript,
+      adopt: (page, childOptions) => this.#adopt(page, childOptions),
+      focusChanged: focused => this.#update(focused),
+    })
+    this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
+    this.webContents.once('destroyed', () => this.#end())
+    app.windows.add(this)
+    app.emit('web-contents-created', {}, this.webContents)
+    // Chromium has no hidden windows; a minimised one comes nearest.
+    if (!this.#visible) this.#change('minimized')
+  }
+
+  loadURL(url: string) {
+    return this.webContents.load(url)
+  }
+
+  loadFile(path: string) {
+    return this.loadURL(pathToFileURL(path).href)
+  }
+
+  show() {
+    this.showInactive()
+    this.focus()
+  }
+
+  showInactive() {
+    if (this.#visible) return
+    this.#visible = true
+    this.#state = 'normal'
+    this.#change('normal')
+    this.emit('show')
+  }
+
+  async focus() {
+    const { channel } = await this.#page
+    channel.tell('Page.bringToFront')
+  }
+
+  minimize() {
+    this.#change('minimized')
+  }
+
+  restore() {
+    this.#change('normal')
+  }
+
+  maximize() {
+    this.#change('maximized')
+  }
+
+  unmaximize() {
+    this.#change('normal')
+  }
+
+  isMaximized() {
+    return this.#state === 'maximized'
+  }
+
+  isMinimized() {
+    return this.#state === 'minimized'
+  }
+
+  isVisible() {
+    return this.#visible
+  }
+
+  isFocused() {
+    return this.#focused
+  }
+
+  isDestroyed() {
+    return this.webContents.isDestroyed()
+  }
+
+  flashFrame(on: boolean) {
+    record('flashFrame', on)
+  }
+
+  close() {
+    const event = refusable()
+    this.emit('close', event)
+    if (event.defaultPrevented) return app.keepRunning()
+    this.#closing = true
+    this.webContents.close()
+  }
+
+  destroy() {
+    this.#closing = true
+    this.webContents.destroy()
+  }
+
+  #adopt(page: Page, options: Options) {
+    const child = new BrowserWindow(options, page)
+    this.webContents.once('destroyed', () => child.destroy())
+    return child
+  }
+
+  async #change(state: WindowState) {
+    await this.#session.browser.setWindowState(await this.#page, state)
+    await this.#update()
+  }
+
+  async #update(focused = this.#focused) {
+    const state = await this.#session.browser.windowState(await this.#page)
+    const wasMinimized = this.isMinimized()
+    const wasFocused = this.#focused
+    this.#state = state
+    this.#focused = focused
+    if (!this.#visible) return
+    if (wasMinimized !== this.isMinimized()) this.emit(wasMinimized ? 'restore' : 'minimize')
+    if (wasFocused !== focused) this.emit(focused ? 'focus' : 'blur')
+  }
+
+  #end() {
+    // The user closed the window: Chromium tells it only afterwards.
+    if (!this.#closing) this.emit('close', refusable())
+    app.windows.delete(this)
+    this.emit('closed')
+    app.windowClosed()
+  }
+}
+
+strict('BrowserWindow', BrowserWindow.prototype)
