@@ -17,6 +17,7 @@ interface WriteOptions<Input, Answer> {
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
   onDone?: (answer: Answer, input: Input) => void
+  onFailed?: () => void
 }
 
 const serverText = createErrorText({})
@@ -39,6 +40,7 @@ export function useWrite<Input, Answer>({
   errorText = serverText,
   showsFailure = false,
   onDone,
+  onFailed,
 }: WriteOptions<Input, Answer>) {
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
@@ -67,6 +69,7 @@ export function useWrite<Input, Answer>({
     },
     onError: error => {
       if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
+      onFailed?.()
     },
   })
   return {

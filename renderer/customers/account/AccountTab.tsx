@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { Banknote, Plus } from 'lucide-react'
+import { Banknote, CalendarClock, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type CustomerAccountTransaction, customerAccountQuery } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
+import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
 import { AccountFigures } from './AccountFigures'
 import { AddDebtModal } from './AddDebtModal'
 import { CorrectTransactionModal } from './CorrectTransactionModal'
@@ -34,14 +36,30 @@ export function AccountTab({ customer }: { customer: Customer }) {
             <Button look="secondary" icon={Plus} onClick={() => setDialog('debt')}>
               Borç Ekle
             </Button>
+            <Button
+              look="secondary"
+              icon={CalendarClock}
+              disabled={summary.balance <= 0}
+              onClick={() => setDialog('plan')}
+            >
+              Taksitlendir
+            </Button>
             <span className="ml-auto" />
             <StatementButtons customer={customer} filter={toStatementFilter(transactions.filters)} />
           </div>
           <Transactions customer={customer} list={transactions} />
+          <InstallmentPlansPanel
+            customer={customer}
+            hasOpenDebt={summary.balance > 0}
+            onCreatePlan={() => setDialog('plan')}
+          />
           {dialog === 'payment' && (
             <TakePaymentModal customer={customer} currentBalance={summary.balance} onClose={close} />
           )}
           {dialog === 'debt' && <AddDebtModal customer={customer} onClose={close} />}
+          {dialog === 'plan' && (
+            <CreateInstallmentPlanModal customer={customer} currentBalance={summary.balance} onClose={close} />
+          )}
         </>
       )}
     </QueryView>
