@@ -13,6 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { CustomerCard } from './CustomerCard'
+import { CustomerImport } from './import/CustomerImport'
 
 const BALANCE_FILTERS = [
   { value: 'true', label: 'Borçlu' },
@@ -24,6 +25,7 @@ export default function CustomersPage() {
   return (
     <>
       <PageHeader title="Müşteriler" subtitle="Müşteri yönetimi ve takibi">
+        <CustomerImport />
         <Button icon={UserPlus} onClick={() => setCreating(true)}>
           Yeni Müşteri
         </Button>

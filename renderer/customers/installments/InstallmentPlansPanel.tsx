@@ -183,7 +183,7 @@ interface CancelPlanDialogProps {
 
 function CancelPlanDialog({ customerId, plan, onClose }: CancelPlanDialogProps) {
   const cancel = useWrite({
-    send: () => customerInstallmentsApi.cancel(customerId, plan.id),
+    send: (planId: string) => customerInstallmentsApi.cancel(customerId, planId),
     refreshes: ACCOUNT_QUERIES,
     done: 'Taksit planı iptal edildi',
     failed: 'Taksit planı iptal edilemedi',
@@ -198,7 +198,7 @@ function CancelPlanDialog({ customerId, plan, onClose }: CancelPlanDialogProps) 
       confirmText="İptal Et"
       isLoading={cancel.isPending}
       lockWhileLoading
-      onConfirm={() => cancel.run(undefined)}
+      onConfirm={() => cancel.run(plan.id)}
       onClose={onClose}
     />
   )
