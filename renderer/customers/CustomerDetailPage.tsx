@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft, BookUser, MapPin, Pencil } from 'lucide-react'
+import { ArrowLeft, CalendarDays, Gift, IdCard, MapPin, Package, Pencil, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { AddressManager } from '@/common/addresses/AddressManager'
@@ -11,12 +11,15 @@ import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { AppointmentsTab } from './AppointmentsTab'
 import { AccountTab } from './account/AccountTab'
 import { CustomerEditModal } from './CustomerEditModal'
 import { customerKind, formatShortLira, initials } from './customerTexts'
 import { FigureCard } from './FigureCard'
 import { GeneralTab } from './GeneralTab'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
+import { LoyaltyTab } from './loyalty/LoyaltyTab'
+import { CustomerPackagesTab } from './packages/CustomerPackagesTab'
 
 export default function CustomerDetailPage() {
   const { id = '' } = useParams()
@@ -30,8 +33,11 @@ export default function CustomerDetailPage() {
 }
 
 const TABS = [
-  { key: 'genel', label: 'Genel Bilgi', icon: BookUser },
-  { key: 'cari', label: 'Cari Hareketler', icon: BookUser },
+  { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
+  { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
+  { key: 'sadakat', label: 'Sadakat', icon: Gift },
+  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays },
+  { key: 'paketler', label: 'Paketler', icon: Package },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const
 
@@ -51,7 +57,7 @@ function CustomerDetail({ customer }: { customer: Customer }) {
             label="Sadakat Puanı"
             value={formatPoints(loyaltyPoints)}
             tone={loyaltyPoints < 0 ? 'red' : 'amber'}
-            onClick={() => setTab('genel')}
+            onClick={() => setTab('sadakat')}
           />
         )}
       </div>
@@ -69,6 +75,12 @@ function TabContent({ tab, customer }: { tab: TabKey; customer: Customer }) {
       return <GeneralTab customer={customer} />
     case 'cari':
       return <AccountTab customer={customer} />
+    case 'sadakat':
+      return <LoyaltyTab customer={customer} />
+    case 'randevular':
+      return <AppointmentsTab customerId={customer.id} />
+    case 'paketler':
+      return <CustomerPackagesTab customer={customer} />
     case 'adresler':
       return <AddressManager entityId={customer.id} entityType="customer" api={customerAddressesApi} />
   }

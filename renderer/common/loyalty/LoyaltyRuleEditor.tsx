@@ -2,6 +2,7 @@ import { type SyntheticEvent, useState } from 'react'
 import { LOYALTY_QUERIES, type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/services/api/loyalty'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
+import { DialogActions } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
@@ -69,14 +70,14 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
         onChange={change}
       />
       {save.failure && <ErrorState variant="inline" message={save.failure} />}
-      <div className="flex justify-end gap-3">
+      <DialogActions>
         <Button look="secondary" onClick={onClose}>
           Vazgeç
         </Button>
         <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
           {rule ? 'Kaydet' : 'Kuralı Ekle'}
         </Button>
-      </div>
+      </DialogActions>
     </form>
   )
 }

@@ -142,12 +142,14 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
       >
         <TextInput placeholder="Sınırsız" {...digits('maxAwardsPerCustomer')} />
       </FormField>
-      <FormField label="Başlangıç" hint="İki gün de dahildir. Boş = süresiz.">
-        <DateInput value={values.validFrom} onValueChange={validFrom => onChange({ validFrom })} />
-      </FormField>
-      <FormField label="Bitiş" error={errors.validTo}>
-        <DateInput value={values.validTo} onValueChange={validTo => onChange({ validTo })} />
-      </FormField>
+      <div className="grid grid-cols-2 gap-4 cw-sm:col-span-2">
+        <FormField label="Başlangıç" hint="İki gün de dahildir. Boş = süresiz.">
+          <DateInput value={values.validFrom} onValueChange={validFrom => onChange({ validFrom })} />
+        </FormField>
+        <FormField label="Bitiş" error={errors.validTo}>
+          <DateInput value={values.validTo} onValueChange={validTo => onChange({ validTo })} />
+        </FormField>
+      </div>
       <FormField label="Açıklama" className="cw-sm:col-span-2">
         <TextInput
           placeholder="İsteğe bağlı not"

@@ -11,6 +11,12 @@ import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
 import { ACCOUNT_QUERIES } from './refresh'
 
+interface DebtForm {
+  amount: number | null
+  transactionDate: string
+  description: string
+}
+
 export function AddDebtModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
   const charge = useWrite({
     send: (data: ChargeRequest, { idempotencyKey }) => customerAccountApi.charge(customer.id, data, idempotencyKey),
@@ -19,8 +25,8 @@ export function AddDebtModal({ customer, onClose }: { customer: Customer; onClos
     showsFailure: true,
     onDone: onClose,
   })
-  const form = useForm({
-    initialValues: { amount: null as number | null, transactionDate: toLocalIsoDate(new Date()), description: '' },
+  const form = useForm<DebtForm>({
+    initialValues: { amount: null, transactionDate: toLocalIsoDate(new Date()), description: '' },
     validationRules: {
       amount: [validators.min(0.01, 'Geçerli bir tutar giriniz')],
       description: [validators.required('Açıklama giriniz')],

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { loyaltyErrorMessage } from '@/common/loyalty/errors'
 import { formatPoints } from '@/common/loyalty/ruleTexts'
@@ -62,14 +61,10 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
       onClose()
     },
   })
-  const [refusal, setRefusal] = useState<string>()
   const form = useForm({
     initialValues: { points: '', description: '' },
-    onSubmit({ points, description }) {
-      const refused = pointsRefusal(mode, points, description, balance)
-      setRefusal(refused)
-      if (!refused) change.run(toPointsRequest(points, description))
-    },
+    refuse: ({ points, description }) => pointsRefusal(mode, points, description, balance),
+    onSubmit: ({ points, description }) => change.run(toPointsRequest(points, description)),
   })
   const { points } = form.values
   const isTooMuch = mode === 'redeem' && finiteOrZero(points) > balance
@@ -84,7 +79,7 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
       noValidate
       isSaving={change.isPending}
       canSubmit={!isTooMuch}
-      error={refusal ?? change.failure}
+      error={form.refusal ?? change.failure}
       onSubmit={form.handleSubmit}
       onClose={onClose}
     >
