@@ -34,7 +34,7 @@ export default defineConfig({
           name: 'stories',
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
-          testTimeout: 60_000,
+          testTimeout: 15_000,
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

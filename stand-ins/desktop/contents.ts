@@ -28,6 +28,8 @@ export interface ContentsSettings {
   /** Makes the window around a page that this one opened. */
   adopt: (page: Page, options: Electron.BrowserWindowConstructorOptions) => { webContents: WebContents }
   focusChanged: (focused: boolean) => void
+  closing: () => void
+  staysOpen: () => void
 }
 
 let lastId = 0
@@ -57,6 +59,8 @@ export class WebContents
   readonly #opened: Protocol.Events['Page.windowOpen'][] = []
   #hostWorld?: number
   #hostLoads = false
+  /** The page has begun to go to another address. */
+  #leaving = false
   #showsDocument = false
   #destroyed = false
 
@@ -157,8 +161,12 @@ export class WebContents
     channel.on('Page.loadEventFired', () => this.#showsDocument && this.emit('did-finish-load'))
     channel.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type !== 'beforeunload') return
+      // The page isn't going anywhere: its window is being closed.
+      if (!this.#leaving && !this.#hostLoads) this.#settings.closing()
+      this.#leaving = false
       const event = refusable()
       this.emit('will-prevent-unload', event)
+      if (!event.defaultPrevented) this.#settings.staysOpen()
       channel.tell('Page.handleJavaScriptDialog', { accept: event.defaultPrevented })
     })
     channel.on('Inspector.targetCrashed', () =>
@@ -185,6 +193,7 @@ export class WebContents
   async #decideRequest(page: Page, paused: Protocol.Events['Fetch.requestPaused']) {
     const { requestId, frameId, redirectedRequestId, request } = paused
     const isMainFrame = frameId === page.id
+    if (isMainFrame) this.#leaving = false
     if (isMainFrame && !redirectedRequestId && !this.#hostLoads && !this.#mayLeaveFor(request.url))
       return page.channel.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
     if (isMainFrame) await this.#settings.session.settlePermissions(this, request.url)
@@ -218,7 +227,8 @@ export class WebContents
       case 'state':
         return this.#settings.focusChanged(message.focused)
       case 'leaving':
-        if (this.#mayLeaveFor(message.url)) this.#tellPage({ kind: 'leave', url: message.url })
+        if (!message.mustAsk) this.#leaving = true
+        else if (this.#mayLeaveFor(message.url)) this.#tellPage({ kind: 'leave', url: message.url })
         return
       case 'invoke': {
         const { id, channel, args } = message

@@ -8,7 +8,7 @@ import type { decode, encode } from './wire'
 export type PageMessage =
   | { kind: 'ready' }
   | { kind: 'state'; focused: boolean }
-  | { kind: 'leaving'; url: string }
+  | { kind: 'leaving'; url: string; mustAsk: boolean }
   | { kind: 'invoke'; id: number; channel: string; args: unknown[] }
 
 export type HostMessage =
@@ -101,16 +101,17 @@ export function joinHost({ encode, decode, toHost, whenHostSpeaks, publish, prel
   const send = (message: PageMessage) => toHost(encode(message))
 
   const report = () => send({ kind: 'state', focused: document.hasFocus() })
-  for (const event of ['focus', 'blur', 'resize']) window.addEventListener(event, report)
-  document.addEventListener('visibilitychange', report)
+  window.addEventListener('focus', report)
+  window.addEventListener('blur', report)
 
-  // Addresses without a request never reach the host's own hook, so the page stops here and asks.
   let allowed: string | undefined
   navigation.addEventListener('navigate', event => {
     const { url, sameDocument } = event.destination
-    if (sameDocument || event.navigationType === 'reload' || url === allowed || !/^(blob|data|file):/.test(url)) return
-    event.preventDefault()
-    send({ kind: 'leaving', url })
+    if (sameDocument) return
+    // These addresses cause no request, at which the host could decide: the page stays and asks.
+    const mustAsk = /^(blob|data|file):/.test(url) && event.navigationType !== 'reload' && url !== allowed
+    if (mustAsk) event.preventDefault()
+    send({ kind: 'leaving', url, mustAsk })
   })
 
   const waiting = new Map<number, { resolve: (value: unknown) => void; reject: (fault: Error) => void }>()
