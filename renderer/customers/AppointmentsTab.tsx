@@ -8,14 +8,13 @@ import {
 } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { formatHourMinute } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
@@ -64,7 +63,19 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
         )}
       </QueryView>
       <StepPager {...list.pager} />
-      {cancelled && <CancelAppointmentDialog appointment={cancelled} onClose={() => setCancelled(null)} />}
+      {cancelled && (
+        <ConfirmWrite
+          title="Randevu İptali"
+          message="Bu randevuyu iptal etmek istediğinize emin misiniz?"
+          confirmText="İptal Et"
+          send={() => appointmentsApi.cancel(cancelled.id)}
+          refreshes={APPOINTMENT_QUERIES}
+          done="Randevu iptal edildi"
+          failed="Randevu iptal edilemedi"
+          closesOnFailure
+          onClose={() => setCancelled(null)}
+        />
+      )}
     </>
   )
 }
@@ -132,26 +143,3 @@ const ServiceList = ({ services }: { services: readonly AppointmentService[] }) 
     })}
   </ul>
 )
-
-function CancelAppointmentDialog({ appointment, onClose }: { appointment: Appointment; onClose: () => void }) {
-  const cancel = useWrite({
-    send: (id: string) => appointmentsApi.cancel(id),
-    refreshes: APPOINTMENT_QUERIES,
-    done: 'Randevu iptal edildi',
-    failed: 'Randevu iptal edilemedi',
-    onDone: onClose,
-    onFailed: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Randevu İptali"
-      message="Bu randevuyu iptal etmek istediğinize emin misiniz?"
-      confirmText="İptal Et"
-      isLoading={cancel.isPending}
-      lockWhileLoading
-      onConfirm={() => cancel.run(appointment.id)}
-      onClose={onClose}
-    />
-  )
-}

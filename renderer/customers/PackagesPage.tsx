@@ -5,13 +5,12 @@ import toast from 'react-hot-toast'
 import { PACKAGE_QUERIES, packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { PackageFormModal } from './packages/PackageFormModal'
 
@@ -62,7 +61,19 @@ export default function PackagesPage() {
         )}
       </QueryView>
       {edited && <PackageFormModal definition={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
-      {doomed && <DeletePackageDialog definition={doomed} onClose={() => setDoomed(null)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Paketi Sil"
+          message={`"${doomed.name}" paketini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => packagesApi.delete(doomed.id)}
+          refreshes={PACKAGE_QUERIES}
+          done="Paket başarıyla silindi"
+          failed="Paket silinirken bir hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
     </>
   )
 }
@@ -106,27 +117,5 @@ function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCard
         Seans basi: {formatMoney(price / sessionCount, { place: 'before' })}
       </p>
     </li>
-  )
-}
-
-function DeletePackageDialog({ definition, onClose }: { definition: ServicePackage; onClose: () => void }) {
-  const remove = useWrite({
-    send: packagesApi.delete,
-    refreshes: PACKAGE_QUERIES,
-    done: 'Paket başarıyla silindi',
-    failed: 'Paket silinirken bir hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Paketi Sil"
-      message={`"${definition.name}" paketini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-      confirmText="Evet, Sil"
-      cancelText="İptal"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(definition.id)}
-      onClose={onClose}
-    />
   )
 }

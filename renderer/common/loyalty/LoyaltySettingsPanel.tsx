@@ -11,7 +11,7 @@ import {
   loyaltySettingsQuery,
 } from '@/services/api/loyalty'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -144,7 +144,20 @@ function RuleList({ rules, canEdit, onEdit }: RuleListProps) {
           )}
         </li>
       ))}
-      {doomed && <DeleteRuleDialog rule={doomed} onClose={() => setDoomed(null)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Kuralı Sil"
+          message={`"${doomed.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
+          confirmText="Evet, Sil"
+          send={() => loyaltyApi.deleteRule(doomed.id)}
+          refreshes={LOYALTY_QUERIES}
+          done="Kural silindi."
+          failed="Kural silinemedi."
+          errorText={loyaltyErrorMessage}
+          closesOnFailure
+          onClose={() => setDoomed(null)}
+        />
+      )}
     </ul>
   )
 }
@@ -168,29 +181,5 @@ function RuleDescription({ rule }: { rule: LoyaltyRule }) {
           : 'Henüz puan kazandırmadı'}
       </p>
     </div>
-  )
-}
-
-function DeleteRuleDialog({ rule, onClose }: { rule: LoyaltyRule; onClose: () => void }) {
-  const remove = useWrite({
-    send: loyaltyApi.deleteRule,
-    refreshes: LOYALTY_QUERIES,
-    done: 'Kural silindi.',
-    failed: 'Kural silinemedi.',
-    errorText: loyaltyErrorMessage,
-    onDone: onClose,
-    onFailed: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Kuralı Sil"
-      message={`"${rule.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
-      confirmText="Evet, Sil"
-      isLoading={remove.isPending}
-      lockWhileLoading
-      onConfirm={() => remove.run(rule.id)}
-      onClose={onClose}
-    />
   )
 }
