@@ -7,6 +7,7 @@ import { formatPoints } from '@/common/loyalty/ruleTexts'
 import { customerAddressesApi } from '@/services/api/addresses'
 import { type Customer, customerQuery } from '@/services/api/customers'
 import { Button, IconButton } from '@/ui/Button'
+import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
@@ -14,9 +15,9 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { AppointmentsTab } from './AppointmentsTab'
 import { AccountTab } from './account/AccountTab'
 import { CustomerEditModal } from './CustomerEditModal'
-import { customerKind, formatShortLira, initials } from './customerTexts'
-import { FigureCard } from './FigureCard'
+import { customerKind, formatShortLira } from './customerTexts'
 import { GeneralTab } from './GeneralTab'
+import { Initials } from './Initials'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
 import { LoyaltyTab } from './loyalty/LoyaltyTab'
 import { CustomerPackagesTab } from './packages/CustomerPackagesTab'
@@ -93,12 +94,7 @@ function CustomerHeader({ customer }: { customer: Customer }) {
   return (
     <header className="flex flex-wrap items-center gap-3">
       <IconButton icon={ArrowLeft} label="Müşteriler" onClick={() => navigate('/customers')} />
-      <span
-        aria-hidden
-        className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink text-lg"
-      >
-        {initials(customer)}
-      </span>
+      <Initials person={customer} size="lg" />
       <div className="min-w-0 flex-1">
         <h1 className="font-semibold text-2xl wrap-anywhere">{customer.fullName}</h1>
         <p className="mt-1 flex flex-wrap gap-1">

@@ -17,6 +17,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { withSelectedOption } from '@/utils/lists'
 import { digitsOnly } from '@/utils/numbers'
 import { LOYALTY_LIMITS, type LoyaltyRuleErrors, type LoyaltyRuleFormValues, withTriggerType } from './ruleForm'
 import {
@@ -170,17 +171,8 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
   )
 }
 
-interface Option {
-  id: string
-  name: string
-}
-
-/** What is chosen stays to be seen, though it may be passive by now or too far down the list. */
-function toChoices(options: readonly Option[] = [], chosenId: string, storedName: string | null | undefined) {
-  const isListed = !chosenId || options.some(({ id }) => id === chosenId)
-  const all = isListed ? options : [{ id: chosenId, name: storedName || 'Seçili kayıt' }, ...options]
-  return all.map(({ id, name }) => ({ value: id, label: name }))
-}
+const toOptions = (records: readonly { id: string; name: string }[] = []) =>
+  records.map(({ id, name }) => ({ value: id, label: name }))
 
 type ChoiceProps = Pick<LoyaltyRuleFieldsProps, 'rule' | 'values' | 'onChange'>
 
@@ -198,7 +190,7 @@ function ServiceField({ rule, values, onChange }: ChoiceProps) {
     >
       <SelectInput
         placeholder="Tüm hizmetler"
-        options={toChoices(services.data, values.serviceId, rule?.serviceName)}
+        options={withSelectedOption(toOptions(services.data), values.serviceId, rule?.serviceName)}
         value={values.serviceId}
         onChange={event => onChange({ serviceId: event.target.value })}
       />
@@ -230,7 +222,7 @@ function ProductFilterFields({ rule, values, error, onChange }: ChoiceProps & { 
         <FormField label="Ürün" required error={error}>
           <SearchableSelect
             placeholder={products.isFetching ? 'Aranıyor...' : 'Ürün seçin'}
-            options={toChoices(products.data, productId, rule?.productName)}
+            options={withSelectedOption(toOptions(products.data), productId, rule?.productName)}
             value={productId}
             onSearch={setSearch}
             onChange={chosen => onChange({ productId: chosen })}
@@ -241,7 +233,7 @@ function ProductFilterFields({ rule, values, error, onChange }: ChoiceProps & { 
         <FormField label="Kategori" required error={error}>
           <SelectInput
             placeholder="Kategori seçin"
-            options={toChoices(categories.data, productCategoryId, rule?.productCategoryName)}
+            options={withSelectedOption(toOptions(categories.data), productCategoryId, rule?.productCategoryName)}
             value={productCategoryId}
             onChange={event => onChange({ productCategoryId: event.target.value })}
           />

@@ -44,7 +44,10 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
       onClose={onClose}
     >
       <div className="mt-4 space-y-3 text-left">
-        <FormField label="İptal nedeni (isteğe bağlı)" hint={<LengthCounter length={reason.trim().length} max={200} />}>
+        <FormField
+          label="İptal nedeni (isteğe bağlı)"
+          hint={<LengthCounter length={reason.trim().length} max={REVERSAL_REASON_MAX_LENGTH} />}
+        >
           <TextArea
             rows={2}
             maxLength={REVERSAL_REASON_MAX_LENGTH}

@@ -7,6 +7,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
 import { normalizeSearchText } from '@/utils/text'
+import { Initials } from '../Initials'
 import { type ImportCandidate, readContacts } from './readers'
 
 interface ImportDialogProps {
@@ -40,11 +41,15 @@ function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => vo
   const read = async ({ target }: ChangeEvent<HTMLInputElement>) => {
     const file = target.files?.[0]
     if (!file) return
-    const content = readContacts(new Uint8Array(await file.arrayBuffer()), file.name)
+    try {
+      const content = readContacts(new Uint8Array(await file.arrayBuffer()), file.name)
+      if (content.kind === 'read') onRead(content.candidates)
+      else setProblem(content.reason)
+    } catch {
+      setProblem('Dosya okunamadı.')
+    }
     // The same file can be chosen again.
     target.value = ''
-    if (content.kind === 'read') onRead(content.candidates)
-    else setProblem(content.reason)
   }
   return (
     <>
@@ -143,6 +148,7 @@ function ChosenName({ candidate, isChosen }: { candidate: ImportCandidate; isCho
         aria-label={isChosen ? 'Seçili' : 'Seçili değil'}
         className={isChosen ? 'text-accent' : 'text-faint'}
       />
+      <Initials person={candidate} size="sm" />
       {candidate.firstName} {candidate.lastName}
     </span>
   )

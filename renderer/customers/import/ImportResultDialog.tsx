@@ -1,8 +1,8 @@
 import type { CustomerBulkResult } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
+import { FigureCard } from '@/ui/FigureCard'
 import { DialogActions, Modal } from '@/ui/Modal'
-import { FigureCard } from '../FigureCard'
 
 interface ImportResultDialogProps {
   result: Required<CustomerBulkResult>

@@ -26,8 +26,7 @@ import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { ACCOUNT_QUERIES } from '../account/refresh'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
-
-const NO_DEBT_NOTE = 'Taksitlendirmek için müşterinin açık borcu olmalı.'
+import { NO_DEBT_NOTE } from './plan'
 
 interface InstallmentPlansPanelProps {
   customer: Customer

@@ -8,6 +8,7 @@ import type {
 } from '../enums/customers'
 import { bytes, get, once, path, post, put, quiet } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
+import type { Customer } from './customers'
 
 export interface CustomerAccountSummary {
   /** Above 0 the customer owes it; below 0 they have paid more than they owed. */
@@ -116,6 +117,9 @@ export const customerAccountApi = {
     post(`${accountPath(customerId)}/charge`, data, once(idempotencyKey)),
   recordPayment: (customerId: string, data: PaymentRequest, idempotencyKey?: string) =>
     post(`${accountPath(customerId)}/payment`, data, once(idempotencyKey)),
+  recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
+  adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
+  getCustomersWithDebt: (filter?: object) => get<AnyList<Customer>>('/customers/with-debt', filter),
   reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}) =>
     post(`${entryPath(customerId, entryId)}/reverse`, data),
   cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}) =>
