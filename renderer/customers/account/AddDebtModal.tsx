@@ -1,4 +1,4 @@
-import { type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -9,7 +9,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
-import { ACCOUNT_QUERIES } from './refresh'
 
 interface DebtForm {
   amount: number | null

@@ -1,5 +1,6 @@
 import { Info } from 'lucide-react'
 import {
+  ACCOUNT_QUERIES,
   type AccountPaymentDetail,
   type CorrectTransactionRequest,
   type CustomerAccountTransaction,
@@ -24,7 +25,6 @@ import {
   initialCorrectionForm,
   toCorrectionRequest,
 } from './corrections'
-import { ACCOUNT_QUERIES } from './refresh'
 
 interface CorrectTransactionModalProps {
   customer: Customer

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import type { PaymentRequest } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type PaymentRequest } from '@/services/api/customerAccounts'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -11,7 +11,6 @@ import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney, roundMoney } from '@/utils/money'
 import { PaymentRowFields } from './PaymentRowFields'
 import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from './payment'
-import { ACCOUNT_QUERIES } from './refresh'
 
 interface PaymentDialogProps {
   title: string

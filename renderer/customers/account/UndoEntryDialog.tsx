@@ -1,12 +1,11 @@
 import { useState } from 'react'
-import type { CustomerAccountTransaction } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type CustomerAccountTransaction } from '@/services/api/customerAccounts'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { ACCOUNT_QUERIES } from './refresh'
 import { REVERSAL_REASON_MAX_LENGTH, undoOf } from './undo'
 
 interface UndoEntryDialogProps {

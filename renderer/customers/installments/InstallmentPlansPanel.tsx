@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChevronRight, Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
+  ACCOUNT_QUERIES,
   customerInstallmentsApi,
   type InstallmentItem,
   type InstallmentPlan,
@@ -24,7 +25,6 @@ import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { ACCOUNT_QUERIES } from '../account/refresh'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
 import { NO_DEBT_NOTE } from './plan'
 

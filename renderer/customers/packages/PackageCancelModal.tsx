@@ -1,3 +1,4 @@
+import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
 import { type CustomerPackage, customerPackagesApi, PACKAGE_QUERIES } from '@/services/api/packages'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -6,7 +7,6 @@ import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
-import { ACCOUNT_QUERIES } from '../account/refresh'
 
 interface Cancellation {
   refundAmount: number

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/common/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/common/payments/CashRegisterChoice'
+import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import {
   activePackagesQuery,
@@ -20,7 +21,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney, roundMoney } from '@/utils/money'
 import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '../account/payment'
-import { ACCOUNT_QUERIES } from '../account/refresh'
 
 const METHODS = [
   { value: PaymentMethod.Cash, label: 'Nakit' },
