@@ -29,6 +29,8 @@ test('a computer that is made a print station prints what a phone leaves, unless
 
   const { id } = orderTea('F-2')
   await expect.poll(() => stationPrintJobs(restaurant).get(id).state).toBe('printed')
-  expect(printer.jobs.map(({ bytes }) => readEscPos(bytes))).toEqual([expect.stringMatching(/Fis No: F-2[^]*2x Çay/)])
+  expect(printer.jobs.map(({ bytes }) => readEscPos(bytes))).toEqual([
+    expect.stringMatching(/Fis No: F-2[\s\S]*2x Çay/),
+  ])
   expect(stationPrintJobs(restaurant).get(taken).state).toBe('claimed')
 })

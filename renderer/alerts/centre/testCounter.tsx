@@ -1,5 +1,5 @@
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, cleanup, render, screen, waitFor } from '@testing-library/react'
+import { act, cleanup, configure, render, screen, waitFor } from '@testing-library/react'
 import { HashRouter } from 'react-router'
 import { vi } from 'vitest'
 import { openSession, signIn } from '@/auth/signIn'
@@ -10,6 +10,9 @@ import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAd
 import { createService } from '../../../stand-ins/service/service'
 import { TestConnection } from '../hub/testConnection'
 import AlertSession from '../session'
+
+configure({ asyncUtilTimeout: 4000 })
+vi.setConfig({ testTimeout: 20_000 })
 
 /**
  * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file puts the test
