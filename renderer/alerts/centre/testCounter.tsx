@@ -28,7 +28,12 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   const { email, password } = service.demo.people[person]
   openSession(await signIn(email, password))
   const client: QueryClient = createQueryClient()
-  const nextPoll = () => act(() => client.refetchQueries({ type: 'active' }))
+  const nextPoll = () =>
+    act(async () => {
+      await client.refetchQueries({ type: 'active' })
+      // The cache tells the screen a little later.
+      await new Promise(resolve => setTimeout(resolve, 10))
+    })
   render(
     <QueryClientProvider client={client}>
       <HashRouter>
