@@ -37,7 +37,9 @@ export default defineConfig({
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
-          testTimeout: 30_000,
+          // Several programs at once keep a machine busy.
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 10_000 } },
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { COURIER_ALERT_FEED_KEY } from '@/services/api/courierOrders'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery } from '@/services/api/waiterCalls'
 import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
@@ -95,6 +96,8 @@ export default function RestoAlertCenter() {
     desk.forgetLists()
     courier.startAnew()
     refreshAlertLists(client)
+    // At once: an answer for the former branch, still on its way, would pass for the new one's list.
+    client.invalidateQueries({ queryKey: COURIER_ALERT_FEED_KEY })
   })
 
   useEffect(() => {

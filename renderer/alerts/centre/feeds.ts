@@ -8,7 +8,6 @@ import {
 } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { ALERT_FEED_META } from '@/services/alertQueries'
-import { COURIER_ALERT_FEED_KEY } from '@/services/api/courierOrders'
 import { ORDER_TABLES_KEY, POS_ORDER_STATUS, posApi, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import {
   TABLE_QR_KITCHEN_PRINT_FEED_KEY,
@@ -38,7 +37,6 @@ export const ALERT_POLL = {
 }
 
 const ALERT_LISTS = [
-  COURIER_ALERT_FEED_KEY,
   KITCHEN_ALERTS_KEY,
   WAITER_CALLS_ACTIVE_KEY,
   TABLE_ORDERS_KEY,
