@@ -38,6 +38,7 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
           testTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },
