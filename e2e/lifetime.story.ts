@@ -6,7 +6,8 @@ const chromiumProcesses = () =>
   execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' }).match(/^.*chromium.*--type=.*$/gm)
 
 test('a second start brings the window forward, but not when the computer signs in', async () => {
-  const { page, screen, startAgain } = await startProgram()
+  // Without a tray icon even a hidden start shows the window: nothing else would lead to it.
+  const { page, screen, startAgain } = await startProgram({ args: ['--hidden'] })
   const isInSight = () => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
   await screen?.minimizeWindow('Korvanta')
   await expect.poll(isInSight).toBe(false)
@@ -30,11 +31,12 @@ test('what the page and the key store kept is there after a restart', async () =
   expect(await page.evaluate(text => window.desktopBridge?.safeStorageDecrypt?.(text ?? ''), secret)).toBe('gizli')
 })
 
-test('nothing survives a host that crashes', async () => {
-  const { kill } = await startProgram()
+test('nothing survives a host that crashes, nor keeps the next one from starting', async () => {
+  const first = await startProgram()
   expect(chromiumProcesses()).not.toBeNull()
-  await kill()
+  await first.kill()
   await expect.poll(chromiumProcesses, { timeout: 10_000 }).toBeNull()
+  await startProgram({ after: first })
 })
 
 test('without a screen the program runs all the same and says so', async () => {

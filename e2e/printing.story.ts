@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startCups } from '../stand-ins/printer/cups'
+import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { startProgram } from './program'
 
@@ -14,15 +15,21 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
   const listed = await page.evaluate(() => window.desktopBridge?.printerListSystem?.())
   expect(listed?.printers).toMatchObject([{ name: 'Mutfak' }])
 
-  const options = { deviceName: 'Mutfak', forceThermalPageSize: true }
-  const printHtml = (html: string) =>
-    page.evaluate(([html, options]) => window.desktopBridge?.printerPrintHtmlSilent?.(html, options), [
-      html,
-      options,
-    ] as const)
-  expect(await printHtml(RECEIPT)).toEqual({ success: true })
+  const printed = await page.evaluate(
+    html => window.desktopBridge?.printerPrintHtmlSilent?.(html, { deviceName: 'Mutfak', forceThermalPageSize: true }),
+    RECEIPT,
+  )
+  expect(printed).toEqual({ success: true })
   await expect.poll(() => printer.jobs[0]?.isComplete).toBe(true)
-  expect(printer.jobs[0]?.bytes.subarray(0, 5).toString()).toBe('%PDF-')
+  expect(printer.jobs[0]?.bytes.toString('latin1')).toMatch(/^%PDF-/)
+
+  const sent = await page.evaluate(() => {
+    const queue = { connectionType: 1, systemPrinterName: 'Mutfak', rawEscpos: true }
+    return window.desktopBridge?.printerPrint?.(queue, { type: 'kitchen', items: [{ name: 'Pide', quantity: 2 }] })
+  })
+  expect(sent).toEqual({ success: true })
+  await expect.poll(() => printer.jobs[1]?.isComplete).toBe(true)
+  expect(readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('Pide')
 })
 
 test('without a print system pages land in a folder', async () => {

@@ -33,9 +33,10 @@ export async function startProgram(options: ProgramOptions = {}) {
   const display = options.headless ? undefined : await openDisplay()
   if (display) onTestFinished(display.end)
 
-  const record = join(userData, 'record')
+  const record = join(makeFolder(), 'record')
   const env = {
     ...process.env,
+    LANGUAGE: 'tr',
     ...options.env,
     DISPLAY: display?.name,
     WAYLAND_DISPLAY: undefined,
@@ -52,8 +53,11 @@ export async function startProgram(options: ProgramOptions = {}) {
     for (const stream of [host.stdout, host.stderr]) stream.on('data', text => log.push(String(text)))
     onTestFailed(() => console.log(log.join('')))
     onTestFinished(async () => {
-      host.kill('SIGKILL')
+      host.kill('SIGTERM')
+      // A page may object to leaving.
+      const hanging = setTimeout(() => host.kill('SIGKILL'), 3000)
       await ended
+      clearTimeout(hanging)
     })
     return { host, ended, log: () => log.join('') }
   }
@@ -62,13 +66,22 @@ export async function startProgram(options: ProgramOptions = {}) {
   const address = await debuggingAddress(host.stderr, ended)
 
   async function joinPage() {
-    const browser = await chromium.connectOverCDP(address, { noDefaults: true })
-    const page = browser.contexts()[0]?.pages()[0]
-    if (!page) throw new Error('The program has no window')
+    const page = await vi.waitFor(
+      async () => {
+        const browser = await chromium.connectOverCDP(address, { noDefaults: true })
+        const [page] = browser.contexts()[0]?.pages() ?? []
+        if (page) return page
+        await browser.close()
+        throw new Error('The program has no window')
+      },
+      { timeout: 10_000 },
+    )
     await page.waitForURL(url => url.protocol !== 'data:')
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 10_000 })
-    // Playwright would let the page go; here the host decides.
-    page.on('dialog', dialog => dialog.type() === 'beforeunload' || dialog.dismiss())
+    page.on('dialog', dialog => {
+      // The host decides whether the page may go. Other questions are declined, unless the story answers them at once.
+      if (dialog.type() !== 'beforeunload') setImmediate(() => dialog.dismiss().catch(() => {}))
+    })
     return page
   }
 

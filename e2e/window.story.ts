@@ -47,6 +47,7 @@ test('leaving with unsaved changes is asked about', async () => {
 test('a page that crashes comes back', async () => {
   const { page, joinPage, log } = await startProgram()
   await Promise.all([page.waitForEvent('crash'), page.goto('chrome://crash').catch(() => {})])
-  expect(log()).toContain('Sayfa süreci sona erdi')
-  expect(await (await joinPage()).title()).toBe('Korvanta')
+  await expect.poll(log).toContain('Sayfa süreci sona erdi')
+  const revived = await joinPage()
+  await revived.getByLabel('Email Adresi').waitFor()
 })

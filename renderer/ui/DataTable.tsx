@@ -92,7 +92,7 @@ function LongTable<Row>(props: DataTableProps<Row>) {
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className="max-h-[70vh] overflow-auto rounded-lg border border-line bg-surface"
+      className="max-h-[70vh] in-[[role=dialog]]:max-h-[50vh] overflow-auto rounded-lg border border-line bg-surface"
     >
       <table aria-label={label} className="w-full text-left">
         <Head columns={columns} widths={widths} className="sticky top-0 z-10 bg-raised shadow-card" />
@@ -208,12 +208,13 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: Ta
 
 /** The values of the columns that have no room, under the first cell. */
 const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) =>
-  columns.map(
-    ({ from, header, cell }) =>
-      from && (
-        <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
-          <span>{cell(row)}</span>
-        </div>
-      ),
-  )
+  columns.map(({ from, header, cell }) => {
+    const value = from && cell(row)
+    if (!from || !value || value === '-') return null
+    return (
+      <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
+        <span className="text-faint">{header}:</span>
+        <span>{value}</span>
+      </div>
+    )
+  })

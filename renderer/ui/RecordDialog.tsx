@@ -6,6 +6,10 @@ interface RecordDialogProps extends ModalProps {
   /** The dialog stays open with all it holds until the caller closes it: a failed save loses nothing. */
   onSubmit: (event: SyntheticEvent) => unknown
   isSaving: boolean
+  /** False while there is nothing to send yet. */
+  canSubmit?: boolean
+  /** Stays in sight above the buttons, such as a total. */
+  summary?: ReactNode
   /** Why nothing was saved. */
   error?: string
   submitLabel?: string
@@ -16,10 +20,15 @@ interface RecordDialogProps extends ModalProps {
   children: ReactNode
 }
 
-/** Typing can begin at once, and goes on where it was when the dialog closes. */
+/**
+ * Typing can begin at once, and goes on where it was when the dialog closes. A dialog in which another field than the
+ * first is filled first marks it with `data-first-field`.
+ */
 function takeFocus(form: HTMLFormElement) {
   const before = document.activeElement
-  form.querySelector<HTMLElement>('input:not(:disabled), select, textarea')?.focus()
+  const marked = form.querySelector<HTMLElement>('[data-first-field]')
+  const first = marked ?? form.querySelector<HTMLElement>('input:not(:disabled), select, textarea, [aria-haspopup]')
+  first?.focus()
   return () => {
     if (before instanceof HTMLElement) before.focus({ preventScroll: true })
   }
@@ -29,6 +38,8 @@ function takeFocus(form: HTMLFormElement) {
 export const RecordDialog = ({
   onSubmit,
   isSaving,
+  canSubmit = true,
+  summary,
   error,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
@@ -48,6 +59,7 @@ export const RecordDialog = ({
     >
       {children}
       <DialogActions>
+        {summary && <div className="w-full">{summary}</div>}
         {error && (
           <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
             {error}
@@ -56,7 +68,7 @@ export const RecordDialog = ({
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>
-        <Button type="submit" busy={isSaving && savingLabel}>
+        <Button type="submit" disabled={!canSubmit} busy={isSaving && savingLabel}>
           {submitLabel}
         </Button>
       </DialogActions>

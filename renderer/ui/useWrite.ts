@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
 
-interface WriteOptions<Input, Answer> {
+export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
   /** How the keys of all queries begin that the write may make stale. */
@@ -17,6 +17,7 @@ interface WriteOptions<Input, Answer> {
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
   onDone?: (answer: Answer, input: Input) => void
+  onFailed?: (error: unknown) => void
 }
 
 const serverText = createErrorText({})
@@ -39,6 +40,7 @@ export function useWrite<Input, Answer>({
   errorText = serverText,
   showsFailure = false,
   onDone,
+  onFailed,
 }: WriteOptions<Input, Answer>) {
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
@@ -67,6 +69,7 @@ export function useWrite<Input, Answer>({
     },
     onError: error => {
       if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
+      onFailed?.(error)
     },
   })
   return {

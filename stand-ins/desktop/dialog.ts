@@ -32,10 +32,10 @@ async function showMessageBox(...args: [...window: unknown[], options: Electron.
   const answered = new Promise<string>(resolve =>
     channel.on('Runtime.bindingCalled', ({ payload }) => resolve(payload)),
   )
-  await channel.send('Runtime.enable')
-  await channel.send('Runtime.addBinding', { name: 'answer' })
+  await channel.tell('Runtime.enable')
+  await channel.tell('Runtime.addBinding', { name: 'answer' })
   page.start()
-  await channel.send('Page.setDocumentContent', { frameId: page.id, html: boxPage(options) })
+  await channel.tell('Page.setDocumentContent', { frameId: page.id, html: boxPage(options) })
   const answer = await Promise.race([answered, closed])
   browser.close(page)
   return { response: Number(answer ?? options.cancelId ?? 0), checkboxChecked: false }

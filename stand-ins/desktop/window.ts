@@ -56,6 +56,7 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
       page: this.#page,
       preload: preload && readFileSync(preload, 'utf8'),
       javascript,
+      isPopup: openedByPage !== undefined,
       adopt: (page, childOptions) => this.#adopt(page, childOptions),
       focusChanged: focused => this.#update(focused),
       closing: () => this.#announceClose(),
@@ -81,6 +82,8 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   showInactive() {
+    // As on Windows, where a minimised window comes back too.
+    if (this.isMinimized()) this.restore()
     if (this.#visible) return
     this.#visible = true
     this.#state = 'normal'
@@ -197,4 +200,5 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 }
 
+strict('BrowserWindow', BrowserWindow)
 strict('BrowserWindow', BrowserWindow.prototype)

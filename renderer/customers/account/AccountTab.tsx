@@ -1,15 +1,23 @@
 import { useQuery } from '@tanstack/react-query'
-import { Plus } from 'lucide-react'
+import { Banknote, CalendarClock, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { customerAccountQuery } from '@/services/api/customerAccounts'
+import { type CustomerAccountTransaction, customerAccountQuery } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
+import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
+import { NO_DEBT_NOTE } from '../installments/plan'
 import { AccountFigures } from './AccountFigures'
 import { AddDebtModal } from './AddDebtModal'
+import { CorrectTransactionModal } from './CorrectTransactionModal'
+import { markUndone } from './entryRules'
 import { StatementButtons } from './StatementButtons'
+import { TakePaymentModal } from './TakePaymentModal'
+import { TransactionDetail } from './TransactionDetail'
 import { TransactionList, toStatementFilter, useTransactions } from './TransactionList'
+import { UndoEntryDialog } from './UndoEntryDialog'
 
 /** The "Cari Hareketler" tab: what the customer owes, how it came to that, and everything that changes it. */
 export function AccountTab({ customer }: { customer: Customer }) {
@@ -23,16 +31,81 @@ export function AccountTab({ customer }: { customer: Customer }) {
         <>
           <AccountFigures summary={summary} />
           <div className="my-6 flex flex-wrap gap-3">
+            <Button icon={Banknote} onClick={() => setDialog('payment')}>
+              Ödeme Al
+            </Button>
             <Button look="secondary" icon={Plus} onClick={() => setDialog('debt')}>
               Borç Ekle
+            </Button>
+            <Button
+              look="secondary"
+              icon={CalendarClock}
+              disabled={summary.balance <= 0}
+              title={summary.balance > 0 ? undefined : NO_DEBT_NOTE}
+              onClick={() => setDialog('plan')}
+            >
+              Taksitlendir
             </Button>
             <span className="ml-auto" />
             <StatementButtons customer={customer} filter={toStatementFilter(transactions.filters)} />
           </div>
-          <TransactionList list={transactions} onShow={() => {}} onUndo={() => {}} />
+          <Transactions customer={customer} list={transactions} />
+          <InstallmentPlansPanel
+            customer={customer}
+            hasOpenDebt={summary.balance > 0}
+            onCreatePlan={() => setDialog('plan')}
+          />
+          {dialog === 'payment' && (
+            <TakePaymentModal customer={customer} currentBalance={summary.balance} onClose={close} />
+          )}
           {dialog === 'debt' && <AddDebtModal customer={customer} onClose={close} />}
+          {dialog === 'plan' && (
+            <CreateInstallmentPlanModal customer={customer} currentBalance={summary.balance} onClose={close} />
+          )}
         </>
       )}
     </QueryView>
+  )
+}
+
+interface TransactionsProps {
+  customer: Customer
+  list: ReturnType<typeof useTransactions>
+}
+
+/** The list, and what can be done with one entry. */
+function Transactions({ customer, list }: TransactionsProps) {
+  const [shown, setShown] = useState<CustomerAccountTransaction | null>(null)
+  const [isCorrecting, setCorrecting] = useState(false)
+  const [undoing, setUndoing] = useState<CustomerAccountTransaction | null>(null)
+  return (
+    <>
+      <TransactionList list={list} onShow={setShown} onUndo={setUndoing} />
+      {shown && (
+        <TransactionDetail
+          customer={customer}
+          entry={shown}
+          onCorrect={() => setCorrecting(true)}
+          onUndo={() => setUndoing(shown)}
+          onClose={() => setShown(null)}
+        />
+      )}
+      {shown && isCorrecting && (
+        <CorrectTransactionModal
+          customer={customer}
+          entry={shown}
+          onCorrected={setShown}
+          onClose={() => setCorrecting(false)}
+        />
+      )}
+      {undoing && (
+        <UndoEntryDialog
+          customerId={customer.id}
+          entry={undoing}
+          onUndone={() => setShown(entry => entry && markUndone(entry))}
+          onClose={() => setUndoing(null)}
+        />
+      )}
+    </>
   )
 }

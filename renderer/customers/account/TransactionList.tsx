@@ -105,7 +105,7 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
     ),
   },
   { header: 'Açıklama', cell: entry => entry.description || '-', from: 'sm' },
-  { header: 'Kasa/Banka', cell: entry => <MoneyHolders entry={entry} />, from: 'lg' },
+  { header: 'Kasa/Banka', cell: moneyHolders, from: 'lg' },
   {
     header: 'Tutar',
     className: 'money',
@@ -133,8 +133,8 @@ const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAcco
 })
 
 /** Where a payment went, each place once. */
-function MoneyHolders({ entry }: { entry: CustomerAccountTransaction }) {
-  const details = entry.paymentDetails ?? []
+function moneyHolders({ paymentDetails }: CustomerAccountTransaction) {
+  const details = paymentDetails ?? []
   const registers = new Set(details.map(detail => detail.cashRegisterName))
   const accounts = new Set(details.map(detail => detail.bankAccountName))
   const chips = [...registers, ...accounts].filter(name => name != null)

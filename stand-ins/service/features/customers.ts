@@ -190,4 +190,13 @@ feature({
       makeDefault(tenant, customerAddresses(tenant).get(id)),
     ),
   ],
+  seed({ restaurant }) {
+    const place = { customerId: DEMO_CUSTOMER_IDS.regular, city: 'İstanbul' }
+    const home = { addressTitle: 'Ev', address: 'Rıhtım Caddesi No: 12 D: 7', district: 'Kadıköy', postalCode: '34710' }
+    const office = { addressTitle: 'Ofis', address: 'Bağdat Caddesi No: 240 Kat: 3', district: 'Maltepe' }
+    const family = { addressTitle: 'Annesi', address: 'Çınar Sokak No: 5', district: 'Üsküdar', postalCode: '34664' }
+    customerAddresses(restaurant).add({ ...place, ...home, isDefault: true })
+    customerAddresses(restaurant).add({ ...place, ...office, addressType: 1 })
+    customerAddresses(restaurant).add({ ...place, ...family, addressType: 3 })
+  },
 })

@@ -1,0 +1,32 @@
+import { useQuery } from '@tanstack/react-query'
+import { activeBankAccountsQuery } from '@/services/api/moneyHolders'
+import { FormField } from '@/ui/FormField'
+import { SelectInput } from '@/ui/SelectInput'
+import { formatMoney } from '@/utils/money'
+
+const TEXTS = { label: 'Banka Hesabı', none: 'Banka hesabı seçiniz' }
+
+interface BankAccountChoiceProps {
+  value: string
+  onChange: (bankAccountId: string) => void
+  texts?: typeof TEXTS
+  required?: boolean
+}
+
+/** The account that takes a card payment or a transfer. No account is the default for them. */
+export function BankAccountChoice({ value, onChange, texts = TEXTS, required }: BankAccountChoiceProps) {
+  const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  return (
+    <FormField label={texts.label} required={required}>
+      <SelectInput
+        placeholder={texts.none}
+        options={accounts.map(({ id, bankName, accountName, isDefault, balance }) => ({
+          value: id,
+          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit: 'TL', decimals: [0, 3] })}`,
+        }))}
+        value={value}
+        onChange={event => onChange(event.target.value)}
+      />
+    </FormField>
+  )
+}

@@ -1,0 +1,63 @@
+import { useState } from 'react'
+import { ACCOUNT_QUERIES, type CustomerAccountTransaction } from '@/services/api/customerAccounts'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { LengthCounter } from '@/ui/LengthCounter'
+import { TextArea } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { REVERSAL_REASON_MAX_LENGTH, undoOf } from './undo'
+
+interface UndoEntryDialogProps {
+  customerId: string
+  entry: CustomerAccountTransaction
+  onClose: () => void
+  onUndone: () => void
+}
+
+/** Takes back a payment, or cancels a charge. */
+export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEntryDialogProps) {
+  const kind = undoOf(entry)
+  const [reason, setReason] = useState('')
+  const undo = useWrite({
+    send: (typed: string) => kind.send(customerId, entry.id, { reason: typed || undefined }),
+    refreshes: ACCOUNT_QUERIES,
+    done: kind.done,
+    failed: kind.failed,
+    errorText: kind.errorText,
+    showsFailure: true,
+    onDone() {
+      onUndone()
+      onClose()
+    },
+  })
+  return (
+    <ConfirmDialog
+      isOpen
+      title={kind.title}
+      message={kind.consequence(entry)}
+      confirmText="İptal Et"
+      isLoading={undo.isPending}
+      lockWhileLoading
+      onConfirm={() => undo.run(reason.trim())}
+      onClose={onClose}
+    >
+      <div className="mt-4 space-y-3 text-left">
+        <FormField
+          label="İptal nedeni (isteğe bağlı)"
+          hint={<LengthCounter length={reason.trim().length} max={REVERSAL_REASON_MAX_LENGTH} />}
+        >
+          <TextArea
+            rows={2}
+            maxLength={REVERSAL_REASON_MAX_LENGTH}
+            placeholder={kind.reasonPlaceholder}
+            disabled={undo.isPending}
+            value={reason}
+            onChange={event => setReason(event.target.value)}
+          />
+        </FormField>
+        {undo.failure && <ErrorState variant="inline" message={undo.failure} />}
+      </div>
+    </ConfirmDialog>
+  )
+}

@@ -1,0 +1,82 @@
+import { useQuery } from '@tanstack/react-query'
+import { customerAccountApi } from '@/services/api/customerAccounts'
+import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { normalizeListResponse } from '@/services/lists'
+import { Checkbox } from '@/ui/Checkbox'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { toTrDateString } from '@/utils/dates'
+import { formatMoney, sumMoney } from '@/utils/money'
+import { isReversedEntry } from './plan'
+
+/** The customer's charges, to split into instalments. */
+export function useOpenCharges(customerId: string, enabled: boolean) {
+  const query = useQuery({
+    queryKey: ['accountChargeTransactions', customerId],
+    queryFn: async () => {
+      const filter = { pageNumber: 1, pageSize: 200, type: CustomerAccountEntryType.Charge }
+      return normalizeListResponse((await customerAccountApi.getTransactions(customerId, filter)).data).items
+    },
+    staleTime: 0,
+    enabled,
+  })
+  const open = (query.data ?? []).filter(charge => !isReversedEntry(charge))
+  return {
+    query,
+    /** Somebody may take back a charge after it was chosen. */
+    stillOpen: (ids: readonly string[]) => ids.filter(id => open.some(charge => charge.id === id)),
+  }
+}
+
+interface ChargePickerProps {
+  charges: ReturnType<typeof useOpenCharges>
+  chosen: readonly string[]
+  onChange: (chosen: string[]) => void
+}
+
+export function ChargePicker({ charges, chosen, onChange }: ChargePickerProps) {
+  const chosenIds = charges.stillOpen(chosen)
+  const sum = sumMoney((charges.query.data ?? []).map(({ id, amount }) => (chosenIds.includes(id) ? amount : 0)))
+  return (
+    <fieldset className="cw-sm:col-span-3">
+      <legend className="mb-1 flex w-full justify-between font-medium text-sm">
+        Satış (Borç) İşlemleri <span className="text-muted">Seçili: {formatMoney(sum)}</span>
+      </legend>
+      <div className="max-h-52 overflow-y-auto rounded-md border border-line px-3">
+        <QueryView
+          query={charges.query}
+          loading={<LoadingState message="Yükleniyor..." />}
+          errorText="Borç işlemleri yüklenemedi"
+          empty="Borç işlemi bulunamadı"
+        >
+          {rows => (
+            <ul className="divide-y divide-line">
+              {rows.map(({ id, description, transactionDate, amount }) => {
+                const isOpen = charges.stillOpen([id]).length > 0
+                const date = toTrDateString(transactionDate)
+                return (
+                  <li key={id} className="flex items-center gap-3">
+                    <Checkbox
+                      className="flex-1 py-2"
+                      disabled={!isOpen}
+                      checked={chosenIds.includes(id)}
+                      hint={isOpen ? date : `${date} İptal/iade edilmiş`}
+                      onChange={({ target }) =>
+                        onChange(target.checked ? [...chosenIds, id] : chosenIds.filter(other => other !== id))
+                      }
+                    >
+                      {description || 'Borç'}
+                    </Checkbox>
+                    <span className={`money ${isOpen ? 'text-red-ink' : 'text-faint line-through'}`}>
+                      {formatMoney(amount)}
+                    </span>
+                  </li>
+                )
+              })}
+            </ul>
+          )}
+        </QueryView>
+      </div>
+    </fieldset>
+  )
+}
