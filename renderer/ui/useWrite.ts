@@ -17,7 +17,7 @@ interface WriteOptions<Input, Answer> {
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
   onDone?: (answer: Answer, input: Input) => void
-  onFailed?: () => void
+  onFailed?: (error: unknown) => void
 }
 
 const serverText = createErrorText({})
@@ -69,7 +69,7 @@ export function useWrite<Input, Answer>({
     },
     onError: error => {
       if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
-      onFailed?.()
+      onFailed?.(error)
     },
   })
   return {
