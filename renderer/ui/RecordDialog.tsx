@@ -10,6 +10,8 @@ interface RecordDialogProps extends ModalProps {
   canSubmit?: boolean
   /** Stays in sight above the buttons, such as a total. */
   summary?: ReactNode
+  /** A button of its own, apart from those that end the dialog. */
+  sideAction?: ReactNode
   /** Why nothing was saved. */
   error?: string
   submitLabel?: string
@@ -35,6 +37,7 @@ export const RecordDialog = ({
   isSaving,
   canSubmit = true,
   summary,
+  sideAction,
   error,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
@@ -60,6 +63,7 @@ export const RecordDialog = ({
             {error}
           </p>
         )}
+        {sideAction && <div className="mr-auto">{sideAction}</div>}
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, once, path, post, put, remove } from '../http/calls'
+import { get, once, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, fetchAllPages, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
@@ -222,8 +222,9 @@ export const ingredientsApi = {
   getAll: () => get<AnyList<Ingredient>>('/ingredients'),
   getProductIngredients: (productId: string) =>
     get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
+  /** Sent after the product itself: whoever does it says what failed. */
   setProductIngredients: (productId: string, ingredients: ProductIngredient[]) =>
-    put(path`/ingredients/product/${productId}`, { productId, ingredients }),
+    put(path`/ingredients/product/${productId}`, { productId, ingredients }, quiet),
 }
 
 export const ingredientsQuery = () =>

@@ -1,4 +1,5 @@
 import { normalizePhone } from '@/utils/phones'
+import { addressRoutes } from '../addressBook'
 import type { Call } from '../call'
 import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demoCustomers'
 import { feature, get, post, put } from '../feature'
@@ -153,41 +154,4 @@ feature({
   },
 })
 
-export const customerAddresses = table({
-  customerId: '',
-  addressType: 0,
-  addressTitle: '',
-  address: '',
-  city: '',
-  district: '',
-  postalCode: '',
-  countryCode: 'TR',
-  isDefault: false,
-})
-
-const addressesOf = (tenant: Tenant, customerId: string) =>
-  customerAddresses(tenant).all.filter(address => address.customerId === customerId)
-
-function makeDefault(tenant: Tenant, chosen: RowOf<typeof customerAddresses>) {
-  for (const address of addressesOf(tenant, chosen.customerId)) address.isDefault = address === chosen
-}
-
-feature({
-  module: 'customers',
-  routes: [
-    get('/customers/:id/addresses', ({ tenant }, id) => addressesOf(tenant, customers(tenant).get(id).id)),
-    post('/customers/:id/addresses', ({ tenant, body }, id) => {
-      const draft = customerAddresses(tenant).draft(body.raw)
-      const address = customerAddresses(tenant).add({ ...draft, customerId: customers(tenant).get(id).id })
-      if (address.isDefault) makeDefault(tenant, address)
-      return address
-    }),
-    resource('/customers/addresses', customerAddresses, {
-      only: ['update', 'remove'],
-      optional: ['address', 'city', 'district', 'postalCode'],
-    }),
-    put('/customers/addresses/:id/set-default', ({ tenant }, id) =>
-      makeDefault(tenant, customerAddresses(tenant).get(id)),
-    ),
-  ],
-})
+feature({ module: 'customers', routes: addressRoutes('/customers', customers).routes })
