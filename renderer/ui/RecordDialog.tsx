@@ -1,5 +1,5 @@
 import type { ReactNode, SyntheticEvent } from 'react'
-import { Button } from './Button'
+import { Button, type ButtonLook } from './Button'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 
 interface RecordDialogProps extends ModalProps {
@@ -15,6 +15,7 @@ interface RecordDialogProps extends ModalProps {
   /** Why nothing was saved. */
   error?: string
   submitLabel?: string
+  submitLook?: ButtonLook['look']
   savingLabel?: string
   cancelLabel?: string
   /** Leaves the checking to `useForm`. */
@@ -40,6 +41,7 @@ export const RecordDialog = ({
   sideAction,
   error,
   submitLabel = 'Kaydet',
+  submitLook,
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
   noValidate,
@@ -67,7 +69,7 @@ export const RecordDialog = ({
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>
-        <Button type="submit" disabled={!canSubmit} busy={isSaving && savingLabel}>
+        <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>
           {submitLabel}
         </Button>
       </DialogActions>

@@ -180,6 +180,15 @@ export const productsApi = {
   finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }),
 }
 
+/** As it is now: for a form that sends all of it back. */
+export const productQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['product', id],
+    queryFn: async () => unwrapValue((await productsApi.getById(id)).data),
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+  })
+
 /** How the keys of all queries begin that a changed product makes stale. */
 export const PRODUCT_QUERIES = [['products'], ['products-all'], ['lowStockProducts']] as const
 
@@ -254,7 +263,7 @@ export interface ProductCategory {
 export const productCategoriesApi = {
   getAll: () => get<AnyList<ProductCategory>>('/product-categories'),
   update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
-  getMarketplaceTaxonomy: () => get<unknown>('/public/booking/marketplace/taxonomy'),
+  getMarketplaceTaxonomy: () => get<AnyList<unknown>>('/public/booking/marketplace/taxonomy'),
 }
 
 export const productCategoriesQuery = () =>
@@ -262,5 +271,3 @@ export const productCategoriesQuery = () =>
     queryKey: ['productCategories', 'local'],
     queryFn: async () => normalizeListResponse((await productCategoriesApi.getAll()).data).items,
   })
-
-export const loadProduct = async (id: string) => unwrapValue((await productsApi.getById(id)).data)
