@@ -54,6 +54,8 @@ export const RecordDialog = ({
       noValidate={noValidate}
       onSubmit={event => {
         event.preventDefault()
+        // The dialog may have been opened from within another form, which must not be sent with it.
+        event.stopPropagation()
         onSubmit(event)
       }}
     >

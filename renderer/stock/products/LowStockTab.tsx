@@ -3,9 +3,9 @@ import { type LowStockItem, lowStockQuery } from '@/services/api/products'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { formatStock } from './stockTexts'
+import { formatStock } from '../stockTexts'
 
-const RED_FIGURE = 'money font-semibold text-red-ink'
+const RedFigure = ({ children }: { children: string }) => <span className="font-semibold text-red-ink">{children}</span>
 
 const COLUMNS: Column<LowStockItem>[] = [
   {
@@ -18,14 +18,22 @@ const COLUMNS: Column<LowStockItem>[] = [
     ),
   },
   { header: 'Kategori', from: 'md', cell: ({ categoryName }) => categoryName || '-' },
-  { header: 'Mevcut Stok', className: RED_FIGURE, cell: ({ currentStock, unit }) => formatStock(currentStock, unit) },
+  {
+    header: 'Mevcut Stok',
+    className: 'money',
+    cell: ({ currentStock, unit }) => <RedFigure>{formatStock(currentStock, unit)}</RedFigure>,
+  },
   {
     header: 'Min. Stok',
     from: 'sm',
     className: 'money',
     cell: ({ minStockLevel, unit }) => formatStock(minStockLevel, unit),
   },
-  { header: 'Eksik', className: RED_FIGURE, cell: ({ shortage, unit }) => formatStock(shortage, unit) },
+  {
+    header: 'Eksik',
+    className: 'money',
+    cell: ({ shortage, unit }) => <RedFigure>{formatStock(shortage, unit)}</RedFigure>,
+  },
 ]
 
 export function LowStockTab() {

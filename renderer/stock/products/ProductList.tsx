@@ -22,9 +22,9 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatMoney } from '@/utils/money'
+import { formatStock } from '../stockTexts'
 import { DeleteProductDialog } from './DeleteProductDialogs'
 import { EditProductDialog } from './EditProductDialog'
-import { formatStock } from './stockTexts'
 
 interface Filters {
   categoryId: string
@@ -131,12 +131,12 @@ function ProductFilters({ list, hasApprovals }: { list: List; hasApprovals: bool
 }
 
 const COLUMNS: Column<Product>[] = [
-  { header: 'Ürün', sortKey: 'name', cell: product => <ProductCell product={product} /> },
-  { header: 'Kategori', sortKey: 'category', from: 'lg', cell: ({ categoryName }) => categoryName || '-' },
+  { header: 'Ürün', sortKey: 'name', className: 'relative pl-17!', cell: product => <ProductCell product={product} /> },
+  { header: 'Kategori', sortKey: 'category', from: 'md', cell: ({ categoryName }) => categoryName || '-' },
   {
     header: 'Alış Fiyatı',
     sortKey: 'purchasePrice',
-    from: 'xl',
+    from: 'lg',
     className: 'money',
     cell: ({ purchasePrice }) => formatMoney(purchasePrice),
   },
@@ -151,7 +151,7 @@ const COLUMNS: Column<Product>[] = [
   {
     header: 'Durum',
     sortKey: 'status',
-    from: 'lg',
+    from: 'md',
     cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
   },
 ]
@@ -170,30 +170,29 @@ function ProductCell({ product }: { product: Product }) {
   const { id, name, barcode, sku, images, onlineApprovalStatus, onlineApprovalReason } = product
   const codes = [barcode && `Barkod: ${barcode}`, sku && `SKU: ${sku}`].filter(Boolean)
   return (
-    <div className="flex gap-3">
+    <>
       <Thumbnail objectName={images?.[0]} />
-      <div className="min-w-0">
-        <p className="flex flex-wrap items-center gap-2">
-          <span className="font-medium">{name}</span>
-          <ApprovalBadge status={onlineApprovalStatus} />
-        </p>
-        <p className="text-faint text-xs">{codes.join(' | ')}</p>
-        <ApprovalRejectionNote
-          compact
-          status={onlineApprovalStatus}
-          name={name}
-          reason={onlineApprovalReason}
-          itemId={id}
-        />
-      </div>
-    </div>
+      <p className="flex flex-wrap items-center gap-2">
+        <span className="font-medium">{name}</span>
+        <ApprovalBadge status={onlineApprovalStatus} />
+      </p>
+      <p className="text-faint text-xs">{codes.join(' | ')}</p>
+      <ApprovalRejectionNote
+        compact
+        status={onlineApprovalStatus}
+        name={name}
+        reason={onlineApprovalReason}
+        itemId={id}
+      />
+    </>
   )
 }
 
+/** In the cell's left edge, so that all its texts stand below one another. */
 function Thumbnail({ objectName }: { objectName?: string }) {
   const address = useFilePreview(objectName)
   return (
-    <span className="flex size-10 shrink-0 items-center justify-center overflow-hidden rounded-md bg-sunken text-faint">
+    <span className="absolute top-3 left-4 flex size-10 items-center justify-center overflow-hidden rounded-md bg-sunken text-faint">
       {address ? <img src={address} alt="" className="size-full object-cover" /> : <ImageIcon size={18} aria-hidden />}
     </span>
   )

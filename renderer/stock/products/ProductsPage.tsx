@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { FileInput, FolderPlus, Package, Plus, Send, Tags, Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { QuickCreateProductModal } from '@/common/products/QuickCreateProductModal'
@@ -67,7 +67,7 @@ export default function ProductsPage() {
 
 function ProductTabs({ tab, onSelect }: { tab: Tab; onSelect: (tab: Tab) => void }) {
   // Known once somebody looked: the count is no reason to ask.
-  const lowStockCount = useQueryClient().getQueryData(lowStockQuery().queryKey)?.length
+  const { data: lowStock } = useQuery({ ...lowStockQuery(), enabled: false })
   return (
     <div className="mb-4">
       <TabBar
@@ -77,7 +77,7 @@ function ProductTabs({ tab, onSelect }: { tab: Tab; onSelect: (tab: Tab) => void
         tabs={[
           { key: 'products', label: 'Ürünler', icon: Package },
           { key: 'categories', label: 'Kategoriler', icon: Tags },
-          { key: 'lowStock', label: 'Düşük Stok', icon: TriangleAlert, count: lowStockCount },
+          { key: 'lowStock', label: 'Düşük Stok', icon: TriangleAlert, count: lowStock?.length },
         ]}
       />
     </div>

@@ -1,0 +1,28 @@
+import type { Customer } from '@/services/api/customers'
+import type { Product } from '@/services/api/products'
+import type { Supplier } from '@/services/api/suppliers'
+import type { SelectOption } from '@/ui/SearchableSelect'
+import { formatStock } from '../stockTexts'
+
+export const toSupplierOption = ({ id, name, phone, contactPerson }: Supplier): SelectOption => ({
+  value: id,
+  label: name,
+  subLabel: phone || contactPerson || undefined,
+})
+
+export const toCustomerOption = ({
+  id,
+  fullName,
+  phone,
+  email,
+}: Pick<Customer, 'id' | 'fullName' | 'phone' | 'email'>): SelectOption => ({
+  value: id,
+  label: fullName,
+  subLabel: phone || email || undefined,
+})
+
+export const toProductOption = ({ id, name, currentStock }: Product): SelectOption => ({
+  value: id,
+  label: name,
+  subLabel: `Stok: ${formatStock(currentStock)}`,
+})
