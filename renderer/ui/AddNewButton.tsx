@@ -15,7 +15,7 @@ export const AddNewButton = ({ label, iconOnly = false, ...rest }: AddNewButtonP
     title={label}
     aria-label={label}
     className={`inline-flex items-center justify-center gap-1 rounded-md font-medium text-accent-ink text-sm hover:bg-accent-soft disabled:cursor-not-allowed disabled:opacity-50 ${
-      iconOnly ? 'size-10 border border-line-strong' : 'min-h-6 px-1.5'
+      iconOnly ? 'size-10 border border-line-strong' : '-my-1 min-h-6 px-1.5'
     }`}
     {...rest}
   >

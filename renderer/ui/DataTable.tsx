@@ -254,14 +254,17 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: Ta
 }
 
 /** The values of the columns that have no room, under the first cell. */
-const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) =>
-  columns.map(({ from, header, cell }) => {
-    const value = from && cell(row)
-    if (!from || !value || value === '-') return null
-    return (
-      <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
-        <span className="text-faint">{header}:</span>
-        <span>{value}</span>
-      </div>
-    )
-  })
+const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
+  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
+    {columns.map(({ from, header, cell }) => {
+      const value = from && cell(row)
+      if (!from || !value || value === '-') return null
+      return (
+        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
+          <span className="text-faint">{header}:</span>
+          <span>{value}</span>
+        </div>
+      )
+    })}
+  </div>
+)

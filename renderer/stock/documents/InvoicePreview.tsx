@@ -25,7 +25,7 @@ import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
-import { foreignPriceColumns, productColumn, TotalRow } from './documentTable'
+import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
 import { type InvoiceAddress, toInvoiceAddress, toPartyFields } from './invoiceAddress'
 import { toCustomerOption, toSupplierOption } from './parties'
 import { showResult } from './showResult'
@@ -195,13 +195,13 @@ const COLUMNS: Column<StockDocumentLine>[] = [
     header: 'İskonto',
     from: 'md',
     className: 'money',
-    cell: line => `%${line.discountRate ?? 0} · -${formatMoney(lineAmounts(line).discount)}`,
+    cell: line => `%${line.discountRate ?? 0} · ${signedMoney('-', lineAmounts(line).discount)}`,
   },
   {
     header: 'KDV',
     from: 'md',
     className: 'money',
-    cell: line => `%${line.vatRate ?? 0} · +${formatMoney(lineAmounts(line).vat)}`,
+    cell: line => `%${line.vatRate ?? 0} · ${signedMoney('+', lineAmounts(line).vat)}`,
   },
   { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
   ...foreignPriceColumns,
@@ -213,8 +213,8 @@ function InvoiceTotals({ document }: { document: StockDocument }) {
   return (
     <dl className="ml-auto w-full max-w-xs space-y-1">
       <TotalRow label="Ara Toplam" value={formatMoney(document.subTotal || gross)} />
-      <TotalRow label="Toplam İskonto" value={`-${formatMoney(document.totalDiscount || discount)}`} />
-      <TotalRow label="Toplam KDV" value={`+${formatMoney(document.totalVat || vat)}`} />
+      <TotalRow label="Toplam İskonto" value={signedMoney('-', document.totalDiscount || discount)} />
+      <TotalRow label="Toplam KDV" value={signedMoney('+', document.totalVat || vat)} />
       <TotalRow isSum label="Genel Toplam" value={formatMoney(total || document.totalAmount)} />
     </dl>
   )

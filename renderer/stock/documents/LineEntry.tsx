@@ -85,9 +85,10 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
   return (
     <fieldset className="rounded-md bg-sunken p-4">
       <legend className="sr-only">Ürün Ekle</legend>
-      <div className="grid items-start gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-[minmax(0,1fr)_6rem_8rem_5rem_6rem_auto]">
+      <div className="grid items-start gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_5rem_6rem_auto]">
         <FormField
           label="Ürün"
+          className="col-span-full cw-lg:col-span-1"
           hint={product && `Mevcut stok: ${formatStock(product.currentStock, product.unit)}`}
           action={canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreating(true)} />}
         >
@@ -125,7 +126,7 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
         <Button
           look="secondary"
           icon={Plus}
-          className="cw-md:mt-6"
+          className="cw-xs:mt-5.5"
           disabled={!entry.canAdd}
           onClick={() => onAdd(entry.finish())}
         >

@@ -14,7 +14,7 @@ import { formatNumber } from '@/utils/numbers'
 import { formatStock } from '../stockTexts'
 import { DocumentActionButtons, type DocumentActionButtonsProps } from './DocumentActionButtons'
 import { invoiceState } from './documentRules'
-import { foreignPriceColumns, productColumn, TotalRow } from './documentTable'
+import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
 import { InvoicePreview } from './InvoicePreview'
 import { DocumentStatusBadges, DocumentTypeBadge } from './StockDocumentList'
 
@@ -64,12 +64,18 @@ function Detail({ document, actions, onClose }: DetailProps) {
       </section>
       <Totals document={document} />
       <DialogActions>
-        <div className="mr-auto">
+        <div className="mr-auto self-center">
           <DocumentActionButtons {...actions} />
         </div>
-        {invoice?.kind === 'invoiced' && <ToneBadge tone="green">Faturalandı</ToneBadge>}
+        {invoice?.kind === 'invoiced' && (
+          <ToneBadge tone="green" className="self-center">
+            Faturalandı
+          </ToneBadge>
+        )}
         {invoice?.kind === 'withOrder' && (
-          <span className="text-faint text-sm">Sipariş kaynaklı - faturalama siparişler modülünden yapılır</span>
+          <span className="self-center text-faint text-sm">
+            Sipariş kaynaklı - faturalama siparişler modülünden yapılır
+          </span>
         )}
         {invoice?.kind === 'possible' && (
           <Button icon={FileText} onClick={() => setInvoicing(true)}>
@@ -130,8 +136,8 @@ const COLUMNS: Column<StockDocumentLine>[] = [
 const Totals = ({ document }: Pick<DetailProps, 'document'>) => (
   <dl className="ml-auto w-full max-w-xs space-y-1">
     <TotalRow label="Ara Toplam" value={formatMoney(document.subTotal, { missing: '-' })} />
-    <TotalRow label="İskonto" value={`-${formatMoney(document.totalDiscount)}`} />
-    <TotalRow label="KDV" value={`+${formatMoney(document.totalVat)}`} />
+    <TotalRow label="İskonto" value={signedMoney('-', document.totalDiscount)} />
+    <TotalRow label="KDV" value={signedMoney('+', document.totalVat)} />
     <TotalRow isSum label="Toplam" value={formatMoney(document.totalAmount)} />
     {(document.eurTotalAmount ?? 0) > 0 && (
       <TotalRow label="EUR Toplam" value={`€${formatNumber(document.eurTotalAmount, 4)}`} />

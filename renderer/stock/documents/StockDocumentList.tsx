@@ -2,7 +2,11 @@ import { useState } from 'react'
 import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '@/common/documents/documentRules'
 import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { toSelectOptions } from '@/services/enums/options'
-import { STOCK_DOCUMENT_STATUS_LABELS, STOCK_DOCUMENT_TYPE_LABELS } from '@/services/enums/stock'
+import {
+  STOCK_DOCUMENT_STATUS_LABELS,
+  STOCK_DOCUMENT_TYPE_LABELS,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
@@ -108,7 +112,7 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
 }
 
 const Filters = ({ list: { filters, setFilters } }: { list: ReturnType<typeof useStockDocumentList> }) => (
-  <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">
+  <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-4">
     <SelectInput
       aria-label="Fiş tipi"
       placeholder="Tüm Tipler"
@@ -132,7 +136,17 @@ const Filters = ({ list: { filters, setFilters } }: { list: ReturnType<typeof us
   </div>
 )
 
-const TYPE_OPTIONS = toSelectOptions(STOCK_DOCUMENT_TYPE_LABELS)
+/** What is looked for most comes first. */
+const TYPE_OPTIONS = [
+  Type.Purchase,
+  Type.Sale,
+  Type.CustomerReturn,
+  Type.SupplierReturn,
+  Type.Waste,
+  Type.InternalUse,
+  Type.AdjustmentIn,
+  Type.AdjustmentOut,
+].map(type => ({ value: String(type), label: STOCK_DOCUMENT_TYPE_LABELS[type] ?? '' }))
 const STATUS_OPTIONS = toSelectOptions(STOCK_DOCUMENT_STATUS_LABELS)
 
 export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
@@ -150,15 +164,19 @@ export function DocumentStatusBadges({ document }: { document: StockDocument }) 
           {DOCUMENT_NOTES.buyerReturnPending}
         </ToneBadge>
       )}
-      {decision && <ToneBadge tone="indigo">{decision}</ToneBadge>}
+      {decision && (
+        <ToneBadge tone="indigo" wrap>
+          {decision}
+        </ToneBadge>
+      )}
     </span>
   )
 }
 
 const COLUMNS: Column<StockDocument>[] = [
   { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
-  { header: 'Tarih', from: 'sm', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
-  { header: 'Tip', from: 'md', cell: document => <DocumentTypeBadge document={document} /> },
+  { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
+  { header: 'Tip', from: 'lg', cell: document => <DocumentTypeBadge document={document} /> },
   {
     header: 'Kaynak',
     from: 'xl',

@@ -1,5 +1,6 @@
 import type { StockDocumentLine } from '@/services/api/stock'
 import type { Column } from '@/ui/DataTable'
+import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 
 /** What the tables of a document and of its invoice share. */
@@ -40,6 +41,9 @@ export const foreignPriceColumns: Column<StockDocumentLine>[] = [
       line.usdUnitPrice ? <ForeignPrice sign="$" price={line.usdUnitPrice} rate={line.usdExchangeRate} /> : '-',
   },
 ]
+
+/** What is taken off a sum or added to it. */
+export const signedMoney = (sign: '+' | '-', lira = 0) => `${lira > 0 ? sign : ''}${formatMoney(lira)}`
 
 interface TotalRowProps {
   label: string

@@ -6,6 +6,7 @@ import { lowStockQuery } from '@/services/api/products'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
+import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { TabBar } from '@/ui/TabBar'
 import { BulkRepriceDialog } from './BulkRepriceDialog'
 import { CategoriesTab } from './CategoriesTab'
@@ -29,22 +30,35 @@ export default function ProductsPage() {
     <>
       <PageHeader title="Ürün Yönetimi">
         {tab === 'products' && (
-          <>
-            <Button look="quiet" icon={Trash2} onClick={() => setDialog('deleteAll')}>
-              Tüm Ürünleri Sil
-            </Button>
-            {isOwner && (
-              <Button look="secondary" icon={Send} onClick={() => setDialog('reprice')}>
-                Tümünü Pazaryerine Aktar
-              </Button>
-            )}
-            <Button look="secondary" icon={FileInput} onClick={() => setDialog('import')}>
-              XML İçe Aktar
-            </Button>
-            <Button icon={Plus} onClick={() => setDialog('create')}>
-              Yeni Ürün
-            </Button>
-          </>
+          <ResponsiveActionBar
+            actions={[
+              {
+                key: 'deleteAll',
+                label: 'Tüm Ürünleri Sil',
+                icon: Trash2,
+                look: 'quiet',
+                danger: true,
+                inlineFrom: 'lg',
+                onClick: () => setDialog('deleteAll'),
+              },
+              {
+                key: 'reprice',
+                label: 'Tümünü Pazaryerine Aktar',
+                icon: Send,
+                inlineFrom: 'lg',
+                hidden: !isOwner,
+                onClick: () => setDialog('reprice'),
+              },
+              {
+                key: 'import',
+                label: 'XML İçe Aktar',
+                icon: FileInput,
+                inlineFrom: 'sm',
+                onClick: () => setDialog('import'),
+              },
+              { key: 'create', label: 'Yeni Ürün', icon: Plus, look: 'primary', onClick: () => setDialog('create') },
+            ]}
+          />
         )}
         {tab === 'categories' && (
           <Button icon={FolderPlus} onClick={() => setDialog('suggestCategory')}>

@@ -1,7 +1,8 @@
 import { type Warehouse, type WarehouseStockRow, warehousesApi } from '@/services/api/stock'
+import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { Modal } from '@/ui/Modal'
+import { DialogActions, Modal } from '@/ui/Modal'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
@@ -37,6 +38,11 @@ export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Wareho
         {({ items }) => <DataTable label="Depo Stokları" rows={items} columns={COLUMNS} />}
       </QueryView>
       <Pagination {...list.pager} />
+      <DialogActions>
+        <Button look="secondary" onClick={onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
     </Modal>
   )
 }
