@@ -24,6 +24,8 @@ export default defineConfig({
           include: ['renderer/**/*.test.{ts,tsx}'],
           exclude: ['renderer/{services,alerts}/**'],
           environment: 'happy-dom',
+          // Whole journeys through the program, on a machine that runs many of them at once.
+          testTimeout: 20_000,
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
         },
@@ -34,7 +36,8 @@ export default defineConfig({
           name: 'stories',
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
-          testTimeout: 60_000,
+          globalSetup: 'scripts/buildForStories.mjs',
+          testTimeout: 30_000,
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

@@ -16,7 +16,8 @@ async function chooseFrom(page: Page, field: string, text: string) {
 }
 
 test('goods come in, go out and come back, and every screen knows', async () => {
-  const { page, service } = await startProgram()
+  const { page, server } = await startProgram()
+  const { service } = server
   const api = clientOf(service, service.demo.people.owner)
   const stock = async () => (await api.get('/products?searchTerm=Kestane')).data.value.items[0].currentStock
   page.setDefaultTimeout(8000)

@@ -1,11 +1,12 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Readable } from 'node:stream'
 import { chromium } from 'playwright-core'
-import { onTestFailed, onTestFinished } from 'vitest'
+import { expect, onTestFailed, onTestFinished, vi } from 'vitest'
 import type { StandInOptions } from '../stand-ins/desktop/options'
 import { listen } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
@@ -21,26 +22,28 @@ export interface ProgramOptions {
   /** Without any screen, as on a server. */
   headless?: boolean
   standIn?: StandInOptions
-  /** Another program's, to start again with what it kept. */
-  userData?: string
   service?: Service
+  /** An ended program: this one finds what it kept, and its server. */
+  after?: { userData: string; server: Awaited<ReturnType<typeof startServer>> }
 }
 
 /** Starts the built program, with a server and a screen of its own. Everything ends with the test. */
 export async function startProgram(options: ProgramOptions = {}) {
-  const { service = createService(), userData = makeFolder() } = options
-  const server = await startServer(service)
+  const { userData = makeFolder(), server = await startServer(options.service) } = options.after ?? {}
   const display = options.headless ? undefined : await openDisplay()
   if (display) onTestFinished(display.end)
 
-  const record = join(userData, 'record')
+  const record = join(makeFolder(), 'record')
   const env = {
     ...process.env,
+    LANGUAGE: 'tr',
     ...options.env,
     DISPLAY: display?.name,
     WAYLAND_DISPLAY: undefined,
     DESKTOP_STAND_IN: JSON.stringify({ record, ...options.standIn } satisfies StandInOptions),
   }
+
+  const recorded = () => (existsSync(record) ? readFileSync(record, 'utf8').trim().split('\n').map(readRecord) : [])
 
   function launch(args: string[]) {
     const command = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.', `--user-data-dir=${userData}`, ...args]
@@ -50,31 +53,63 @@ export async function startProgram(options: ProgramOptions = {}) {
     for (const stream of [host.stdout, host.stderr]) stream.on('data', text => log.push(String(text)))
     onTestFailed(() => console.log(log.join('')))
     onTestFinished(async () => {
-      host.kill('SIGKILL')
+      host.kill('SIGTERM')
+      // A page may object to leaving.
+      const hanging = setTimeout(() => host.kill('SIGKILL'), 3000)
       await ended
+      clearTimeout(hanging)
     })
     return { host, ended, log: () => log.join('') }
   }
 
   const { host, ended, log } = launch(['--remote-debugging-port=0', ...(options.args ?? [])])
-  const browser = await chromium.connectOverCDP(await debuggingAddress(host.stderr, ended), { noDefaults: true })
-  const [context] = browser.contexts()
-  const [page] = context?.pages() ?? []
-  if (!context || !page) throw new Error('The program has no window')
-  await page.waitForURL(url => url.protocol !== 'data:')
+  const address = await debuggingAddress(host.stderr, ended)
 
+  async function joinPage() {
+    const page = await vi.waitFor(
+      async () => {
+        const browser = await chromium.connectOverCDP(address, { noDefaults: true })
+        const [page] = browser.contexts()[0]?.pages() ?? []
+        if (page) return page
+        await browser.close()
+        throw new Error('The program has no window')
+      },
+      { timeout: 10_000 },
+    )
+    await page.waitForURL(url => url.protocol !== 'data:')
+    await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 10_000 })
+    page.on('dialog', dialog => {
+      // The host decides whether the page may go. Other questions are declined, unless the story answers them at once.
+      if (dialog.type() !== 'beforeunload') setImmediate(() => dialog.dismiss().catch(() => {}))
+    })
+    return page
+  }
+
+  const page = await joinPage()
+  const context = page.context()
   return {
     page,
     /** Pop-ups and message boxes are pages of this context too. */
     context,
-    service,
+    /** The window's page once more: after a crash the old object is dead. */
+    joinPage,
     server,
     userData,
     screen: display,
     /** What the host printed. */
     log,
     /** What only a real desktop could do, such as opening the browser. */
-    recorded: () => (existsSync(record) ? readFileSync(record, 'utf8').trim().split('\n').map(readRecord) : []),
+    recorded,
+    /** The question that the host asks next, in a window of its own. */
+    messageBox: () =>
+      vi.waitFor(
+        async () => {
+          for (const other of context.pages())
+            if (other !== page && (await other.locator('[role=alertdialog]').isVisible())) return other
+          throw new Error('The program asks nothing')
+        },
+        { timeout: 10_000 },
+      ),
     /** Starts the program once more, beside the running one; answers its exit code. */
     startAgain: (...args: string[]) => launch(args).ended,
     /** Resolves to the exit code. */
@@ -96,15 +131,16 @@ export type Program = Awaited<ReturnType<typeof startProgram>>
 
 function makeFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'program-'))
-  // The browser of a killed program still writes for a moment.
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 }))
+  // Chromium still writes for a moment when its host was killed.
+  onTestFinished(() => rm(folder, { recursive: true, force: true, maxRetries: 10, retryDelay: 50 }))
   return folder
 }
 
 /** The server keeps its data while it is stopped. */
-async function startServer(service: Service) {
+async function startServer(service = createService()) {
   let running = await listen(service, SERVICE_PORT)
   const server = {
+    service,
     stop: () => running.close(),
     async start() {
       running = await listen(service, SERVICE_PORT)

@@ -6,7 +6,7 @@ import { signIn } from './steps'
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
 test('a day from signing in to the end of the session', async () => {
-  const { page, service, quit } = await startProgram()
+  const { page, server, quit } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
   await page.getByText('Hoş Geldiniz, Selin').waitFor()
   await page.getByRole('button', { name: /Tüm Panel/ }).click()
@@ -22,7 +22,7 @@ test('a day from signing in to the end of the session', async () => {
   await page.reload()
   await heading(page, 'İşletme Modları').waitFor()
 
-  service.sessions.endWhere(() => true)
+  server.service.sessions.endWhere(() => true)
   await page.getByRole('button', { name: 'Moda Şubesi' }).click()
   await page.getByRole('button', { name: 'Çarşı Dükkânı' }).click()
   await page.getByText('Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.').waitFor()

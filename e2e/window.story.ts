@@ -13,6 +13,41 @@ test('the window opens, reloads, refuses to leave and closes', async () => {
   await expect.poll(recorded).toContainEqual({ what: 'openExternal', detail: 'http://127.0.0.1:5080/health' })
   expect(page.url()).toMatch(/^http:\/\/127\.0\.0\.1:47831/)
 
-  await screen?.closeWindow(await page.title())
+  await screen?.closeWindow('Korvanta')
   expect(await ended).toBe(0)
+})
+
+test('a pop-up holds what the page writes, without the bridge', async () => {
+  const { page, context } = await startProgram()
+  const [popup] = await Promise.all([
+    context.waitForEvent('page'),
+    page.evaluate(() => {
+      const label = new Blob(['<title>Etiket</title><p>Şeftali'], { type: 'text/html;charset=utf-8' })
+      window.open(URL.createObjectURL(label))
+    }),
+  ])
+  await popup.getByText('Şeftali').waitFor()
+  expect(await popup.evaluate(() => typeof window.desktopBridge)).toBe('undefined')
+})
+
+test('leaving with unsaved changes is asked about', async () => {
+  const { page, screen, messageBox, ended } = await startProgram()
+  await page.getByLabel('Email Adresi').click()
+  await page.evaluate(() => window.addEventListener('beforeunload', event => event.preventDefault()))
+
+  await screen?.closeWindow('Korvanta')
+  await (await messageBox()).getByRole('button', { name: 'Kal' }).click()
+  expect(await page.title()).toBe('Korvanta')
+
+  await screen?.closeWindow('Korvanta')
+  await (await messageBox()).getByRole('button', { name: 'Ayrıl' }).click()
+  expect(await ended).toBe(0)
+})
+
+test('a page that crashes comes back', async () => {
+  const { page, joinPage, log } = await startProgram()
+  await Promise.all([page.waitForEvent('crash'), page.goto('chrome://crash').catch(() => {})])
+  await expect.poll(log).toContain('Sayfa süreci sona erdi')
+  const revived = await joinPage()
+  await revived.getByLabel('Email Adresi').waitFor()
 })

@@ -1,10 +1,11 @@
 import './ui/tokens.css'
-import { QueryClientProvider } from '@tanstack/react-query'
+import { focusManager, QueryClientProvider } from '@tanstack/react-query'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes } from './app/AppRoutes'
+import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
@@ -17,6 +18,7 @@ document.title = APP_TITLE
 
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
+startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 
@@ -28,7 +30,7 @@ createRoot(root).render(
       <QueryClientProvider client={queryClient}>
         <HashRouter>
           <AppRoutes />
-          <Toaster position="top-right" containerStyle={{ top: 52 }} />
+          <Toaster position="top-right" containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }} />
         </HashRouter>
       </QueryClientProvider>
     </PageErrorBoundary>

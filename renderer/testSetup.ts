@@ -1,8 +1,14 @@
 import { cleanup, configure } from '@testing-library/react'
-import { afterEach } from 'vitest'
+import { afterEach, vi } from 'vitest'
 
 // Screens load their parts when they open, and the browser tests keep the machine busy meanwhile.
 configure({ asyncUtilTimeout: 4000 })
+
+// The frame around every screen looks for the realtime hub. Tests have none.
+vi.mock('@microsoft/signalr', async original => ({
+  ...(await original<object>()),
+  HubConnectionBuilder: (await import('./alerts/hub/testConnection')).HubConnectionBuilder,
+}))
 
 afterEach(() => {
   cleanup()

@@ -20,8 +20,8 @@ const UI_LAYERS = [
 const OTHER_FOLDERS = {
   bridge: [],
   main: ['bridge'],
-  'stand-ins': ['bridge', 'renderer/services', 'renderer/utils'],
-  e2e: ['bridge', 'stand-ins', 'renderer/app'],
+  'stand-ins': ['bridge', 'renderer/guide/content', 'renderer/services', 'renderer/utils'],
+  e2e: ['bridge', 'stand-ins', 'renderer/app', 'renderer/services'],
   scripts: ['stand-ins'],
 }
 
@@ -29,7 +29,8 @@ const uiLayer = folder => {
   const layer = UI_LAYERS.findIndex(folders => folders.includes(folder))
   return layer < 0 ? UI_LAYERS.length : layer
 }
-const isTest = file => /\.test\.tsx?$|^renderer\/test/.test(file)
+/** Also what tests share: `testSetup.ts`, `testCounter.tsx`. */
+const isTest = file => /(\.test|\/test[A-Z]\w*)\.tsx?$/.test(file)
 
 /** Why a file must not import another, or nothing. Both are paths from the project's root. */
 export function importFault(file, target) {

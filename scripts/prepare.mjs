@@ -53,11 +53,14 @@ function isInstalled(program) {
   })
 }
 
-/** Takes the name of each program with the system package that brings it. */
+/** With it dates and numbers look as they do in Turkey. */
+export const CHROMIUM_PACKAGES = 'chromium chromium-l10n'
+
+/** Takes the name of each program with the system packages that bring it. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))
   if (!missing.length) return
-  const packages = missing.map(program => programs[program])
+  const packages = missing.flatMap(program => programs[program].split(' '))
   if (process.getuid?.() === 0 && isInstalled('apt-get')) {
     console.log(`Installing ${packages.join(', ')} …`)
     const env = { DEBIAN_FRONTEND: 'noninteractive' }
@@ -80,7 +83,8 @@ function lastChange(path) {
 
 /** Builds the program with a server's address, unless the last build still holds. */
 export function build(serverUrl) {
-  const stamp = join(root, 'dist/server-url')
+  // Every other build empties this folder.
+  const stamp = join(root, 'dist/renderer/.server-url')
   const isCurrent =
     existsSync(stamp) &&
     readFileSync(stamp, 'utf8') === serverUrl &&

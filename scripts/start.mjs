@@ -5,10 +5,10 @@ import { cpSync, readFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { dirname, join } from 'node:path'
 import { createInterface } from 'node:readline'
-import { build, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
+import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
 
 // The demo lives in Turkey, wherever it is tried.
-process.env.TZ = 'Europe/Istanbul'
+Object.assign(process.env, { TZ: 'Europe/Istanbul', LANGUAGE: 'tr' })
 
 const isFree = port =>
   new Promise(resolve => {
@@ -65,16 +65,22 @@ function openProgram(args) {
   if (electron)
     return spawn(electron, process.getuid?.() === 0 ? ['--no-sandbox', ...args] : args, { stdio: 'inherit' })
   console.log("Electron's own program can't be had here: a stand-in opens the window in Chromium.")
-  installPrograms({ chromium: 'chromium', 'xdg-open': 'xdg-utils' })
+  installPrograms({ chromium: CHROMIUM_PACKAGES, 'xdg-open': 'xdg-utils' })
   const standIn = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.']
   return spawn(process.execPath, [...standIn, ...args], { cwd: root, stdio: 'inherit' })
 }
 
+let program
+const stop = () => (program ? program.kill() : process.exit(1))
+process.on('SIGTERM', stop)
+// npm ends without a word to what it started.
+const parent = process.ppid
+setInterval(() => process.ppid === parent || stop(), 1000).unref()
+
 installPackages()
 if (!build(await demoAddress())) process.exit(1)
-const program = openProgram(process.argv.slice(2))
+program = openProgram(process.argv.slice(2))
 // Ctrl+C reaches the program too: it ends first, then the demo.
 process.on('SIGINT', () => {})
-process.on('SIGTERM', () => program.kill())
 const [code] = await once(program, 'exit')
 process.exit(code ?? 1)

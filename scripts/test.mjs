@@ -1,11 +1,11 @@
 // Everything that must hold before a change lands: `npm test`.
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { basename, join } from 'node:path'
-import { build, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
+import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
 
 installPackages()
 installPrograms({
-  chromium: 'chromium',
+  chromium: CHROMIUM_PACKAGES,
   Xvfb: 'xvfb',
   openbox: 'openbox',
   xdotool: 'xdotool',

@@ -29,7 +29,7 @@ const { virtualPos, paymentLinks, whatsappConnection, whatsappTemplates, whatsap
   PAYMENT_MESSAGING_SETTINGS_PATHS
 const { einvoice, marketplaceIntegrations } = INVOICE_INTEGRATION_SETTINGS_PATHS
 
-export const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly SettingsCard[] }[] = [
+const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly SettingsCard[] }[] = [
   {
     title: 'Sanal POS & WhatsApp',
     cards: [

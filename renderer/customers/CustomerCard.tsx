@@ -3,19 +3,15 @@ import { Link } from 'react-router'
 import type { Customer } from '@/services/api/customers'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { customerKind, formatShortLira, initials } from './customerTexts'
+import { customerKind, formatShortLira } from './customerTexts'
+import { Initials } from './Initials'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
 
 /** The name's link covers the whole card. */
 export const CustomerCard = ({ customer, onDelete }: { customer: Customer; onDelete: () => void }) => (
   <li className="relative flex flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card transition-shadow hover:shadow-raised">
     <div className="flex items-start gap-3">
-      <span
-        aria-hidden
-        className="flex size-10 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink"
-      >
-        {initials(customer)}
-      </span>
+      <Initials person={customer} />
       <div className="min-w-0 flex-1">
         <Link
           to={`/customers/${customer.id}`}

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft, BookUser, MapPin, Pencil } from 'lucide-react'
+import { ArrowLeft, CalendarDays, Gift, IdCard, MapPin, Package, Pencil, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { AddressManager } from '@/common/addresses/AddressManager'
@@ -7,16 +7,20 @@ import { formatPoints } from '@/common/loyalty/ruleTexts'
 import { customerAddressesApi } from '@/services/api/addresses'
 import { type Customer, customerQuery } from '@/services/api/customers'
 import { Button, IconButton } from '@/ui/Button'
+import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { AppointmentsTab } from './AppointmentsTab'
 import { AccountTab } from './account/AccountTab'
 import { CustomerEditModal } from './CustomerEditModal'
-import { customerKind, formatShortLira, initials } from './customerTexts'
-import { FigureCard } from './FigureCard'
+import { customerKind, formatShortLira } from './customerTexts'
 import { GeneralTab } from './GeneralTab'
+import { Initials } from './Initials'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
+import { LoyaltyTab } from './loyalty/LoyaltyTab'
+import { CustomerPackagesTab } from './packages/CustomerPackagesTab'
 
 export default function CustomerDetailPage() {
   const { id = '' } = useParams()
@@ -30,8 +34,11 @@ export default function CustomerDetailPage() {
 }
 
 const TABS = [
-  { key: 'genel', label: 'Genel Bilgi', icon: BookUser },
-  { key: 'cari', label: 'Cari Hareketler', icon: BookUser },
+  { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
+  { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
+  { key: 'sadakat', label: 'Sadakat', icon: Gift },
+  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays },
+  { key: 'paketler', label: 'Paketler', icon: Package },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const
 
@@ -51,7 +58,7 @@ function CustomerDetail({ customer }: { customer: Customer }) {
             label="Sadakat Puanı"
             value={formatPoints(loyaltyPoints)}
             tone={loyaltyPoints < 0 ? 'red' : 'amber'}
-            onClick={() => setTab('genel')}
+            onClick={() => setTab('sadakat')}
           />
         )}
       </div>
@@ -69,6 +76,12 @@ function TabContent({ tab, customer }: { tab: TabKey; customer: Customer }) {
       return <GeneralTab customer={customer} />
     case 'cari':
       return <AccountTab customer={customer} />
+    case 'sadakat':
+      return <LoyaltyTab customer={customer} />
+    case 'randevular':
+      return <AppointmentsTab customerId={customer.id} />
+    case 'paketler':
+      return <CustomerPackagesTab customer={customer} />
     case 'adresler':
       return <AddressManager entityId={customer.id} entityType="customer" api={customerAddressesApi} />
   }
@@ -81,12 +94,7 @@ function CustomerHeader({ customer }: { customer: Customer }) {
   return (
     <header className="flex flex-wrap items-center gap-3">
       <IconButton icon={ArrowLeft} label="Müşteriler" onClick={() => navigate('/customers')} />
-      <span
-        aria-hidden
-        className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink text-lg"
-      >
-        {initials(customer)}
-      </span>
+      <Initials person={customer} size="lg" />
       <div className="min-w-0 flex-1">
         <h1 className="font-semibold text-2xl wrap-anywhere">{customer.fullName}</h1>
         <p className="mt-1 flex flex-wrap gap-1">

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { CustomerFormModal } from '@/common/customers/CustomerFormModal'
 import { CUSTOMER_QUERIES, type Customer, customersApi } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -11,8 +11,8 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { CustomerCard } from './CustomerCard'
+import { CustomerImport } from './import/CustomerImport'
 
 const BALANCE_FILTERS = [
   { value: 'true', label: 'Borçlu' },
@@ -24,6 +24,7 @@ export default function CustomersPage() {
   return (
     <>
       <PageHeader title="Müşteriler" subtitle="Müşteri yönetimi ve takibi">
+        <CustomerImport />
         <Button icon={UserPlus} onClick={() => setCreating(true)}>
           Yeni Müşteri
         </Button>
@@ -81,29 +82,19 @@ function CustomerList() {
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {leaving && <DeleteCustomerDialog customer={leaving} onClose={() => setLeaving(null)} />}
+      {leaving && (
+        <ConfirmWrite
+          title="Müşteriyi Sil"
+          message={`"${leaving.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => customersApi.delete(leaving.id)}
+          refreshes={CUSTOMER_QUERIES}
+          done="Müşteri silindi"
+          failed="Müşteri silinirken hata oluştu"
+          onClose={() => setLeaving(null)}
+        />
+      )}
     </>
-  )
-}
-
-function DeleteCustomerDialog({ customer, onClose }: { customer: Customer; onClose: () => void }) {
-  const remove = useWrite({
-    send: customersApi.delete,
-    refreshes: CUSTOMER_QUERIES,
-    done: 'Müşteri silindi',
-    failed: 'Müşteri silinirken hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Müşteriyi Sil"
-      message={`"${customer.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-      confirmText="Evet, Sil"
-      cancelText="İptal"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(customer.id)}
-      onClose={onClose}
-    />
   )
 }

@@ -1,9 +1,6 @@
 import type { Customer } from '@/services/api/customers'
 import { formatMoney } from '@/utils/money'
 
-export const initials = ({ firstName, lastName }: Pick<Customer, 'firstName' | 'lastName'>) =>
-  (firstName?.[0] ?? '') + (lastName?.[0] ?? '')
-
 /** 1234.5 as "1.234,5 ₺". */
 export const formatShortLira = (lira: number | undefined) => formatMoney(lira, { decimals: [0, 3] })
 

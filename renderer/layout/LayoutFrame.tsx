@@ -23,7 +23,7 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
         <header
           className={`@container flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >
-          <div className="flex min-w-0 items-center [-webkit-app-region:no-drag]">{header}</div>
+          <div className="flex shrink-0 items-center [-webkit-app-region:no-drag]">{header}</div>
           {tabs}
           <WindowButtons />
         </header>

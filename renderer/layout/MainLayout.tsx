@@ -15,6 +15,7 @@ import { DASHBOARD_PATH } from '@/utils/paths'
 import { AssistantWidget } from './assistant/AssistantWidget'
 import { BranchSwitcher } from './BranchSwitcher'
 import { LayoutFrame, SidebarToggle } from './LayoutFrame'
+import { SessionParts } from './SessionParts'
 import { Sidebar, useSidebarMemory } from './Sidebar'
 import { TenantSwitcher } from './TenantSwitcher'
 import { useLayoutData } from './useLayoutData'
@@ -73,6 +74,7 @@ export default function MainLayout() {
         <div className={isPosView && !isShell && !isLauncher ? 'xl:[--floating-dock-inset:368px]' : ''}>
           <AssistantWidget />
         </div>
+        <SessionParts />
       </LayoutFrame>
     </WorkspaceTabsProvider>
   )

@@ -56,18 +56,18 @@ export function SwitcherMenu({
   }
   const Chevron = isBusy ? LoaderCircle : ChevronDown
   return (
-    <div ref={root} className="relative min-w-0">
+    <div ref={root} className="relative">
       <button
         type="button"
         title={tooltip}
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
-        className="flex h-8 w-full items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
+        className="flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
         onClick={() => setOpen(!isOpen)}
       >
         <Icon className="size-4 shrink-0" aria-hidden />
-        <span className="max-w-[150px] truncate">{current}</span>
+        <span className="max-w-[150px] truncate @max-5xl:max-w-16">{current}</span>
         <Chevron className={`size-4 shrink-0 ${isBusy ? 'animate-spin' : ''}`} aria-hidden />
       </button>
       {isOpen && (

@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { sidebarRole } from '@/app/menuEntries'
 import type { MenuViewer } from '@/app/menuVisibility'
 import { useDashboardModeStore } from '@/modes/modeStore'
+import { ALERT_GATE_META } from '@/services/alertQueries'
 import { resellerPanelApi } from '@/services/api/resellerPanel'
 import { supportTicketsApi } from '@/services/api/supportTickets'
 import { unwrapValue } from '@/services/lists'
@@ -36,6 +37,7 @@ export function useLayoutData() {
   const modules = useQuery({
     ...moduleSettingsQuery(),
     enabled: isBusinessUser,
+    meta: ALERT_GATE_META,
     refetchInterval: pollUntilLoadedInterval(),
     refetchIntervalInBackground: true,
   })

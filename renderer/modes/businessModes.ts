@@ -74,7 +74,7 @@ interface NamedModule {
   moduleName?: string | null
 }
 
-export interface ModuleGroup {
+interface ModuleGroup {
   title: string
   keys: readonly string[]
 }

@@ -5,7 +5,7 @@ import { useDashboardModeStore } from './modeStore'
 import { useModeMenu, useModuleViewer } from './useModeMenu'
 
 /** The two halves of the courier and ordering settings. One page shows them as tabs, another as search results. */
-export const COURIER_SETTINGS_SECTIONS = [
+const COURIER_SETTINGS_SECTIONS = [
   {
     key: 'delivery',
     label: 'Kurye Ayarları',
@@ -40,7 +40,7 @@ export type CourierSettingsGate =
   | { kind: 'ready'; sections: readonly CourierSettingsSection[] }
 
 /** A section shows when one of its modules is switched on, granted to the user, and part of the active mode. */
-export function visibleCourierSections(viewer: ModuleViewer, scope: ReadonlySet<string> | null) {
+function visibleCourierSections(viewer: ModuleViewer, scope: ReadonlySet<string> | null) {
   const enabled = new Set(viewer.moduleSettings.flatMap(row => (row.isEnabled ? [row.moduleKey] : [])))
   return COURIER_SETTINGS_SECTIONS.filter(({ moduleKeys }) => {
     const any = (test: (key: string) => boolean) => moduleKeys.some(test)

@@ -20,7 +20,7 @@ import {
 const STRICT_THEME = 'quick_restaurant'
 const ONLINE_SALES_MODULE = 'online_orders'
 
-export interface ModeModules {
+interface ModeModules {
   themeKey: string | null
   allKeys: readonly string[]
   /** Modules that the mode's tiles are limited to; null: the theme's tiles all belong to it. */

@@ -14,7 +14,7 @@ import { readLocal, writeLocal } from '@/utils/localStore'
  */
 
 /** The mode's own screen, or the classic panel limited to the mode's modules. */
-export type DashboardModeView = 'pos' | 'panel'
+type DashboardModeView = 'pos' | 'panel'
 
 interface DashboardMode {
   /** Theme key of the active mode; null in the classic panel. */

@@ -132,7 +132,7 @@ function contrastRatio(a: Rgb, b: Rgb) {
 const CONTRAST_RECOMMENDED = 4.5
 const CONTRAST_MINIMUM = 3
 
-export interface ContrastCheck {
+interface ContrastCheck {
   warning: string | null
   /** The text couldn't be read: such a background is never saved. */
   blocked: boolean

@@ -1,3 +1,5 @@
+import { createListeners } from '@/utils/listeners'
+
 /** Where this computer finds the server: in the cloud, or in the business's own network. */
 export interface ConnectionSettings {
   mode: 'cloud' | 'local'
@@ -29,8 +31,14 @@ export function loadConnectionSettings(): ConnectionSettings {
   }
 }
 
+const changes = createListeners<void>('[connection] yeni sunucu adresine geçilemedi:')
+
+/** For what stays connected to the server: requests take the new address by themselves. */
+export const onConnectionChange = changes.add
+
 export function saveConnectionSettings(settings: ConnectionSettings) {
   localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...settings, host: settings.host.trim() }))
+  changes.call()
 }
 
 /** Why settings can't be used, in the user's words. */

@@ -1,6 +1,7 @@
 import { create } from 'zustand'
 import { persist } from 'zustand/middleware'
 import { shallow } from 'zustand/shallow'
+import { createListeners } from '@/utils/listeners'
 import { EXPLICIT_WRITE_MODULES, expandModuleDependencies } from '@/utils/modules'
 import type { Branch } from './api/branches'
 import { UserRole } from './enums/users'
@@ -134,23 +135,11 @@ const OTHER_TENANT = { isTestMode: false, activeBranchId: null, branches: [] } s
 
 export type SessionReset = 'signedOut' | 'userChanged' | 'tenantChanged'
 
-const resetListeners = new Set<(reset: SessionReset) => void>()
+const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir önbelleği temizlenemedi:')
 
 /** For everything that keeps data of one user or business: called when it may no longer be shown. */
-export function onSessionReset(listener: (reset: SessionReset) => void): () => void {
-  resetListeners.add(listener)
-  return () => resetListeners.delete(listener)
-}
-
-function announce(reset: SessionReset) {
-  for (const listener of resetListeners) {
-    try {
-      listener(reset)
-    } catch (error) {
-      console.warn('[authStore] Önceki oturumun bir önbelleği temizlenemedi:', error)
-    }
-  }
-}
+export const onSessionReset = resets.add
+const announce = resets.call
 
 export const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
   !before || !now || before.id !== now.id || before.role !== now.role

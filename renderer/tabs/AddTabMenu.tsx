@@ -1,51 +1,57 @@
 import { House, type LucideIcon, Plus } from 'lucide-react'
-import { type KeyboardEvent, use, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react'
 import type { ModeSection } from '@/modes/tiles'
 import { DASHBOARD_PATH } from '@/utils/paths'
 import { canOpenMoreTabs, HOME_TAB_LABEL, MAX_WORKSPACE_TABS } from './model'
-import { useOpenTabs, WorkspaceTabsContext } from './navigation'
+import { useWorkspaceTabs } from './navigation'
 
 /** Opens any page of the mode in a new tab, also beside one that shows it already. */
 export function AddTabMenu({ sections }: { sections: readonly ModeSection[] }) {
-  const { open } = useOpenTabs()
+  const { workspace, open } = useWorkspaceTabs()
   const [isOpen, setOpen] = useState(false)
-  const root = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    if (!isOpen) return
-    const closeOutside = (event: MouseEvent) => {
-      if (event.target instanceof Node && !root.current?.contains(event.target)) setOpen(false)
-    }
-    const closeOnEscape = (event: globalThis.KeyboardEvent) => {
-      if (event.key === 'Escape') setOpen(false)
-    }
-    document.addEventListener('mousedown', closeOutside)
-    document.addEventListener('keydown', closeOnEscape)
-    return () => {
-      document.removeEventListener('mousedown', closeOutside)
-      document.removeEventListener('keydown', closeOnEscape)
-    }
-  }, [isOpen])
+  const menuId = useId()
+  const menu = useRef<HTMLDivElement>(null)
   const hasRoom = open !== null && canOpenMoreTabs(open)
   return (
-    <div ref={root} className="relative shrink-0 [-webkit-app-region:no-drag]">
+    <>
       <button
         type="button"
+        popoverTarget={menuId}
         aria-label="Yeni sekme ekle"
         title={hasRoom ? 'Yeni sekme ekle' : `En fazla ${MAX_WORKSPACE_TABS} sekme açılabilir`}
         aria-haspopup="menu"
         aria-expanded={isOpen}
-        className="inline-flex size-7 items-center justify-center rounded-md text-muted hover:bg-sunken hover:text-ink"
-        onClick={() => setOpen(!isOpen)}
+        className="inline-flex size-7 shrink-0 items-center justify-center rounded-md text-muted [-webkit-app-region:no-drag] hover:bg-sunken hover:text-ink"
       >
         <Plus size={16} aria-hidden />
       </button>
-      {isOpen && <PageMenu sections={sections} onDone={() => setOpen(false)} />}
-    </div>
+      <div
+        ref={menu}
+        id={menuId}
+        popover="auto"
+        className="inset-auto mt-1 max-h-[70vh] w-64 overflow-y-auto rounded-lg border border-line-strong bg-raised p-1 text-ink text-sm shadow-raised [-webkit-app-region:no-drag] [position-area:bottom_span-left]"
+        onBeforeToggle={event => setOpen(event.newState === 'open')}
+      >
+        {isOpen && (
+          <PageMenu
+            sections={sections}
+            onChoose={(path, label) => {
+              workspace.openTab(path, label)
+              menu.current?.hidePopover()
+            }}
+          />
+        )}
+      </div>
+    </>
   )
 }
 
-function PageMenu({ sections, onDone }: { sections: readonly ModeSection[]; onDone: () => void }) {
-  const workspace = use(WorkspaceTabsContext)
+interface PageMenuProps {
+  sections: readonly ModeSection[]
+  onChoose: (path: string, label: string) => void
+}
+
+function PageMenu({ sections, onChoose }: PageMenuProps) {
   const menu = useRef<HTMLDivElement>(null)
   useEffect(() => {
     menu.current?.querySelector('button')?.focus()
@@ -64,23 +70,14 @@ function PageMenu({ sections, onDone }: { sections: readonly ModeSection[]; onDo
       type="button"
       role="menuitem"
       className="flex min-h-9 w-full items-center gap-2 rounded-md px-3 text-left hover:bg-sunken focus-visible:-outline-offset-2"
-      onClick={() => {
-        workspace?.openTab(to, label)
-        onDone()
-      }}
+      onClick={() => onChoose(to, label)}
     >
       <Icon size={14} aria-hidden className="shrink-0 text-muted" />
       <span className="truncate">{label}</span>
     </button>
   )
   return (
-    <div
-      ref={menu}
-      role="menu"
-      aria-label="Sekme Ekle"
-      className="absolute top-full right-0 z-50 mt-1 max-h-[70vh] w-64 overflow-y-auto rounded-lg border border-line-strong bg-raised p-1 text-ink text-sm shadow-raised"
-      onKeyDown={moveByKey}
-    >
+    <div ref={menu} role="menu" aria-label="Sekme Ekle" onKeyDown={moveByKey}>
       <p role="presentation" className="px-3 py-2 font-semibold">
         Sekme Ekle
       </p>

@@ -1,12 +1,12 @@
 import { Outlet } from 'react-router'
 import { ContentArea } from '@/ui/ContentArea'
 import { activeWorkspaceTab } from './model'
-import { useOpenTabs } from './navigation'
+import { useWorkspaceTabs } from './navigation'
 import { WorkspaceTabPanel } from './WorkspaceTabPanel'
 
 /** The screens of all open tabs, or the window's one screen while tabs are off. */
 export function WorkspaceTabOutlets() {
-  const { open, generation } = useOpenTabs()
+  const { open, generation } = useWorkspaceTabs()
   if (!open)
     return (
       <ContentArea>

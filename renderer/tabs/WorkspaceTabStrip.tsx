@@ -1,10 +1,10 @@
 import { House, LayoutGrid, type LucideIcon, X } from 'lucide-react'
-import { type KeyboardEvent, use, useEffect } from 'react'
+import { type KeyboardEvent, useEffect } from 'react'
 import type { ModeSection } from '@/modes/tiles'
 import { DASHBOARD_PATH, pathnameOf } from '@/utils/paths'
 import { AddTabMenu } from './AddTabMenu'
 import { activeWorkspaceTab, type WorkspaceTab } from './model'
-import { useOpenTabs, WorkspaceTabsContext } from './navigation'
+import { useWorkspaceTabs } from './navigation'
 import { tabElementId, tabPanelElementId } from './WorkspaceTabPanel'
 
 /** Which tab a key leads to. */
@@ -27,14 +27,13 @@ interface WorkspaceTabStripProps {
 
 /** The row of open tabs in the window's header. */
 export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
-  const workspace = use(WorkspaceTabsContext)
-  const { open } = useOpenTabs()
+  const { workspace, open } = useWorkspaceTabs()
   const active = open && activeWorkspaceTab(open)
   const activeElementId = tabElementId(active?.id ?? '')
   useEffect(() => {
-    document.getElementById(activeElementId)?.scrollIntoView({ block: 'nearest' })
+    document.getElementById(activeElementId)?.parentElement?.scrollIntoView({ block: 'nearest' })
   }, [activeElementId])
-  if (!workspace || !open) return null
+  if (!open) return null
 
   const { tabs } = open
   const moveByKey = (event: KeyboardEvent, index: number) => {
@@ -45,7 +44,7 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
     document.getElementById(tabElementId(target.id))?.focus()
   }
   return (
-    <div className="flex min-w-1/2 flex-1 items-center gap-1 px-2">
+    <div className="flex min-w-0 items-center gap-1 px-2">
       {/* A list of tabs may hold nothing but tabs, and each of these has a button beside it that closes it. */}
       <div
         role="tablist"
@@ -86,8 +85,10 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
   return (
     <div
       data-tab-id={tab.id}
-      className={`group relative flex max-w-40 min-w-20 items-center rounded-md border text-sm ${
-        isActive ? 'border-line-strong bg-surface font-medium' : 'border-transparent text-muted hover:bg-sunken'
+      className={`group relative flex max-w-40 items-center rounded-md border text-sm ${
+        isActive
+          ? 'min-w-28 border-line-strong bg-surface font-medium'
+          : 'min-w-20 border-transparent text-muted hover:bg-sunken'
       }`}
     >
       <button

@@ -81,7 +81,7 @@ const ownerLabel = (path: string, menu: TabMenu) => menu.labels.get(resolveTabOw
 export const tabLabel = (path: string, menu: TabMenu) => ownerLabel(path, menu) ?? PAGE_TAB_LABEL
 
 /** Of several tabs on one page the visible one counts, else the one seen last. */
-export function findOwningTab(state: WorkspaceTabs, path: string, menu: TabMenu): WorkspaceTab | undefined {
+function findOwningTab(state: WorkspaceTabs, path: string, menu: TabMenu): WorkspaceTab | undefined {
   const pageOf = (place: string) => resolveTabOwnerRoute(place, menu) ?? pathnameOf(place)
   const page = pageOf(path)
   const owners = state.tabs.filter(tab => pageOf(tab.path) === page)

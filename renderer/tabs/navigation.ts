@@ -1,8 +1,8 @@
 import { createContext, use, useCallback } from 'react'
 import { useNavigate } from 'react-router'
-import { createStore, useStore } from 'zustand'
+import { useStore } from 'zustand'
 import { isPublicPath, pathnameOf } from '@/utils/paths'
-import type { FocusOptions, TabsState, WorkspaceTabsSession } from './workspaceTabs'
+import type { FocusOptions, WorkspaceTabsSession } from './workspaceTabs'
 
 /** One object for the layout's whole life: a page that reads it isn't drawn again when tabs change. */
 export const WorkspaceTabsContext = createContext<WorkspaceTabsSession | null>(null)
@@ -29,6 +29,9 @@ export function useOuterNavigate() {
   return useCallback((path: string) => (tabs ? tabs.navigateOuter(path) : navigate(path)), [tabs, navigate])
 }
 
-const TABS_OFF = createStore<TabsState>(() => ({ open: null, generation: 0 }))
-
-export const useOpenTabs = () => useStore(use(WorkspaceTabsContext)?.store ?? TABS_OFF)
+/** For the parts of the layout that draw the tabs. */
+export function useWorkspaceTabs() {
+  const workspace = use(WorkspaceTabsContext)
+  if (!workspace) throw new Error('Tabs are drawn inside their provider only')
+  return { workspace, ...useStore(workspace.store) }
+}

@@ -17,7 +17,7 @@ export interface Agreement {
 }
 
 /** The window's address and the visible tab as they stand at one moment. */
-export interface OuterSyncInput {
+interface OuterSyncInput {
   state: WorkspaceTabs
   address: string
   /** Null since the page loaded. */
@@ -30,7 +30,7 @@ export interface OuterSyncInput {
   isRoutable: (path: string) => boolean
 }
 
-export type OuterSyncDecision =
+type OuterSyncDecision =
   | { kind: 'inSync' }
   /** The visible tab's path goes into the address. */
   | { kind: 'writeOuter'; path: string; replace: boolean; tabLimitReached?: boolean }

@@ -6,7 +6,17 @@ import { WorkspaceTabsContext } from './navigation'
 
 const FEATURE_ROUTES = featureRoutes()
 
-export const isTabPathRoutable = (path: string) => matchRoutes(FEATURE_ROUTES, pathnameOf(path)) !== null
+/** Answers by path: the router sorts all its routes anew for each question, and each step in a tab asks several times. */
+const known = new Map<string, boolean>()
+const KNOWN_LIMIT = 500
+
+export function isTabPathRoutable(path: string): boolean {
+  const pathname = pathnameOf(path)
+  const isRoutable = known.get(pathname) ?? matchRoutes(FEATURE_ROUTES, pathname) !== null
+  if (known.size >= KNOWN_LIMIT) known.clear()
+  known.set(pathname, isRoutable)
+  return isRoutable
+}
 
 /** What every workspace tab can show. */
 export const TAB_ROUTES = [...FEATURE_ROUTES, { path: '*', element: <NotFoundRedirect /> }]

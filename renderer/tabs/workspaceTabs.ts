@@ -54,7 +54,7 @@ export interface FocusOptions {
   evict?: boolean
 }
 
-export interface TabsState {
+interface TabsState {
   /** Null while tabs are off. */
   open: WorkspaceTabs | null
   generation: number

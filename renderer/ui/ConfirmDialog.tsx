@@ -24,7 +24,7 @@ interface ConfirmProps {
   isLoading?: boolean
 }
 
-interface ConfirmDialogProps extends ConfirmProps {
+export interface ConfirmDialogProps extends ConfirmProps {
   type?: ConfirmTone
   /** Ignores the backdrop and the close symbol while the work runs. */
   lockWhileLoading?: boolean

@@ -105,7 +105,7 @@ function LongTable<Row>(props: DataTableProps<Row>) {
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className="max-h-[70vh] overflow-auto rounded-lg border border-line bg-surface"
+      className="max-h-[70vh] in-[[role=dialog]]:max-h-[50vh] overflow-auto rounded-lg border border-line bg-surface"
     >
       <table aria-label={label} className="w-full text-left">
         <Head

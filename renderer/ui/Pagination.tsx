@@ -98,7 +98,7 @@ function PageSizeSelect({ totalCount, pageSize, maxPageSize, onChange }: PageSiz
       Göster
       <select
         value={pageSize}
-        className="select-arrow h-8 rounded-md border border-line-strong bg-surface px-2 text-ink"
+        className="select-arrow h-8 rounded-md border border-line-strong bg-surface pr-8 pl-2 text-ink"
         onChange={event => onChange(Number(event.target.value))}
       >
         {/* The size in use may be none of them: 20 of 7 records. */}

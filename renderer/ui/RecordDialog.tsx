@@ -23,10 +23,15 @@ interface RecordDialogProps extends ModalProps {
   children: ReactNode
 }
 
-/** Typing can begin at once, and goes on where it was when the dialog closes. */
+/**
+ * Typing can begin at once, and goes on where it was when the dialog closes. A dialog in which another field than the
+ * first is filled first marks it with `data-first-field`.
+ */
 function takeFocus(form: HTMLFormElement) {
   const before = document.activeElement
-  form.querySelector<HTMLElement>('input:not(:disabled), select, textarea')?.focus()
+  const marked = form.querySelector<HTMLElement>('[data-first-field]')
+  const first = marked ?? form.querySelector<HTMLElement>('input:not(:disabled), select, textarea, [aria-haspopup]')
+  first?.focus()
   return () => {
     if (before instanceof HTMLElement) before.focus({ preventScroll: true })
   }

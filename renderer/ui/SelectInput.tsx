@@ -8,7 +8,7 @@ interface SelectInputProps extends Omit<ComponentProps<'select'>, 'children'>, I
 }
 
 export const SelectInput = ({ options, placeholder, ...rest }: SelectInputProps) => (
-  <select {...useInputProps(rest, 'select-arrow min-h-10')}>
+  <select {...useInputProps(rest, 'select-arrow min-h-10 truncate pr-9')}>
     {placeholder !== undefined && <option value="">{placeholder}</option>}
     {options.map(option => (
       <option key={option.value} value={option.value}>

@@ -15,15 +15,23 @@ interface FormOptions<Values> {
   initialValues: Values
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
+  /** What speaks against the values as a whole, in the user's words. */
+  refuse?: (values: Values) => string | undefined
   onSubmit: (values: Values) => unknown
 }
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
 /** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
-export function useForm<Values extends object>({ initialValues, validationRules, onSubmit }: FormOptions<Values>) {
+export function useForm<Values extends object>({
+  initialValues,
+  validationRules,
+  refuse,
+  onSubmit,
+}: FormOptions<Values>) {
   const [state, setState] = useState<FormState<Values>>({ values: initialValues, errors: {}, touched: {} })
   const [isSubmitting, setSubmitting] = useState(false)
+  const [refusal, setRefusal] = useState<string>()
   // Two changes in one event must both count.
   const latest = useRef(state)
   const update = (change: Partial<FormState<Values>>) => {
@@ -63,6 +71,7 @@ export function useForm<Values extends object>({ initialValues, validationRules,
   return {
     ...state,
     isSubmitting,
+    refusal,
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
     handleBlur,
@@ -81,6 +90,9 @@ export function useForm<Values extends object>({ initialValues, validationRules,
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
       if (!checkAll()) return
+      const reason = refuse?.(latest.current.values)
+      setRefusal(reason)
+      if (reason) return
       setSubmitting(true)
       try {
         await onSubmit(latest.current.values)

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
 
-interface WriteOptions<Input, Answer> {
+export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
   /** How the keys of all queries begin that the write may make stale. */

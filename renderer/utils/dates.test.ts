@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { formatTime, parseServerTimestamp, toTrDateString, toTrDateTimeString } from './dates'
+import {
+  dateTimeInputToIso,
+  formatTime,
+  parseServerTimestamp,
+  toDateTimeInput,
+  toTrDateString,
+  toTrDateTimeString,
+} from './dates'
 
 test.each([
   ['2026-03-05T21:30:00', '2026-03-05T21:30:00.000Z'],
@@ -23,4 +30,10 @@ test('times are shown in the computer’s zone, in Turkey’s where a screen ask
   expect(formatTime(time, 'dd.MM.yyyy HH:mm')).toBe('31.03.2024 03:15')
   expect(formatTime(time, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })).toBe('31.03.2024 04:15')
   process.env.TZ = 'Europe/Istanbul'
+})
+
+test('the time of a field is local both ways', () => {
+  expect(toDateTimeInput('2026-03-01T21:30:00Z')).toBe('2026-03-02T00:30')
+  expect(dateTimeInputToIso('2026-03-02T00:30')).toBe('2026-03-01T21:30:00.000Z')
+  expect([toDateTimeInput(null), dateTimeInputToIso('')]).toEqual(['', null])
 })

@@ -37,7 +37,7 @@ export interface TimeFormat {
 }
 
 /**
- * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), yyyy, EEE (short weekday), HH, mm and ss:
+ * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, EEE (short weekday), HH, mm and ss:
  * "dd.MM.yyyy HH:mm".
  */
 export function formatTime(
@@ -53,6 +53,7 @@ export function formatTime(
   const fields: Record<string, string | undefined> = {
     dd: twoDigits(shown.getUTCDate()),
     d: String(shown.getUTCDate()),
+    MMMM: MONTH_NAMES[shown.getUTCMonth()],
     MMM: SHORT_MONTH_NAMES[shown.getUTCMonth()],
     MM: twoDigits(shown.getUTCMonth() + 1),
     yyyy: String(shown.getUTCFullYear()).padStart(4, '0'),
@@ -61,8 +62,15 @@ export function formatTime(
     mm: twoDigits(shown.getUTCMinutes()),
     ss: twoDigits(shown.getUTCSeconds()),
   }
-  return pattern.replace(/dd?|MMM?|yyyy|EEE|HH|mm|ss/g, field => fields[field] ?? field)
+  return pattern.replace(/dd?|M{2,4}|yyyy|EEE|HH|mm|ss/g, field => fields[field] ?? field)
 }
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
+
+/** A time as the value of a date and time field, and back. Both are local. */
+export const toDateTimeInput = (iso: string | null | undefined) => formatTime(iso, 'yyyy-MM-ddTHH:mm', { missing: '' })
+export function dateTimeInputToIso(text: string): string | null {
+  const time = new Date(text)
+  return Number.isNaN(time.getTime()) ? null : time.toISOString()
+}

@@ -4,5 +4,22 @@ export function prependMissingById<T extends { id: string }>(list: readonly T[],
   return missing.length > 0 ? [...missing, ...list] : list
 }
 
+/**
+ * What is chosen stays to be seen though the list lacks it, because it is passive by now or lies beyond what was loaded.
+ */
+export const withSelectedOption = <T extends { value: string; label: string }>(
+  options: readonly T[],
+  value: string,
+  label: string | null | undefined = value,
+) =>
+  !value || options.some(option => option.value === value)
+    ? options
+    : [{ value, label: label || 'Seçili kayıt' }, ...options]
+
 /** Several values as one query parameter; without any it is left out. */
 export const joinListParam = (values: readonly (string | number)[]) => values.join(',') || undefined
+
+/** One record for each id; a newer one takes the place of an older. */
+export const mergeById = <T extends { id: string }>(held: readonly T[], newer: readonly T[]): T[] => [
+  ...new Map([...held, ...newer].map(record => [record.id, record])).values(),
+]

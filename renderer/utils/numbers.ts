@@ -45,3 +45,9 @@ export const roundTo = (value: number, decimals: number) =>
 
 /** The whole part: 1234.9 as "1.234". */
 export const formatInteger = (value: unknown) => formatNumber(Math.trunc(finiteOrZero(value)))
+
+/** For fields of whole numbers: what may stand in them of a typed text. */
+export function digitsOnly(text: string, { minus = false } = {}): string {
+  const digits = text.replace(/\D/g, '').replace(/^0+(?=\d)/, '')
+  return minus && text.trim().startsWith('-') ? `-${digits}` : digits
+}

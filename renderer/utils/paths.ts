@@ -43,14 +43,6 @@ export const INVOICE_INTEGRATION_SETTINGS_PATHS = {
 
 export const COURIER_SETTINGS_PATH = '/courier/settings'
 
-/** Every page that the settings page links to, by the name of its card. */
-export const SETTINGS_PATHS = {
-  ...GENERAL_SETTINGS_PATHS,
-  ...PAYMENT_MESSAGING_SETTINGS_PATHS,
-  ...INVOICE_INTEGRATION_SETTINGS_PATHS,
-  courierSettings: COURIER_SETTINGS_PATH,
-} as const
-
 export const SETTINGS_HUB_PATH = '/settings'
 /** Opens one of the settings page's own panels. */
 export const SETTINGS_PANEL_PARAM = 'panel'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstReceiptTitle, receiptTitleForTenant, sanitizeReceiptTitle, tenantReceiptTitle } from './receiptTitles'
-import { compareTurkish, normalizeSearchText, sanitizeSingleLine } from './text'
+import { compareTurkish, normalizeSearchText, sanitizeMultiLine, sanitizeSingleLine } from './text'
 
 test.each([
   ['ibrahim', 'İbrahim Yılmaz'],
@@ -41,4 +41,8 @@ test('another business’s title is never printed', () => {
   expect(receiptTitleForTenant(remembered, 'abc-1')).toBe('Lezzet Evi')
   expect(receiptTitleForTenant(remembered, 'abc-2')).toBeNull()
   expect(tenantReceiptTitle('Lezzet Evi', ' ')).toBeNull()
+})
+
+test('a welcome message keeps its lines and joined emoji, and nothing invisible', () => {
+  expect(sanitizeMultiLine(' Merhaba\r\n\t👩‍🍳\u202E ')).toBe('Merhaba\n👩‍🍳')
 })

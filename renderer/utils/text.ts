@@ -18,6 +18,13 @@ export function sanitizeSingleLine(text: unknown): string | null {
   return text.replace(LINE_SPACE, ' ').replace(INVISIBLE, '').replace(/\s+/g, ' ').trim() || null
 }
 
+/** The same for a text of several lines, whose emoji may be joined from several signs. */
+export const sanitizeMultiLine = (text: string) =>
+  text
+    .replace(/\r\n?/g, '\n')
+    .replace(INVISIBLE, sign => (sign === '\n' || sign === '\u200D' ? sign : ''))
+    .trim()
+
 /** For texts that are put into a page that is printed. */
 export const escapeHtml = (text: string) =>
   text

@@ -37,8 +37,8 @@ export async function addPageScripts(page: Channel, preload = '') {
   // The TypeScript loader marks functions with a helper that doesn't exist in the page.
   const script = (text: string) => `{ const __name = named => named; ${text} }`
   await Promise.all([
-    page.send('Runtime.addBinding', { name: 'toHost', executionContextName: 'host' }),
-    page.send('Page.addScriptToEvaluateOnNewDocument', { source: script(inPage) }),
-    page.send('Page.addScriptToEvaluateOnNewDocument', { source: script(inHostWorld), worldName: 'host' }),
+    page.tell('Runtime.addBinding', { name: 'toHost', executionContextName: 'host' }),
+    page.tell('Page.addScriptToEvaluateOnNewDocument', { source: script(inPage) }),
+    page.tell('Page.addScriptToEvaluateOnNewDocument', { source: script(inHostWorld), worldName: 'host' }),
   ])
 }

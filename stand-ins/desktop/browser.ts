@@ -48,7 +48,7 @@ export class Browser {
       await this.#ended
       this.#start(flags)
     } else if (this.#headless) {
-      await this.#chromium.browser.send('Target.createTarget', { url: address, newWindow: true, width, height })
+      await this.#chromium.browser.tell('Target.createTarget', { url: address, newWindow: true, width, height })
     } else {
       // A second start hands its window over to the running Chromium. The protocol opens windows with an address bar only.
       runChromium(flags, 'ignore')
@@ -117,8 +117,12 @@ export class Browser {
     const { browser } = chromium
     this.#chromium = chromium
     this.#ended = chromium.ended.then(() => {
-      if (this.#chromium === chromium) this.#chromium = undefined
       for (const close of this.#closings.values()) close()
+      if (this.#chromium !== chromium) return
+      this.#chromium = undefined
+      if (!this.#awaited.size) return
+      console.error("Chromium ended before it showed the program's window")
+      process.exit(1)
     })
     browser.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
       const channel = chromium.channel(sessionId)
@@ -129,6 +133,7 @@ export class Browser {
       const take = this.#awaited.get(targetInfo.url) ?? this.#openers.get(targetInfo.openerId ?? '')
       // Nobody asked for it: the user pressed a key that opens a window in Chromium, such as Ctrl+N.
       if (!take) return browser.tell('Target.closeTarget', { targetId: page.id })
+      this.#awaited.delete(targetInfo.url)
       take(page)
     })
     browser.on('Target.detachedFromTarget', ({ sessionId }) => {

@@ -16,6 +16,8 @@ interface Message {
   error?: { message: string }
 }
 
+const GONE: Message = { error: { message: 'Chromium has ended' } }
+
 const FLAGS = [
   '--no-first-run',
   '--no-default-browser-check',
@@ -73,6 +75,7 @@ export class Chromium {
   readonly #process: ChildProcess
   readonly #channels = new Map<string | undefined, Channel>()
   readonly #waiting = new Map<number, (answer: Message) => void>()
+  #hasEnded = false
   #lastId = 0
   #unfinished: Buffer[] = []
 
@@ -92,7 +95,8 @@ export class Chromium {
         process.exit(1)
       })
       this.#process.once('exit', () => {
-        for (const answer of this.#waiting.values()) answer({ error: { message: 'Chromium has ended' } })
+        this.#hasEnded = true
+        for (const answer of this.#waiting.values()) answer(GONE)
         resolve()
       })
     })
@@ -112,16 +116,16 @@ export class Chromium {
     return this.#process.stdio[number] as Duplex
   }
 
-  #ask(method: string, params: unknown, sessionId?: string) {
+  async #ask(method: string, params: unknown, sessionId?: string) {
     const id = ++this.#lastId
-    return new Promise((resolve, reject) => {
-      this.#waiting.set(id, ({ result, error }) => {
-        this.#waiting.delete(id)
-        if (error) reject(new Error(`${method}: ${error.message}`))
-        else resolve(result)
-      })
+    const { result, error } = await new Promise<Message>(resolve => {
+      if (this.#hasEnded) return resolve(GONE)
+      this.#waiting.set(id, resolve)
       this.#pipe(3).write(`${JSON.stringify({ id, method, params, sessionId })}\0`)
     })
+    this.#waiting.delete(id)
+    if (error) throw new Error(`${method}: ${error.message}`)
+    return result
   }
 
   #read(bytes: Buffer) {

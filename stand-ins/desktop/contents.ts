@@ -25,9 +25,12 @@ export interface ContentsSettings {
   page: Promise<Page>
   preload?: string
   javascript?: boolean
+  isPopup: boolean
   /** Makes the window around a page that this one opened. */
   adopt: (page: Page, options: Electron.BrowserWindowConstructorOptions) => { webContents: WebContents }
   focusChanged: (focused: boolean) => void
+  closing: () => void
+  staysOpen: () => void
 }
 
 let lastId = 0
@@ -57,6 +60,8 @@ export class WebContents
   readonly #opened: Protocol.Events['Page.windowOpen'][] = []
   #hostWorld?: number
   #hostLoads = false
+  /** The page has begun to go to another address. */
+  #leaving = false
   #showsDocument = false
   #destroyed = false
 
@@ -151,25 +156,38 @@ export class WebContents
     channel.on('Page.frameNavigated', ({ frame }) => {
       if (frame.parentId || isPlaceholder(frame.url)) return
       this.#showsDocument = !frame.unreachableUrl
-      this.emit('did-navigate', {}, frame.url, 200, '')
+      if (this.#showsDocument) this.emit('did-navigate', {}, frame.url, 200, '')
+    })
+    // The first event tells of the page's own wish, the second of the user's, such as Ctrl+R.
+    const leave = ({ frameId }: { frameId: string }) => {
+      if (frameId === page.id) this.#leaving = true
+    }
+    channel.on('Page.frameRequestedNavigation', leave)
+    channel.on('Page.frameStartedNavigating', leave)
+    channel.on('Page.navigatedWithinDocument', () => {
+      this.#leaving = false
     })
     channel.on('Page.domContentEventFired', () => this.#showsDocument && this.emit('dom-ready', {}))
     channel.on('Page.loadEventFired', () => this.#showsDocument && this.emit('did-finish-load'))
     channel.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type !== 'beforeunload') return
+      // The page isn't going anywhere: its window is being closed.
+      if (!this.#leaving && !this.#hostLoads) this.#settings.closing()
+      this.#leaving = false
       const event = refusable()
       this.emit('will-prevent-unload', event)
+      if (!event.defaultPrevented) this.#settings.staysOpen()
       channel.tell('Page.handleJavaScriptDialog', { accept: event.defaultPrevented })
     })
     channel.on('Inspector.targetCrashed', () =>
       this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 1 }),
     )
     await Promise.all([
-      channel.send('Page.enable'),
-      channel.send('Runtime.enable'),
-      channel.send('Inspector.enable'),
-      channel.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
-      channel.send('Emulation.setScriptExecutionDisabled', { value: !javascript }),
+      channel.tell('Page.enable'),
+      channel.tell('Runtime.enable'),
+      channel.tell('Inspector.enable'),
+      channel.tell('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
+      channel.tell('Emulation.setScriptExecutionDisabled', { value: !javascript }),
       addPageScripts(channel, preload),
     ])
     page.start()
@@ -185,9 +203,11 @@ export class WebContents
   async #decideRequest(page: Page, paused: Protocol.Events['Fetch.requestPaused']) {
     const { requestId, frameId, redirectedRequestId, request } = paused
     const isMainFrame = frameId === page.id
+    if (isMainFrame) this.#leaving = false
     if (isMainFrame && !redirectedRequestId && !this.#hostLoads && !this.#mayLeaveFor(request.url))
       return page.channel.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
-    if (isMainFrame) await this.#settings.session.settlePermissions(this, request.url)
+    // A permission holds for an address, not for a window: only the program's own windows settle it.
+    if (isMainFrame && !this.#settings.isPopup) await this.#settings.session.settlePermissions(this, request.url)
     page.channel.tell('Fetch.continueRequest', { requestId })
   }
 
@@ -207,7 +227,7 @@ export class WebContents
     const child = this.#settings.adopt(page, options)
     this.emit('did-create-window', child, { ...details, options })
     // Other addresses are asked about when they are requested.
-    if (/^(blob|data|file):/.test(url) && !child.webContents.#mayLeaveFor(url)) browser.close(page)
+    if (/^(blob|data):/.test(url) && !child.webContents.#mayLeaveFor(url)) browser.close(page)
   }
 
   async #hear(message: PageMessage, world: number) {

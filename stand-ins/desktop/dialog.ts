@@ -27,15 +27,17 @@ function boxPage({
 async function showMessageBox(...args: [...window: unknown[], options: Electron.MessageBoxOptions]) {
   const options = args.at(-1) as Electron.MessageBoxOptions
   const { browser } = sessionOf()
-  const { id, channel, closed, start } = await browser.open({ width: 480, height: 260 })
+  const page = await browser.open({ width: 480, height: 260 })
+  const { channel, closed } = page
   const answered = new Promise<string>(resolve =>
     channel.on('Runtime.bindingCalled', ({ payload }) => resolve(payload)),
   )
-  await channel.send('Runtime.enable')
-  await channel.send('Runtime.addBinding', { name: 'answer' })
-  start()
-  await channel.send('Page.setDocumentContent', { frameId: id, html: boxPage(options) })
+  await channel.tell('Runtime.enable')
+  await channel.tell('Runtime.addBinding', { name: 'answer' })
+  page.start()
+  await channel.tell('Page.setDocumentContent', { frameId: page.id, html: boxPage(options) })
   const answer = await Promise.race([answered, closed])
+  browser.close(page)
   return { response: Number(answer ?? options.cancelId ?? 0), checkboxChecked: false }
 }
 

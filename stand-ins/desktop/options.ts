@@ -18,7 +18,7 @@ export const options: StandInOptions = { packaged: true, ...JSON.parse(process.e
 const [node = '', , folder = '.', ...args] = process.argv
 export const programFolder = resolve(folder)
 export const programArguments = options.packaged ? [node, ...args] : [node, folder, ...args]
-export const program: { name: string; productName: string; version: string; main: string } = JSON.parse(
+export const program: { productName: string; version: string; main: string } = JSON.parse(
   readFileSync(join(programFolder, 'package.json'), 'utf8'),
 )
 

@@ -21,19 +21,31 @@ type Packed =
   | { kind: 'value'; value: unknown }
   | { kind: 'error'; message: string }
   | { kind: 'function'; number: number }
-  | { kind: 'promise'; whenDone: Packed }
+  | { kind: 'promise'; number: number }
   | { kind: 'list'; parts: Packed[] }
   | { kind: 'record'; parts: [string, Packed][] }
 
-/** Answers a way to call the other world's first function. Values are copied; functions and promises stay callable. */
+/** Answers a way to call the other world's first function. Values are copied; functions and promises go on working. */
 export function linkWorlds(here: string, there: string, first?: Call): Call {
-  const functions: (Call | undefined)[] = [first]
+  const functions = [first]
+  const promises = new Map<number, { resolve: Call; reject: Call }>()
+  let lastPromise = 0
   let answer: Packed = { kind: 'value', value: undefined }
+
+  // Events are dispatched at once: the other world has answered before this returns.
+  const say = (type: string, detail: unknown) => document.dispatchEvent(new CustomEvent(there + type, { detail }))
+  const hear = <T>(type: string, listener: (detail: T) => void) =>
+    document.addEventListener(here + type, event => event instanceof CustomEvent && listener(event.detail))
 
   const pack = (value: unknown): Packed => {
     if (typeof value === 'function') return { kind: 'function', number: functions.push(value as Call) - 1 }
-    if (value instanceof Promise)
-      return { kind: 'promise', whenDone: pack((ok: Call, no: Call) => void value.then(ok, no)) }
+    if (value instanceof Promise) {
+      const number = ++lastPromise
+      const settle = (outcome: 'resolve' | 'reject') => (result: unknown) =>
+        say('settled', { number, outcome, result: pack(result) })
+      value.then(settle('resolve'), settle('reject'))
+      return { kind: 'promise', number }
+    }
     if (value instanceof Error) return { kind: 'error', message: value.message }
     if (Array.isArray(value)) return { kind: 'list', parts: value.map(pack) }
     if (typeof value !== 'object' || !value) return { kind: 'value', value }
@@ -49,7 +61,7 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
       case 'function':
         return (...args: unknown[]) => call(packed.number, args)
       case 'promise':
-        return new Promise(unpack(packed.whenDone) as (ok: Call, no: Call) => void)
+        return new Promise((resolve, reject) => promises.set(packed.number, { resolve, reject }))
       case 'list':
         return packed.parts.map(unpack)
       case 'record':
@@ -57,23 +69,13 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
     }
   }
 
-  // Events are dispatched at once: the other world has answered before `dispatchEvent` returns.
-  const say = (type: string, detail: unknown) => document.dispatchEvent(new CustomEvent(there + type, { detail }))
-  const hear = <T>(type: string, listener: (detail: T) => void) =>
-    document.addEventListener(here + type, event => event instanceof CustomEvent && listener(event.detail))
-
   const call = (number: number, args: unknown[]) => {
     say('call', { number, args: pack(args) })
-    // Read first: unpacking a promise calls the other world again.
-    const { kind } = answer
     const result = unpack(answer)
-    if (kind === 'error') throw result
+    if (answer.kind === 'error') throw result
     return result
   }
 
-  hear<Packed>('answer', packed => {
-    answer = packed
-  })
   hear<{ number: number; args: Packed }>('call', ({ number, args }) => {
     let result: unknown
     try {
@@ -82,6 +84,13 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
       result = fault
     }
     say('answer', pack(result))
+  })
+  hear<Packed>('answer', packed => {
+    answer = packed
+  })
+  hear<{ number: number; outcome: 'resolve' | 'reject'; result: Packed }>('settled', ({ number, outcome, result }) => {
+    promises.get(number)?.[outcome](unpack(result))
+    promises.delete(number)
   })
   return (...args) => call(0, args)
 }
@@ -101,14 +110,14 @@ export function joinHost({ encode, decode, toHost, whenHostSpeaks, publish, prel
   const send = (message: PageMessage) => toHost(encode(message))
 
   const report = () => send({ kind: 'state', focused: document.hasFocus() })
-  for (const event of ['focus', 'blur', 'resize']) window.addEventListener(event, report)
-  document.addEventListener('visibilitychange', report)
+  window.addEventListener('focus', report)
+  window.addEventListener('blur', report)
 
-  // Addresses without a request never reach the host's own hook, so the page stops here and asks.
+  // These addresses cause no request, at which the host could decide: the page stays and asks.
   let allowed: string | undefined
   navigation.addEventListener('navigate', event => {
     const { url, sameDocument } = event.destination
-    if (sameDocument || event.navigationType === 'reload' || url === allowed || !/^(blob|data|file):/.test(url)) return
+    if (sameDocument || url === allowed || !/^(blob|data):/.test(url)) return
     event.preventDefault()
     send({ kind: 'leaving', url })
   })

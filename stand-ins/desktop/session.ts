@@ -47,13 +47,17 @@ export class Session
   async settlePermissions(contents: object, url: string) {
     const { origin, protocol } = new URL(url)
     if (!protocol.startsWith('http') || !this.#check) return
-    for (const [permission, name] of PERMISSIONS) {
-      const granted = this.#check(contents as Electron.WebContents, permission, `${origin}/`, {
-        requestingUrl: url,
-        isMainFrame: true,
-      })
-      await this.browser.setPermission(name, granted, origin)
-    }
+    const check = this.#check
+    await Promise.all(
+      PERMISSIONS.map(([permission, name]) => {
+        const details = { requestingUrl: url, isMainFrame: true }
+        return this.browser.setPermission(
+          name,
+          check(contents as Electron.WebContents, permission, origin, details),
+          origin,
+        )
+      }),
+    )
   }
 }
 

@@ -42,29 +42,30 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   #focused = false
   #visible: boolean
   #closing = false
+  /** Nothing reports what the user does with the title bar. */
+  readonly #stateWatch = setInterval(() => this.#update(), 200).unref()
 
   constructor(options: Options = {}, openedByPage?: Page) {
     super()
     const { preload, javascript, partition } = options.webPreferences ?? {}
     this.#visible = options.show !== false
     this.#session = sessionOf(partition)
-    this.#page = openedByPage
-      ? Promise.resolve(openedByPage)
-      : this.#session.browser.open(options, options.backgroundColor)
+    this.#page = openedByPage ? Promise.resolve(openedByPage) : this.#open(options)
     this.webContents = new WebContents({
       session: this.#session,
       page: this.#page,
       preload: preload && readFileSync(preload, 'utf8'),
       javascript,
+      isPopup: openedByPage !== undefined,
       adopt: (page, childOptions) => this.#adopt(page, childOptions),
       focusChanged: focused => this.#update(focused),
+      closing: () => this.#announceClose(),
+      staysOpen: () => this.#stayOpen(),
     })
     this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
     this.webContents.once('destroyed', () => this.#end())
     app.windows.add(this)
     app.emit('web-contents-created', {}, this.webContents)
-    // Chromium has no hidden windows; a minimised one comes nearest.
-    if (!this.#visible) this.#change('minimized')
   }
 
   loadURL(url: string) {
@@ -81,10 +82,13 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   showInactive() {
+    // As on Windows, where a minimised window comes back too.
+    if (this.isMinimized()) this.restore()
     if (this.#visible) return
     this.#visible = true
     this.#state = 'normal'
     this.#change('normal')
+    record('show')
     this.emit('show')
   }
 
@@ -122,7 +126,7 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   isFocused() {
-    return this.#focused
+    return this.#focused && !this.isMinimized()
   }
 
   isDestroyed() {
@@ -134,16 +138,21 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   close() {
-    const event = refusable()
-    this.emit('close', event)
-    if (event.defaultPrevented) return app.keepRunning()
-    this.#closing = true
-    this.webContents.close()
+    if (this.#announceClose()) this.webContents.close()
+    else this.#stayOpen()
   }
 
   destroy() {
     this.#closing = true
     this.webContents.destroy()
+  }
+
+  async #open(options: Options) {
+    const { browser } = this.#session
+    const page = await browser.open(options, options.backgroundColor)
+    // Chromium has no hidden windows; a minimised one comes nearest.
+    if (!this.#visible) await browser.setWindowState(page, 'minimized')
+    return page
   }
 
   #adopt(page: Page, options: Options) {
@@ -159,22 +168,37 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
 
   async #update(focused = this.#focused) {
     const state = await this.#session.browser.windowState(await this.#page)
+    if (!this.#visible || this.isDestroyed()) return
     const wasMinimized = this.isMinimized()
     const wasFocused = this.#focused
     this.#state = state
     this.#focused = focused
-    if (!this.#visible) return
     if (wasMinimized !== this.isMinimized()) this.emit(wasMinimized ? 'restore' : 'minimize')
     if (wasFocused !== focused) this.emit(focused ? 'focus' : 'blur')
   }
 
+  /** When the user closes the window, Chromium tells it only afterwards or when the page objects: nobody can refuse then. */
+  #announceClose() {
+    if (this.#closing) return true
+    const event = refusable()
+    this.emit('close', event)
+    this.#closing = !event.defaultPrevented
+    return this.#closing
+  }
+
+  #stayOpen() {
+    this.#closing = false
+    app.keepRunning()
+  }
+
   #end() {
-    // The user closed the window: Chromium tells it only afterwards.
-    if (!this.#closing) this.emit('close', refusable())
+    clearInterval(this.#stateWatch)
+    this.#announceClose()
     app.windows.delete(this)
     this.emit('closed')
     app.windowClosed()
   }
 }
 
+strict('BrowserWindow', BrowserWindow)
 strict('BrowserWindow', BrowserWindow.prototype)

@@ -15,10 +15,10 @@ export const serviceFetch =
   }
 
 /** Connects an axios client to the service without a socket: `axios.create({ adapter: serviceAdapter(service) })`. */
-export const serviceAdapter =
-  (service: Service): AxiosAdapter =>
-  async config => {
-    const viaFetch = axios.getAdapter('fetch', { env: { fetch: serviceFetch(service) } })
+export function serviceAdapter(service: Service): AxiosAdapter {
+  // Axios keeps an adapter for good for each `fetch` that it gets.
+  const viaFetch = axios.getAdapter('fetch', { env: { fetch: serviceFetch(service) } })
+  return async config => {
     try {
       return await viaFetch(config)
     } catch (error) {
@@ -27,3 +27,4 @@ export const serviceAdapter =
       throw error
     }
   }
+}

@@ -8,6 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from './provinces'
 import { ADDRESS_TYPE_LABELS, DEFAULT_ADDRESS_COUNTRY } from './savedAddresses'
 
@@ -74,7 +75,7 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
         </FormField>
         <FormField label="İl">
           <SearchableSelect
-            options={PROVINCE_OPTIONS}
+            options={withSelectedOption(PROVINCE_OPTIONS, fields.city)}
             value={fields.city}
             onChange={city => change({ city, district: '' })}
             placeholder="İl seçin"
@@ -83,7 +84,7 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
         </FormField>
         <FormField label="İlçe">
           <SearchableSelect
-            options={getDistrictOptions(fields.city)}
+            options={withSelectedOption(getDistrictOptions(fields.city), fields.district)}
             value={fields.district}
             onChange={district => change({ district })}
             placeholder="İlçe seçin"

@@ -81,6 +81,15 @@ test('addresses are added, made the default, changed and deleted', async () => {
   await screen.findByText('Henüz adres eklenmemiş')
 })
 
+test('a stored place stays to be seen though the table has another name for it', async () => {
+  const user = userEvent.setup()
+  const api = createApi({ c1: [{ ...office, city: 'Mersin', district: 'Merkez' }] })
+  show(<AddressManager entityId="c1" entityType="customer" api={api} />)
+  await user.click(await screen.findByRole('button', { name: 'Düzenle' }))
+  expect(screen.getByRole('button', { name: 'İl Mersin' })).toBeTruthy()
+  expect(screen.getByRole('button', { name: 'İlçe Merkez' })).toBeTruthy()
+})
+
 function SaleForm({ api }: { api: SavedAddressesApi }) {
   const [customer, setCustomer] = useState('c1')
   const [address, setAddress] = useState<SavedAddress>()

@@ -1,3 +1,53 @@
-import { formatInteger } from '@/utils/numbers'
+import type { LoyaltyRule, LoyaltySettings } from '@/services/api/loyalty'
+import { LoyaltyCalculationMode, LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatInteger, formatNumber } from '@/utils/numbers'
+import { ONLINE_CHANNEL_GROUPS, triggerOf } from './triggers'
 
 export const formatPoints = (points: number) => `${formatInteger(points)} puan`
+
+const formatLira = (lira: number) => formatNumber(lira, [0, 2])
+
+type Award = Pick<LoyaltyRule, 'triggerType' | 'calculationMode' | 'points' | 'amountStep' | 'streakCount'>
+
+/** What a rule gives: "Her 100 TL'ye 5 puan". What isn't known yet reads "?". */
+export function loyaltyRuleSummary({ triggerType, calculationMode, points, amountStep, streakCount }: Award): string {
+  const award = formatPoints(points)
+  if (triggerType === LoyaltyTriggerType.AppointmentStreak) return `${streakCount ?? '?'} ardışık randevuda ${award}`
+  if (calculationMode === LoyaltyCalculationMode.PerAmount)
+    return `Her ${amountStep ? formatLira(amountStep) : '?'} TL'ye ${award}`
+  if (calculationMode === LoyaltyCalculationMode.PerUnit) return `Ürün adedi başına ${award}`
+  return `${triggerOf(triggerType)?.perEvent ?? ''} ${award}`.trim()
+}
+
+/** What must hold for a rule to give it. */
+export function loyaltyRuleDetails(rule: LoyaltyRule): string[] {
+  const channel = ONLINE_CHANNEL_GROUPS.find(({ value }) => value === rule.onlineChannelGroup)?.label
+  const most = rule.maxAwardsPerCustomer
+  return [
+    rule.triggerType === LoyaltyTriggerType.OnlineOrder &&
+      `Kanal: ${rule.onlineChannelGroupName || (channel ?? (rule.onlineChannelGroup ? 'Bilinmeyen kanal' : 'Kanal seçilmemiş'))}`,
+    rule.serviceName && `Hizmet: ${rule.serviceName}`,
+    rule.productName && `Ürün: ${rule.productName}`,
+    rule.productCategoryName && `Kategori: ${rule.productCategoryName}`,
+    rule.minAmount && `En az ${formatLira(rule.minAmount)} TL`,
+    most && (most === 1 ? 'Müşteri başına yalnız 1 kez' : `Müşteri başına en fazla ${formatInteger(most)} kez`),
+    validityText(rule),
+  ].flatMap(detail => detail || [])
+}
+
+function validityText({ validFrom, validTo }: LoyaltyRule) {
+  const [from, to] = [formatIsoDateDotted(validFrom, ''), formatIsoDateDotted(validTo, '')]
+  if (from && to) return `Geçerlilik: ${from} – ${to}`
+  if (from) return `Başlangıç: ${from}`
+  return to && `Bitiş: ${to}`
+}
+
+/** The programme in a line, for its card on the settings page. */
+export function loyaltySettingsSummary(settings: LoyaltySettings | undefined, isLoading: boolean): string {
+  if (isLoading) return 'Yükleniyor...'
+  if (!settings) return 'Müşterilerin puan kazanma kurallarını belirleyin'
+  if (!settings.isEnabled) return 'Kapalı - müşteriler puan kazanmıyor'
+  const { activeRuleCount } = settings
+  return activeRuleCount > 0 ? `Açık - ${formatInteger(activeRuleCount)} aktif kural` : 'Açık - henüz aktif kural yok'
+}

@@ -1,7 +1,7 @@
 import type { CustomerAccountSummary } from '@/services/api/customerAccounts'
+import { FigureCard } from '@/ui/FigureCard'
 import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { FigureCard } from '../FigureCard'
 
 export function AccountFigures({ summary }: { summary: CustomerAccountSummary }) {
   const { balance, isOverDebtLimit } = summary

@@ -8,6 +8,7 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
 import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
+import { NO_DEBT_NOTE } from '../installments/plan'
 import { AccountFigures } from './AccountFigures'
 import { AddDebtModal } from './AddDebtModal'
 import { CorrectTransactionModal } from './CorrectTransactionModal'
@@ -40,6 +41,7 @@ export function AccountTab({ customer }: { customer: Customer }) {
               look="secondary"
               icon={CalendarClock}
               disabled={summary.balance <= 0}
+              title={summary.balance > 0 ? undefined : NO_DEBT_NOTE}
               onClick={() => setDialog('plan')}
             >
               Taksitlendir

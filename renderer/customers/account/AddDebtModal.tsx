@@ -1,4 +1,4 @@
-import { type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -9,7 +9,12 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
-import { ACCOUNT_QUERIES } from './refresh'
+
+interface DebtForm {
+  amount: number | null
+  transactionDate: string
+  description: string
+}
 
 export function AddDebtModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
   const charge = useWrite({
@@ -19,8 +24,8 @@ export function AddDebtModal({ customer, onClose }: { customer: Customer; onClos
     showsFailure: true,
     onDone: onClose,
   })
-  const form = useForm({
-    initialValues: { amount: null as number | null, transactionDate: toLocalIsoDate(new Date()), description: '' },
+  const form = useForm<DebtForm>({
+    initialValues: { amount: null, transactionDate: toLocalIsoDate(new Date()), description: '' },
     validationRules: {
       amount: [validators.min(0.01, 'Geçerli bir tutar giriniz')],
       description: [validators.required('Açıklama giriniz')],

@@ -1,6 +1,6 @@
 import { Info } from 'lucide-react'
-import { useState } from 'react'
 import {
+  ACCOUNT_QUERIES,
   type AccountPaymentDetail,
   type CorrectTransactionRequest,
   type CustomerAccountTransaction,
@@ -21,10 +21,10 @@ import {
   CORRECTION_DESCRIPTION_MAX,
   CORRECTION_REASON_MAX,
   correctionErrorMessage,
+  correctionRefusal,
   initialCorrectionForm,
-  validateCorrection,
+  toCorrectionRequest,
 } from './corrections'
-import { ACCOUNT_QUERIES } from './refresh'
 
 interface CorrectTransactionModalProps {
   customer: Customer
@@ -47,14 +47,10 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
       onClose()
     },
   })
-  const [refusal, setRefusal] = useState<string>()
   const form = useForm({
     initialValues: initialCorrectionForm(entry),
-    onSubmit(values) {
-      const checked = validateCorrection(values, entry)
-      setRefusal(checked.kind === 'refused' ? checked.error : undefined)
-      if (checked.kind === 'ready') correct.run(checked.request)
-    },
+    refuse: values => correctionRefusal(values, entry),
+    onSubmit: values => correct.run(toCorrectionRequest(values, entry)),
   })
   const movesMoney = [CustomerAccountEntryType.Payment, CustomerAccountEntryType.Refund].includes(entry.type)
   return (
@@ -65,7 +61,7 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
       size="lg"
       cancelLabel="Vazgeç"
       isSaving={correct.isPending}
-      error={refusal ?? correct.failure}
+      error={form.refusal ?? correct.failure}
       onSubmit={form.handleSubmit}
       onClose={onClose}
     >

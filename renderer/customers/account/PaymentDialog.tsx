@@ -1,6 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
-import type { PaymentRequest } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type PaymentRequest } from '@/services/api/customerAccounts'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -11,8 +10,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney, roundMoney } from '@/utils/money'
 import { PaymentRowFields } from './PaymentRowFields'
-import { checkPayment, newPaymentRow, totalOf } from './payment'
-import { ACCOUNT_QUERIES } from './refresh'
+import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from './payment'
 
 interface PaymentDialogProps {
   title: string
@@ -58,23 +56,19 @@ export function PaymentDialog({
     showsFailure: true,
     onDone: dialog.onClose,
   })
-  const [refusal, setRefusal] = useState<string>()
   const form = useForm({
     initialValues: {
       rows: [newPaymentRow(suggestedAmount)],
       transactionDate: toLocalIsoDate(new Date()),
       description: '',
     },
-    onSubmit({ rows, transactionDate, description }) {
-      const checked = checkPayment(rows)
-      setRefusal(checked.kind === 'refused' ? checked.reason : undefined)
-      if (checked.kind === 'refused') return
+    refuse: values => paymentRefusal(values.rows),
+    onSubmit: ({ rows, transactionDate, description }) =>
       payment.run({
-        paymentDetails: checked.paymentDetails,
+        paymentDetails: toPaymentDetails(rows),
         description: description || undefined,
         transactionDate: transactionDate || undefined,
-      })
-    },
+      }),
   })
   const { rows } = form.values
   const setRows = (changed: typeof rows) => form.setValue('rows', changed)
@@ -98,7 +92,7 @@ export function PaymentDialog({
           ]}
         />
       }
-      error={refusal ?? payment.failure}
+      error={form.refusal ?? payment.failure}
       onSubmit={form.handleSubmit}
       {...dialog}
     >

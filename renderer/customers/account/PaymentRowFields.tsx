@@ -45,7 +45,12 @@ export function PaymentRowFields({ row, onChange, onRemove }: PaymentRowFieldsPr
           </div>
         </FormField>
         <FormField label="Tutar (TL)" className="min-w-0 flex-1">
-          <MoneyInput placeholder="0,00" value={row.amount} onValueChange={amount => change({ amount })} />
+          <MoneyInput
+            data-first-field
+            placeholder="0,00"
+            value={row.amount}
+            onValueChange={amount => change({ amount })}
+          />
         </FormField>
         {onRemove && <IconButton icon={Trash2} label="Ödemeyi kaldır" className="mb-1" onClick={onRemove} />}
       </div>

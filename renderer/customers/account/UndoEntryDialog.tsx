@@ -1,12 +1,11 @@
 import { useState } from 'react'
-import type { CustomerAccountTransaction } from '@/services/api/customerAccounts'
+import { ACCOUNT_QUERIES, type CustomerAccountTransaction } from '@/services/api/customerAccounts'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { ACCOUNT_QUERIES } from './refresh'
 import { REVERSAL_REASON_MAX_LENGTH, undoOf } from './undo'
 
 interface UndoEntryDialogProps {
@@ -44,7 +43,10 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
       onClose={onClose}
     >
       <div className="mt-4 space-y-3 text-left">
-        <FormField label="İptal nedeni (isteğe bağlı)" hint={<LengthCounter length={reason.trim().length} max={200} />}>
+        <FormField
+          label="İptal nedeni (isteğe bağlı)"
+          hint={<LengthCounter length={reason.trim().length} max={REVERSAL_REASON_MAX_LENGTH} />}
+        >
           <TextArea
             rows={2}
             maxLength={REVERSAL_REASON_MAX_LENGTH}

@@ -10,7 +10,7 @@ import { formatMoney, roundMoney } from '@/utils/money'
 
 type Entry = CustomerAccountTransaction
 
-export const CORRECTION_REASON_MIN = 3
+const CORRECTION_REASON_MIN = 3
 export const CORRECTION_REASON_MAX = 200
 export const CORRECTION_DESCRIPTION_MAX = 500
 
@@ -71,24 +71,26 @@ export const initialCorrectionForm = (entry: Entry): CorrectionForm => ({
   reason: '',
 })
 
-type CheckedCorrection = { kind: 'ready'; request: CorrectTransactionRequest } | { kind: 'refused'; error: string }
-
-const refused = (error: string): CheckedCorrection => ({ kind: 'refused', error })
-
-export function validateCorrection(form: CorrectionForm, entry: Entry): CheckedCorrection {
-  const amount = form.amount ?? 0
-  const [description, reason] = [form.description.trim(), form.reason.trim()]
-  if (amount <= 0) return refused('Geçerli bir tutar giriniz')
-  if (!form.transactionDate) return refused('İşlem tarihi giriniz')
-  if (reason.length < CORRECTION_REASON_MIN) return refused('Düzeltme nedeni en az 3 karakter olmalı')
+/** Why the form corrects nothing yet. */
+export function correctionRefusal(form: CorrectionForm, entry: Entry): string | undefined {
   const before = initialCorrectionForm(entry)
-  const isSameDay = form.transactionDate === before.transactionDate
-  if (isSameDay && amount === before.amount && description === before.description)
-    return refused('Değişiklik yapılmadı')
-  // An unchanged date keeps the time of day that the field doesn't show.
-  const transactionDate = isSameDay ? entry.transactionDate : form.transactionDate
-  return { kind: 'ready', request: { amount, transactionDate, description, reason } }
+  const isSame =
+    form.amount === before.amount &&
+    form.transactionDate === before.transactionDate &&
+    form.description.trim() === before.description
+  if (!form.amount) return 'Geçerli bir tutar giriniz'
+  if (!form.transactionDate) return 'İşlem tarihi giriniz'
+  if (form.reason.trim().length < CORRECTION_REASON_MIN) return 'Düzeltme nedeni en az 3 karakter olmalı'
+  return isSame ? 'Değişiklik yapılmadı' : undefined
 }
+
+export const toCorrectionRequest = (form: CorrectionForm, entry: Entry): CorrectTransactionRequest => ({
+  amount: form.amount ?? 0,
+  // An unchanged date keeps the time of day that the field doesn't show.
+  transactionDate: form.transactionDate === dayOf(entry.transactionDate) ? entry.transactionDate : form.transactionDate,
+  description: form.description.trim(),
+  reason: form.reason.trim(),
+})
 
 /** What a correction changed, a line for each. */
 export function describeCorrectionChanges(correction: TransactionCorrection): string[] {

@@ -34,23 +34,22 @@ export const withMethod = (row: PaymentRow, method: PaymentMethod): PaymentRow =
 
 export const totalOf = (rows: readonly PaymentRow[]) => sumMoney(rows.map(({ amount }) => amount))
 
-type CheckedPayment = { kind: 'ready'; paymentDetails: PaymentDetailRequest[] } | { kind: 'refused'; reason: string }
+const isFilled = ({ amount }: PaymentRow) => Boolean(amount)
 
-/** The rows as they are sent. Those without an amount don't count. */
-export function checkPayment(rows: readonly PaymentRow[]): CheckedPayment {
-  const filled = rows.flatMap(({ amount, ...row }) => (amount ? { ...row, amount } : []))
-  if (filled.length === 0) return { kind: 'refused', reason: "Toplam ödeme tutarı 0'dan büyük olmalıdır" }
+/** Why the rows make up no payment yet. Those without an amount don't count. */
+export function paymentRefusal(rows: readonly PaymentRow[]): string | undefined {
+  const filled = rows.filter(isFilled)
+  if (filled.length === 0) return "Toplam ödeme tutarı 0'dan büyük olmalıdır"
   const homeless = filled.find(({ method, bankAccountId }) => method !== PaymentMethod.Cash && !bankAccountId)
-  if (homeless) {
-    const reason = `${PAYMENT_METHOD_LABELS[homeless.method]} ödemesi için banka hesabı seçimi zorunludur`
-    return { kind: 'refused', reason }
-  }
-  const paymentDetails = filled.map(({ method, amount, reference, cashRegisterId, bankAccountId }) => ({
-    method,
-    amount,
-    reference: reference || undefined,
-    cashRegisterId: cashRegisterId || undefined,
-    bankAccountId: bankAccountId || undefined,
-  }))
-  return { kind: 'ready', paymentDetails }
+  return homeless && `${PAYMENT_METHOD_LABELS[homeless.method]} ödemesi için banka hesabı seçimi zorunludur`
 }
+
+export const toPaymentDetail = (row: PaymentRow): PaymentDetailRequest => ({
+  method: row.method,
+  amount: row.amount ?? 0,
+  reference: row.reference || undefined,
+  cashRegisterId: row.cashRegisterId || undefined,
+  bankAccountId: row.bankAccountId || undefined,
+})
+
+export const toPaymentDetails = (rows: readonly PaymentRow[]) => rows.filter(isFilled).map(toPaymentDetail)

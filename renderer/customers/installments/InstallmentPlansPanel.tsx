@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChevronRight, Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
+  ACCOUNT_QUERIES,
   customerInstallmentsApi,
   type InstallmentItem,
   type InstallmentPlan,
@@ -17,18 +18,15 @@ import {
 } from '@/services/enums/customers'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { ACCOUNT_QUERIES } from '../account/refresh'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
-
-const NO_DEBT_NOTE = 'Taksitlendirmek için müşterinin açık borcu olmalı.'
+import { NO_DEBT_NOTE } from './plan'
 
 interface InstallmentPlansPanelProps {
   customer: Customer
@@ -84,7 +82,19 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
           ))
         }
       </QueryView>
-      {cancelled && <CancelPlanDialog customerId={customer.id} plan={cancelled} onClose={() => setCancelled(null)} />}
+      {cancelled && (
+        <ConfirmWrite
+          title="Taksit Planı İptali"
+          message="Bu taksit planını iptal etmek istediğinize emin misiniz?"
+          confirmText="İptal Et"
+          send={() => customerInstallmentsApi.cancel(customer.id, cancelled.id)}
+          refreshes={ACCOUNT_QUERIES}
+          done="Taksit planı iptal edildi"
+          failed="Taksit planı iptal edilemedi"
+          closesOnFailure
+          onClose={() => setCancelled(null)}
+        />
+      )}
       {paid && <InstallmentPaymentModal customer={customer} {...paid} onClose={() => setPaid(null)} />}
     </section>
   )
@@ -172,34 +182,5 @@ function PlanRow({ plan, onCancel, onPay }: PlanRowProps) {
         />
       </div>
     </details>
-  )
-}
-
-interface CancelPlanDialogProps {
-  customerId: string
-  plan: InstallmentPlan
-  onClose: () => void
-}
-
-function CancelPlanDialog({ customerId, plan, onClose }: CancelPlanDialogProps) {
-  const cancel = useWrite({
-    send: () => customerInstallmentsApi.cancel(customerId, plan.id),
-    refreshes: ACCOUNT_QUERIES,
-    done: 'Taksit planı iptal edildi',
-    failed: 'Taksit planı iptal edilemedi',
-    onDone: onClose,
-    onFailed: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Taksit Planı İptali"
-      message="Bu taksit planını iptal etmek istediğinize emin misiniz?"
-      confirmText="İptal Et"
-      isLoading={cancel.isPending}
-      lockWhileLoading
-      onConfirm={() => cancel.run(undefined)}
-      onClose={onClose}
-    />
   )
 }

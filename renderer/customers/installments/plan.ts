@@ -4,6 +4,8 @@ import { toLocalIsoDate } from '@/utils/days'
 
 const { FullDebt, Amount, Sales } = InstallmentPlanBasis
 
+export const NO_DEBT_NOTE = 'Taksitlendirmek için müşterinin açık borcu olmalı.'
+
 const PREVIEW_HELP = 'Taksit sayısı, başlangıç tarihi ve ayın gününü girdikçe ödeme planı önizlemesi aşağıda görünür.'
 
 const BASIS_HELP = {

@@ -1,7 +1,8 @@
 import { ArrowRight, LoaderCircle, SendHorizontal, Sparkles, Trash2, X } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
-import { Button } from '@/ui/Button'
+import { Button, IconButton } from '@/ui/Button'
 import type { AssistantMessage } from './conversation'
 import { useAssistant } from './useAssistant'
 
@@ -14,9 +15,6 @@ const EXAMPLES = [
   'Kampanya oluşturmak istiyorum',
 ]
 
-const ICON_BUTTON =
-  'inline-flex size-8 items-center justify-center rounded-md text-muted hover:bg-sunken hover:text-ink'
-
 /** Answers "how do I …" questions and leads to the page it talks about. */
 export function AssistantWidget() {
   const [isOpen, setOpen] = useState(false)
@@ -27,9 +25,15 @@ export function AssistantWidget() {
     navigate(route === '/dashboard' ? '/panel' : route)
     setOpen(false)
   }
+  const launcher = useRef<HTMLButtonElement>(null)
+  const close = () => {
+    flushSync(() => setOpen(false))
+    launcher.current?.focus()
+  }
   if (!isOpen) {
     return (
       <button
+        ref={launcher}
         type="button"
         aria-label="AI Asistanı aç"
         className="absolute bottom-6 left-[calc(var(--floating-dock-inset,0px)+24px)] z-40 flex h-12 items-center gap-2 rounded-full bg-accent px-5 font-medium text-on-accent shadow-raised hover:bg-accent-strong"
@@ -48,20 +52,8 @@ export function AssistantWidget() {
       <header className="flex items-center gap-2 border-line border-b px-4 py-3">
         <Sparkles className="size-5 text-accent" aria-hidden />
         <h2 className="flex-1 font-semibold">AI Asistan</h2>
-        {messages.length > 0 && (
-          <button
-            type="button"
-            title="Sohbeti temizle"
-            aria-label="Sohbeti temizle"
-            className={ICON_BUTTON}
-            onClick={clear}
-          >
-            <Trash2 className="size-4" aria-hidden />
-          </button>
-        )}
-        <button type="button" title="Kapat" aria-label="Kapat" className={ICON_BUTTON} onClick={() => setOpen(false)}>
-          <X className="size-4" aria-hidden />
-        </button>
+        {messages.length > 0 && <IconButton icon={Trash2} label="Sohbeti temizle" onClick={clear} />}
+        <IconButton icon={X} label="Kapat" onClick={close} />
       </header>
       <Conversation messages={messages} isLoading={isLoading} onAsk={ask} onOpenPage={openPage} />
       <QuestionField isLoading={isLoading} onAsk={ask} />
@@ -79,9 +71,11 @@ interface ConversationProps {
 function Conversation({ messages, isLoading, onAsk, onOpenPage }: ConversationProps) {
   const end = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: it scrolls because these have changed
-  useEffect(() => end.current?.scrollIntoView({ block: 'end' }), [messages, isLoading])
+  useEffect(() => {
+    if (messages.length > 0) end.current?.scrollIntoView({ block: 'end' })
+  }, [messages, isLoading])
   return (
-    <div className="min-h-0 flex-1 space-y-3 overflow-y-auto p-4">
+    <div role="log" aria-busy={isLoading} className="min-h-0 flex-1 space-y-3 overflow-y-auto p-4">
       {messages.length === 0 && <Welcome onAsk={onAsk} />}
       {messages.map((message, index) => (
         <Bubble key={index} message={message} onOpenPage={onOpenPage} />
@@ -157,9 +151,13 @@ function QuestionField({ isLoading, onAsk }: Pick<ConversationProps, 'isLoading'
   const [text, setText] = useState('')
   const input = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {
-    const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS)
+    if (isLoading) return
+    const timer = setTimeout(() => {
+      // The field loses the focus while an answer arrives. Who has gone on working elsewhere keeps theirs.
+      if (document.activeElement === document.body) input.current?.focus()
+    }, FOCUS_DELAY_MS)
     return () => clearTimeout(timer)
-  }, [])
+  }, [isLoading])
   const send = () => {
     onAsk(text)
     setText('')

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { onSessionReset } from '@/services/session'
 import {
   type AssistantMessage,
@@ -38,11 +38,14 @@ export function useAssistant() {
     setMessages(list => list.map(message => (message.streaming ? { ...message, streaming: false } : message)))
   }
 
-  const clear = () => {
+  const clear = useCallback(() => {
     running.current?.abort()
     running.current = null
     setLoading(false)
     setMessages([])
-  }
+  }, [])
+  // An answer that is still arriving would store the conversation again.
+  useEffect(() => onSessionReset(clear), [clear])
+
   return { messages, isLoading, ask, clear }
 }

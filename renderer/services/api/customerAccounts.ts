@@ -8,6 +8,8 @@ import type {
 } from '../enums/customers'
 import { bytes, get, once, path, post, put, quiet } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
+import { CUSTOMER_QUERIES, type Customer } from './customers'
+import { MONEY_HOLDER_QUERIES } from './moneyHolders'
 
 export interface CustomerAccountSummary {
   /** Above 0 the customer owes it; below 0 they have paid more than they owed. */
@@ -116,6 +118,9 @@ export const customerAccountApi = {
     post(`${accountPath(customerId)}/charge`, data, once(idempotencyKey)),
   recordPayment: (customerId: string, data: PaymentRequest, idempotencyKey?: string) =>
     post(`${accountPath(customerId)}/payment`, data, once(idempotencyKey)),
+  recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
+  adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
+  getCustomersWithDebt: (filter?: object) => get<AnyList<Customer>>('/customers/with-debt', filter),
   reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}) =>
     post(`${entryPath(customerId, entryId)}/reverse`, data),
   cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}) =>
@@ -198,3 +203,25 @@ export const installmentPlansQuery = (customerId: string) =>
     queryFn: async () => normalizeListResponse((await customerInstallmentsApi.getAll(customerId)).data).items,
     ...ALWAYS_FRESH,
   })
+
+/** What any write that changes what a customer owes makes stale: the account, and the books that follow it. */
+export const ACCOUNT_QUERIES = [
+  ...CUSTOMER_QUERIES,
+  ...MONEY_HOLDER_QUERIES,
+  ['customerAccount'],
+  ['accountTransactions'],
+  ['accountChargeTransactions'],
+  ['accountTransactionCorrections'],
+  ['customerInstallments'],
+  ['transactions'],
+  ['reports'],
+  ['financial-dashboard'],
+  ['dashboard-stats'],
+  ['mode-retail-revenue'],
+  ['mode-retail-recent-tx'],
+  ['journalEntries'],
+  ['journalEntry'],
+  ['trialBalance'],
+  ['balanceSheet'],
+  ['incomeStatement'],
+] as const

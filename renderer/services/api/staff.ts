@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put } from '../http/calls'
 import { type AnyList, fetchAllPages, type ValueEnvelope } from '../lists'
 
@@ -41,3 +42,10 @@ export const staffApi = {
   updateModulePermissions: (id: string, moduleKeys: string[]) =>
     put(path`/staff/${id}/module-permissions`, { moduleKeys }),
 }
+
+/** Everybody, to choose from. */
+export const allStaffQuery = () =>
+  queryOptions({ queryKey: ['staff'], queryFn: async () => (await staffApi.getAllPages()).items })
+
+export const staffMemberName = ({ fullName, firstName, lastName }: StaffMember) =>
+  fullName || [firstName, lastName].filter(Boolean).join(' ') || 'Isimsiz'

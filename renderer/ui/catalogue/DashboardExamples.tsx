@@ -3,6 +3,7 @@ import { Bar, BarChart, CartesianGrid, Legend, Tooltip, XAxis, YAxis } from 'rec
 import { formatCompactAxisNumber, formatMoney } from '@/utils/money'
 import { ChartCard } from '../ChartCard'
 import { chartTheme, moneyTooltip } from '../chartTheme'
+import { FigureCard } from '../FigureCard'
 import { KpiTile } from '../KpiTile'
 import { ModeListCard, ModeListRow } from '../ModeListCard'
 import { StatCard } from '../StatCard'
@@ -67,6 +68,14 @@ export const DashboardExamples = () => (
         <ModeListRow onClick={() => {}}>14:30 · Ayşe Yılmaz</ModeListRow>
         <ModeListRow>15:00 · İbrahim Işık</ModeListRow>
       </ModeListCard>
+    </Example>
+    <Example name="FigureCard" wide>
+      <div className="grid gap-4 cw-sm:grid-cols-4">
+        <FigureCard label="Toplam Ödeme" value={formatMoney(4300)} />
+        <FigureCard label="Mevcut Bakiye" value={formatMoney(-805.5)} tone="red" note="Limit Aşımı!" />
+        <FigureCard label="Sadakat Puanı" value="290 puan" tone="amber" onClick={() => {}} />
+        <FigureCard label="Eklendi" value={12} tone="green" />
+      </div>
     </Example>
     <Example name="StatCard">
       <StatCard title="Müşteriler" value="1.204" icon={Users} change="+12 bu hafta" changeType="positive" link="/kit" />

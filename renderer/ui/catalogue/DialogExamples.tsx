@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../Button'
 import { ConfirmDialog, ConfirmModal } from '../ConfirmDialog'
+import { ConfirmWrite } from '../ConfirmWrite'
 import { DocumentPdfDialog } from '../DocumentPdfDialog'
 import { FormField } from '../FormField'
 import { DialogActions, Modal } from '../Modal'
@@ -14,13 +15,16 @@ export function DialogExamples() {
   const close = () => setOpen(open.slice(0, -1))
   return (
     <Section title="Pencereler">
-      <Example name="Modal, ConfirmDialog, ConfirmModal, RecordDialog, DocumentPdfDialog" wide>
+      <Example name="Modal, ConfirmDialog, ConfirmWrite, ConfirmModal, RecordDialog, DocumentPdfDialog" wide>
         <div className="flex flex-wrap gap-3">
           <Button look="secondary" onClick={show('modal')}>
             Modal
           </Button>
           <Button look="secondary" onClick={show('confirm')}>
             ConfirmDialog
+          </Button>
+          <Button look="secondary" onClick={show('confirm-write')}>
+            ConfirmWrite
           </Button>
           <Button look="secondary" onClick={show('confirm-modal')}>
             ConfirmModal
@@ -53,14 +57,26 @@ export function DialogExamples() {
           message="Işıl Çağlayan silinecek. Bu işlem geri alınamaz."
           confirmText="Sil"
         />
+        {open.includes('confirm-write') && (
+          <ConfirmWrite
+            title="Müşteri silinsin mi?"
+            message="Işıl Çağlayan silinecek. Sunucu bunu reddedecek."
+            send={() => new Promise((_, reject) => setTimeout(reject, 1000))}
+            refreshes={[]}
+            failed="Müşteri silinemedi"
+            onClose={close}
+          />
+        )}
         <RecordDialog
           isOpen={open.includes('record')}
           onClose={close}
           onSubmit={close}
           isSaving={false}
           title="Uzun form"
+          subtitle="Işıl Çağlayan"
           size="2xl"
           dismissible={false}
+          error="Sunucu kaydı kabul etmedi."
         >
           <div className="grid gap-4 cw-sm:grid-cols-2">
             {Array.from({ length: 24 }, (_, index) => (

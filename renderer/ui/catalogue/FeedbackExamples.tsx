@@ -4,7 +4,7 @@ import { EmptyState } from '../EmptyState'
 import { ErrorState } from '../ErrorState'
 import { ListSkeleton, LoadingState } from '../loading'
 import { PageErrorBoundary } from '../PageErrorBoundary'
-import { CompactPager, PagerFooter, Pagination } from '../Pagination'
+import { CompactPager, PagerFooter, Pagination, StepPager } from '../Pagination'
 import { Spinner } from '../Spinner'
 import { Example, Section } from './Example'
 
@@ -38,7 +38,7 @@ export const FeedbackExamples = () => (
         <ErrorState variant="toast" />
       </div>
     </Example>
-    <Example name="Pagination, CompactPager, PagerFooter" wide>
+    <Example name="Pagination, CompactPager, PagerFooter, StepPager" wide>
       <Pagers />
     </Example>
     <Example name="PageErrorBoundary" wide>
@@ -78,6 +78,7 @@ function Pagers() {
         onPageChange={setPage}
       />
       <PagerFooter page={page} totalPages={totalPages} totalCount={195} unit="ödeme" onPageChange={setPage} />
+      <StepPager page={page} totalPages={totalPages} totalCount={195} onPageChange={setPage} />
     </>
   )
 }

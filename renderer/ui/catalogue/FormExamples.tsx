@@ -2,6 +2,7 @@ import { LayoutGrid, Plus, Save, Trash2, Truck } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '../Button'
 import { Checkbox } from '../Checkbox'
+import { ChoiceButtons } from '../ChoiceButtons'
 import { DateInput } from '../DateInput'
 import { FormField } from '../FormField'
 import { MoneyInput } from '../MoneyInput'
@@ -52,7 +53,7 @@ export const FormExamples = () => (
     <Example name="MoneyInput, PhoneInput, DateInput">
       <SpecialFields />
     </Example>
-    <Example name="ToggleSwitch, Checkbox, TabBar">
+    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, TabBar">
       <Switches />
     </Example>
   </Section>
@@ -151,6 +152,15 @@ function Switches() {
           Ürün görsellerini ekle
         </Checkbox>
       </div>
+      <ChoiceButtons
+        label="Teslimat"
+        options={[
+          { value: 'courier', label: 'Kurye', icon: Truck },
+          { value: 'tables', label: 'Masa', icon: LayoutGrid },
+        ]}
+        value={tab}
+        onChange={setTab}
+      />
       <TabBar
         ariaLabel="Siparişler"
         activeTab={tab}

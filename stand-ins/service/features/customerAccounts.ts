@@ -220,12 +220,6 @@ function statement(call: Call, customerId: string) {
 feature({
   module: 'customers',
   routes: [
-    get('/customers/with-debt', ({ tenant, query }) =>
-      pageOf(
-        customers(tenant).all.filter(({ id }) => balanceOf(tenant, id) > 0),
-        query,
-      ),
-    ),
     get('/customers/:id/account', ({ tenant }, id) => summary(tenant, id)),
     get('/customers/:id/account/transactions', (call, id) => pageOf(selectEntries(call, id), call.query)),
     get('/customers/:id/account/transactions/export', statement),

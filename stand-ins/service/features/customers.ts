@@ -154,4 +154,18 @@ feature({
   },
 })
 
-feature({ module: 'customers', routes: addressRoutes('/customers', customers).routes })
+const { addresses: customerAddresses, routes: addressPaths } = addressRoutes('/customers', customers)
+
+feature({
+  module: 'customers',
+  routes: addressPaths,
+  seed({ restaurant }) {
+    const place = { ownerId: DEMO_CUSTOMER_IDS.regular, city: 'İstanbul' }
+    const home = { addressTitle: 'Ev', address: 'Rıhtım Caddesi No: 12 D: 7', district: 'Kadıköy', postalCode: '34710' }
+    const office = { addressTitle: 'Ofis', address: 'Bağdat Caddesi No: 240 Kat: 3', district: 'Maltepe' }
+    const family = { addressTitle: 'Annesi', address: 'Çınar Sokak No: 5', district: 'Üsküdar', postalCode: '34664' }
+    customerAddresses(restaurant).add({ ...place, ...home, isDefault: true })
+    customerAddresses(restaurant).add({ ...place, ...office, addressType: 1 })
+    customerAddresses(restaurant).add({ ...place, ...family, addressType: 3 })
+  },
+})

@@ -1,11 +1,10 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react'
-import userEvent from '@testing-library/user-event'
 import toast from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppRoutes } from '@/app/AppRoutes'
 import { openSession, signIn } from '@/auth/signIn'
+import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesApi } from '@/services/api/businessModes'
 import { apiClient } from '@/services/http/client'
 import { normalizeListResponse } from '@/services/lists'
@@ -13,7 +12,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { serviceAdapter, serviceFetch } from '../../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../../stand-ins/service/service'
-import { useDashboardModeStore } from './modeStore'
+import DashboardPage from './DashboardPage'
 
 const { adapter } = apiClient.defaults
 let service: Service
@@ -98,60 +97,21 @@ test('the launcher waits for the active mode, but not for ever', async () => {
   expect(store().mode).toBe('restaurant')
 })
 
-function openProgram() {
-  location.hash = '#/dashboard'
+function openHome() {
   render(
     <QueryClientProvider client={createQueryClient()}>
       <HashRouter>
-        <AppRoutes />
+        <DashboardPage />
       </HashRouter>
     </QueryClientProvider>,
   )
 }
 
-const tabs = () =>
-  screen
-    .queryAllByRole('tab')
-    .map(tab => (tab.getAttribute('aria-selected') === 'true' ? `*${tab.textContent}` : tab.textContent))
-
-const click = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }))
-
-test('an owner enters a business mode, works in its tabs, looks at the panel and leaves the mode', async () => {
-  await signInAs('owner')
-  openProgram()
-  await userEvent.click(await screen.findByRole('button', { name: 'Restoran' }))
-  await waitFor(() => expect(tabs()).toEqual(['*Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak']))
-  expect(screen.getByRole('heading', { name: 'Restoran Modu' })).toBeTruthy()
-
-  await userEvent.click(screen.getByRole('tab', { name: 'Mutfak' }))
-  await userEvent.keyboard('{ArrowLeft}')
-  expect(tabs()).toEqual(['Anasayfa', 'Kasa', '*Masa Sipariş', 'Mutfak'])
-  expect(location.hash).toBe('#/resto-orders')
-  await userEvent.click(screen.getByRole('button', { name: 'QR Menü' }))
-  expect(tabs().at(-1)).toBe('*QR Menü')
-  await click('QR Menü sekmesini kapat')
-  expect(tabs()).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', '*Mutfak'])
-
-  await click('Anasayfa')
-  await click('Panel Görünümü')
-  await waitFor(() => expect(location.hash).toBe('#/panel'))
-  expect(tabs()).toEqual([])
-  expect(screen.getByRole('navigation', { name: 'Ana menü' })).toBeTruthy()
-  await click('Mod Görünümü')
-  await waitFor(() => expect(tabs()[0]).toBe('*Anasayfa'))
-
-  await click('Mod Seçimi')
-  await click(/^Tüm Panel/)
-  await click('Modu Kapat ve Devam Et')
-  await waitFor(() => expect(location.hash).toBe('#/panel'))
-  expect(store().mode).toBeNull()
-})
-
 test('a mode that the server refuses leaves the launcher as it was', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const toasts = vi.spyOn(toast, 'error')
   await signInAs('owner')
-  openProgram()
+  openHome()
   const card = await screen.findByRole('button', { name: 'Otel' })
   service.next.answer(500, {}, '/business-modes')
   // Two clicks in one moment are one wish.
@@ -166,10 +126,10 @@ test('an employee sees only granted pages in a mode, and creates none', async ()
   await signInAs('owner')
   await store().activateMode(await modeNamed('Restoran'))
   await signInAs('staff')
-  openProgram()
+  openHome()
   const menu = within(await screen.findByRole('navigation', { name: 'Mod menüsü' }))
   await waitFor(() => expect(menu.queryByRole('button', { name: 'QR Menü' })).toBeNull())
   expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
-  await click('Mod Seçimi')
+  fireEvent.click(screen.getByRole('button', { name: 'Mod Seçimi' }))
   expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
 })

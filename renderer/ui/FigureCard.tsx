@@ -15,7 +15,7 @@ interface FigureCardProps {
   onClick?: () => void
 }
 
-/** A key figure of one customer. */
+/** A key figure of one record. */
 export function FigureCard({ label, value, tone = 'plain', note, onClick }: FigureCardProps) {
   const Card = onClick ? 'button' : 'div'
   return (

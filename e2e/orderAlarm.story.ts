@@ -1,0 +1,114 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { expect, onTestFinished, test } from 'vitest'
+import { PrintAgent } from '../stand-ins/printAgent/agent'
+import { startCups } from '../stand-ins/printer/cups'
+import { readEscPos } from '../stand-ins/printer/escposText'
+import type { PrintJob } from '../stand-ins/printer/receiptPrinter'
+import { kitchenPrints } from '../stand-ins/service/features/kitchenPrints'
+import { sendToKitchen } from '../stand-ins/service/features/openOrders'
+import { openCounter } from './counter'
+
+const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
+
+/** What the first ticket says, whenever it was printed. */
+const paperOf = ([ticket]: PrintJob[]) =>
+  ticket &&
+  readEscPos(ticket.bytes)
+    .trim()
+    .replace(/^Tarih: .+$/m, 'Tarih: …')
+
+const reportsLeft = (page: Page) =>
+  page.evaluate(() => localStorage.getItem('tableQrKitchenPrint.pendingCompletions.v1'))
+
+test('a guest orders while the window is minimised: it rings, shows, notifies and prints, once', async () => {
+  const { page, screen, printer, restaurant, card, orderSoup } = await openCounter()
+  await screen?.minimizeWindow(await page.title())
+  await expect.poll(() => isWindowVisible(page)).toBe(false)
+
+  const { id } = orderSoup()
+  await card.getByRole('heading', { name: '🧾 QR Siparişi' }).waitFor()
+  await card.getByText('Masadan QR', { exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Sustur', exact: true }).waitFor()
+  expect(await page.evaluate(() => window.heard.slice(0, 6))).toEqual([523, 659, 784, 523, 659, 784])
+  expect(await page.evaluate(() => window.notified)).toEqual(['🧾 QR Siparişi'])
+  await expect.poll(() => isWindowVisible(page)).toBe(true)
+
+  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state).toBe('printed')
+  expect(printer.jobs).toHaveLength(1)
+  expect(paperOf(printer.jobs)).toBe(`MUTFAK SIPARISI
+================================================
+MASA: Salon Masa 9
+Siparis No: MS-1043
+Tarih: …
+------------------------------------------------
+2x Mercimek Çorbası
+------------------------------------------------
+Toplam: 2 urun
+
+
+
+✂`)
+  expect(await reportsLeft(page)).toBeNull()
+
+  await card.getByText('1 / 1').waitFor()
+  await card.getByRole('button', { name: 'Siparişe Git' }).click()
+  expect(page.url()).toMatch(/#\/resto-orders\?masa=masa-9$/)
+  await card.waitFor({ state: 'detached' })
+  expect(await page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
+})
+
+test('an order that comes while the server is away is told once it is back, and its ticket is reported', async () => {
+  const { page, server, service, restaurant, printer, card, orderSoup } = await openCounter()
+  const { id } = orderSoup()
+  service.next.lose(`/resto-qr-orders/${id}/kitchen-print/complete`)
+  await expect.poll(() => printer.jobs.length).toBe(1)
+  await expect.poll(() => reportsLeft(page)).not.toBeNull()
+  await card.getByRole('button', { name: 'Kapat' }).click()
+
+  server.stop()
+  sendToKitchen(service, restaurant, { tableNo: 'Bahçe 12' })
+  await server.start()
+  await card.getByText('Bahçe 12', { exact: true }).waitFor()
+  await card.getByText('1 / 1').waitFor()
+  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state, { timeout: 10_000 }).toBe('printed')
+  await expect.poll(() => reportsLeft(page)).toBeNull()
+  expect(printer.jobs).toHaveLength(1)
+})
+
+test('a kitchen printer that is off: the counter hears of it, and the server too', async () => {
+  // The computer has a printer, but none that its programs may use unasked.
+  const cups = await startCups({ Ofis: { port: 9 } })
+  onTestFinished(cups.stop)
+  const { page, restaurant, printer, orderSoup } = await openCounter({ env: { CUPS_SERVER: cups.server } })
+  await printer.switchOff()
+  const { id } = orderSoup()
+  await page.getByText('Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı').waitFor()
+  await page.getByText('Salon Masa 9 · Mutfak fişi otomatik basılamadı – elle yazdır').waitFor()
+  expect(kitchenPrints(restaurant).find(id)?.state).toBe('failed')
+})
+
+test('a print agent that prints and then says nothing: no second ticket from anywhere', {
+  timeout: 40_000,
+}, async () => {
+  const agent = new PrintAgent()
+  const { url, close } = await agent.listen()
+  onTestFinished(close)
+  const { page, restaurant, printer, orderSoup } = await openCounter()
+  await page.evaluate(address => localStorage.setItem('printAgentUrl', address), url)
+  agent.answer = () => new Promise(() => {})
+  const { id } = orderSoup()
+  await page.getByText(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/).waitFor({ timeout: 20_000 })
+  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state).toBe('printed')
+  expect([agent.jobs.length, printer.jobs.length]).toEqual([1, 0])
+})
+
+test('a printer with a forbidden address: the counter hears its name, and no other printer takes over', async () => {
+  const forbidden = { name: 'Mutfak (eski)', port: 22 }
+  const { page, restaurant, printer, orderSoup, userData } = await openCounter({ kitchenPrinter: forbidden })
+  const { id } = orderSoup()
+  await page.getByText(/güvenlik kuralına takıldı: "Mutfak \(eski\)"/).waitFor()
+  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state).toBe('failed')
+  expect([printer.jobs, existsSync(join(userData, 'printed'))]).toEqual([[], false])
+})

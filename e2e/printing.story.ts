@@ -1,0 +1,40 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startCups } from '../stand-ins/printer/cups'
+import { readEscPos } from '../stand-ins/printer/escposText'
+import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
+import { startProgram } from './program'
+
+const RECEIPT = '<meta charset="utf-8"><style>body { margin: 0; width: 80mm }</style><p>Şiş köfte ₺250,00</p>'
+
+test('receipts reach a printer of the operating system, as a page and as raw bytes', async () => {
+  const printer = await startReceiptPrinter()
+  const cups = await startCups({ Mutfak: printer })
+  onTestFinished(cups.stop)
+  const { page } = await startProgram({ env: { CUPS_SERVER: cups.server } })
+
+  const listed = await page.evaluate(() => window.desktopBridge?.printerListSystem?.())
+  expect(listed?.printers).toMatchObject([{ name: 'Mutfak' }])
+
+  const printed = await page.evaluate(
+    html => window.desktopBridge?.printerPrintHtmlSilent?.(html, { deviceName: 'Mutfak', forceThermalPageSize: true }),
+    RECEIPT,
+  )
+  expect(printed).toEqual({ success: true })
+  await expect.poll(() => printer.jobs[0]?.isComplete).toBe(true)
+  expect(printer.jobs[0]?.bytes.toString('latin1')).toMatch(/^%PDF-/)
+
+  const sent = await page.evaluate(() => {
+    const queue = { connectionType: 1, systemPrinterName: 'Mutfak', rawEscpos: true }
+    return window.desktopBridge?.printerPrint?.(queue, { type: 'kitchen', items: [{ name: 'Pide', quantity: 2 }] })
+  })
+  expect(sent).toEqual({ success: true })
+  await expect.poll(() => printer.jobs[1]?.isComplete).toBe(true)
+  expect(readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('Pide')
+})
+
+test('without a print system pages land in a folder', async () => {
+  const { page } = await startProgram({ env: { CUPS_SERVER: '/nowhere' } })
+  expect(await page.evaluate(html => window.desktopBridge?.printerPrintHtmlSilent?.(html), RECEIPT)).toEqual({
+    success: true,
+  })
+})

@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { startProgram } from './program'
+import { signIn } from './steps'
+
+/** The visible tab in brackets. */
+const tabs = (page: Page) =>
+  page
+    .getByRole('tab')
+    .evaluateAll(all => all.map(tab => (tab.ariaSelected === 'true' ? `[${tab.textContent}]` : tab.textContent)))
+
+test('eight tabs come back after a restart, for the same person only', async () => {
+  const first = await startProgram()
+  await signIn(first.page, 'selin@ihlamur.test')
+  await first.page.getByRole('button', { name: 'Restoran', exact: true }).click()
+  await expect.poll(() => tabs(first.page)).toEqual(['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak'])
+
+  await first.page.getByRole('tab', { name: 'Kasa' }).click()
+  const menu = first.page.getByRole('navigation', { name: 'Mod menüsü' })
+  for (const name of ['Fişler', 'QR Menü', 'Yazar Kasa', 'Kuryeler', 'Sıcak Satış'])
+    await menu.getByRole('button', { name, exact: true }).click()
+  const open = ['Kasa', 'Masa Sipariş', 'Mutfak', 'Fişler', 'QR Menü', 'Yazar Kasa', 'Kuryeler', '[Sıcak Satış]']
+  await expect.poll(() => tabs(first.page)).toEqual(open)
+  await first.quit()
+
+  const { page } = await startProgram({ after: first })
+  await expect.poll(() => tabs(page)).toEqual(open)
+  await page.getByRole('heading', { name: 'Sıcak Satış' }).waitFor()
+
+  await page.getByRole('button', { name: 'Anasayfa', exact: true }).click()
+  await page.getByRole('button', { name: 'Çıkış Yap' }).click()
+  await signIn(page, 'emre@ihlamur.test')
+  await expect.poll(() => tabs(page)).toEqual(['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak'])
+})
+
+test('an owner enters a business mode, looks at the panel and leaves the mode', async () => {
+  const { page } = await startProgram()
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  const panelMenu = page.getByRole('navigation', { name: 'Ana menü' })
+  await signIn(page, 'selin@ihlamur.test')
+  await button('Restoran').click()
+  await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
+
+  await page.getByRole('tab', { name: 'Mutfak' }).click()
+  await page.keyboard.press('ArrowLeft')
+  expect(await tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
+  await button('QR Menü').click()
+  await button('QR Menü sekmesini kapat').click()
+  await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', '[Mutfak]'])
+  await page.goBack()
+  await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
+
+  await button('Anasayfa').click()
+  await button('Panel Görünümü').click()
+  await panelMenu.waitFor()
+  expect(await tabs(page)).toEqual([])
+  await button('Mod Görünümü').click()
+  await expect.poll(() => tabs(page)).toEqual(['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak'])
+
+  await button('Mod Seçimi').click()
+  await button(/^Tüm Panel/).click()
+  await button('Modu Kapat ve Devam Et').click()
+  await panelMenu.waitFor()
+  await page.getByRole('link', { name: 'Mod Seçimi' }).click()
+  await button('Restoran').waitFor()
+  expect(await page.getByText('Aktif', { exact: true }).count()).toBe(0)
+})

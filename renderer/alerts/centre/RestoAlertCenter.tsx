@@ -1,0 +1,143 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
+import { activeWaiterCallsQuery } from '@/services/api/waiterCalls'
+import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
+import { onSessionReset, useAuthStore } from '@/services/session'
+import { useWorkspaceNavigate } from '@/tabs/navigation'
+import { requestOpenMenuChatThread } from '../chat/panels'
+import { tellOfChat } from '../chat/tellOfChat'
+import { useCourierAlertFeed } from '../courier/useCourierAlertFeed'
+import { requestKeepAwake } from '../desktop/attention'
+import { askForNotifications } from '../desktop/notifications'
+import {
+  acquireRealtimeConnection,
+  getRealtimeState,
+  onRealtimeConnect,
+  subscribeRealtimeState,
+  subscribeRestoAlert,
+} from '../hub/connection'
+import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
+import { printCourierKitchenTicket } from '../print/jobs'
+import { flushPendingQrCompletions } from '../qr/completions'
+import { pendingQrOrdersSorted } from '../qr/pending'
+import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
+import { AlertColumn } from '../queue/AlertColumn'
+import { OrderAlertModal } from '../queue/OrderAlertModal'
+import { type AlertToast, clearAlerts, closeAlert } from '../queue/useOrderAlertQueue'
+import { closeAlarm, settleAlarm, stopAlertAlarm, unlockSound } from '../sound/alarm'
+import { createAlertDesk } from './alertDesk'
+import {
+  alertOf,
+  concernsKitchenPrint,
+  courierOrderAlert,
+  kitchenOrderAlert,
+  kitchenPrintsOf,
+  pendingQrAlert,
+  staleQueries,
+  waiterCallAlert,
+} from './decide'
+import { kitchenAlertsQuery, refreshAlertLists, useAlertFeed } from './feeds'
+import { printsCourierTickets } from './gates'
+import { useAlertSettings } from './useAlertSettings'
+
+/** Sees to it that nobody at the counter misses an order or a waiter call, whichever screen is open. */
+export default function RestoAlertCenter() {
+  const client = useQueryClient()
+  const navigate = useWorkspaceNavigate()
+  const { gates, settings } = useAlertSettings()
+  // Without the hub the lists are asked for more often.
+  useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
+
+  const openAlert = (toast: AlertToast) => {
+    stopAlertAlarm()
+    closeAlert(toast.key)
+    if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
+    else navigate(toast.route)
+  }
+  const openFromDesktop = useEffectEvent(openAlert)
+  const [desk] = useState(() => createAlertDesk(toast => openFromDesktop(toast)))
+
+  useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls => desk.takeList('call', calls.map(waiterCallAlert)))
+  useAlertFeed(kitchenAlertsQuery, gates.kitchen, orders => desk.takeList('order', orders.map(kitchenOrderAlert)))
+  useAlertFeed(pendingTableQrOrdersQuery(), gates.guestsOrder, orders =>
+    desk.takeList('qr', pendingQrOrdersSorted(orders).map(pendingQrAlert)),
+  )
+  const courier = useCourierAlertFeed(gates.courier, orders => {
+    const hasNews = desk.takeList('courier', orders.map(courierOrderAlert))
+    if (hasNews) scheduleCourierQueriesRefresh(client)
+  })
+  const printGuestOrder = useGuestOrderPrinting(gates)
+
+  const takeEvent = useEffectEvent((payload: unknown) => {
+    const event = readRestoAlert(payload)
+    if (!event || (event.type === 'online_order' && !gates.online)) return
+    for (const queryKey of staleQueries(event)) client.invalidateQueries({ queryKey })
+    if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
+    if (event.type === 'courier_order') courier.printFromEvent(event.payload)
+    if (event.type === 'courier_order_status' && printsCourierTickets(settings)) {
+      for (const ticket of kitchenPrintsOf(event)) void printCourierKitchenTicket(ticket)
+    }
+    printGuestOrder(event)
+    if (event.type === 'table_qr_order_status' && !concernsKitchenPrint(event)) {
+      settleAlarm('qr', id => id !== event.text('qrOrderId'))
+    }
+    if (isMenuChatAlert(payload)) tellOfChat(event)
+    const alert = alertOf(event)
+    if (alert) desk.takeEvent(alert)
+  })
+
+  const catchUp = useEffectEvent(() => {
+    refreshAlertLists(client)
+    void flushPendingQrCompletions()
+  })
+  const startAnew = useEffectEvent(() => {
+    desk.forgetLists()
+    courier.startAnew()
+    refreshAlertLists(client)
+  })
+
+  useEffect(() => {
+    requestKeepAwake(true)
+    const endings = [
+      subscribeRestoAlert(payload => takeEvent(payload)),
+      onRealtimeConnect(() => catchUp()),
+      onBranchChange(() => startAnew()),
+      onSessionReset(clearAlerts),
+      unlockOnGesture(),
+      acquireRealtimeConnection(),
+    ]
+    return () => {
+      for (const end of endings) end()
+      cancelCourierQueriesRefresh()
+      clearAlerts()
+      closeAlarm()
+      requestKeepAwake(false)
+    }
+  }, [])
+
+  return (
+    <>
+      <OrderAlertModal onOpen={navigate} />
+      <AlertColumn onOpen={openAlert} />
+    </>
+  )
+}
+
+const onBranchChange = (react: () => void) =>
+  useAuthStore.subscribe((session, before) => {
+    if (session.activeBranchId !== before.activeBranchId) react()
+  })
+
+/** Pages may sound and notify only after the user has touched them. */
+function unlockOnGesture() {
+  const listening = new AbortController()
+  const unlock = async () => {
+    askForNotifications()
+    if (await unlockSound()) listening.abort()
+  }
+  for (const gesture of ['pointerdown', 'keydown']) {
+    window.addEventListener(gesture, unlock, { capture: true, signal: listening.signal })
+  }
+  return () => listening.abort()
+}

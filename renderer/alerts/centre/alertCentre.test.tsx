@@ -1,0 +1,116 @@
+// @vitest-environment happy-dom
+import { screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, test, vi } from 'vitest'
+import { rememberKitchenSend } from '@/services/offline/kitchenSends'
+import { useAuthStore } from '@/services/session'
+import { addOpenOrder, sendToKitchen } from '../../../stand-ins/service/features/openOrders'
+import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
+import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
+import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
+import { TestConnection } from '../hub/testConnection'
+import { useAlarm } from '../sound/alarm'
+import { closeCounter, openCounter, shownToasts } from './testCounter'
+
+vi.mock('@microsoft/signalr', async original => ({
+  ...(await original<object>()),
+  HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
+}))
+
+afterEach(closeCounter)
+
+const card = () => screen.queryByRole('alertdialog')
+const cardsWait = (count: number) => screen.findByText(`1 / ${count}`)
+const press = (name: string) => userEvent.click(within(screen.getByRole('alertdialog')).getByRole('button', { name }))
+
+test('every order is told once, whether the hub or a list brings it first', async () => {
+  const { service, restaurant, nextPoll } = await openCounter()
+  expect(card()).toBeNull()
+
+  sendToKitchen(service, restaurant, { tableNo: 'Salon 2' })
+  await cardsWait(1)
+  await nextPoll()
+  expect(screen.getByText('MS-1043')).toBeDefined()
+  await cardsWait(1)
+
+  addOpenOrder(restaurant, { tableNo: 'Salon 5' })
+  await nextPoll()
+  await cardsWait(2)
+  expect(shownToasts()).toHaveLength(2)
+
+  await press('Siparişe Git')
+  expect(location.hash).toBe('#/resto-orders')
+  expect(card()?.textContent).toContain('Salon 5 - Sipariş MS-1044')
+  expect(useAlarm.getState().isRinging).toBe(true)
+  await press('Kapat')
+  expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+})
+
+test('an order that this computer has sent itself rings nowhere', async () => {
+  const { service, restaurant, nextPoll } = await openCounter()
+  const own = addOpenOrder(restaurant, { tableNo: 'Salon 2' })
+  rememberKitchenSend(own.id)
+  service.push('RestoAlert', { type: 'resto_order', orderId: own.id }, restaurant)
+  await nextPoll()
+  expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+})
+
+test('a call that another waiter answers stops ringing', async () => {
+  const { service, restaurant, nextPoll } = await openCounter()
+  const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
+  await screen.findByText('Bahçe Masa 4 garson çağırdı')
+  expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
+  waiterCalls(restaurant).change(call.id, { status: 'acknowledged' })
+  await nextPoll()
+  await waitFor(() => expect(useAlarm.getState().isRinging).toBe(false))
+})
+
+test('after a closed order a waiter call goes on ringing', async () => {
+  const { service, restaurant } = await openCounter()
+  callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
+  orderFromTable(service, restaurant, { restoTableId: 'masa/9', zoneName: 'Salon', tableName: 'Masa 9' })
+  await cardsWait(1)
+  await press('Kapat')
+  expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
+})
+
+test('what arrives while the hub is away is told when it comes back', async () => {
+  const { restaurant } = await openCounter()
+  const hub = TestConnection.current
+  hub.becomes('Reconnecting')
+  addOpenOrder(restaurant, { tableNo: 'Salon 2' })
+  hub.becomes('Connected')
+  await cardsWait(1)
+})
+
+test('the orders of another branch are no news', async () => {
+  const { restaurant, nextPoll } = await openCounter()
+  addOpenOrder(restaurant, { tableNo: 'Çarşı 1' })
+  useAuthStore.setState({ activeBranchId: 'other' })
+  await nextPoll()
+  expect(card()).toBeNull()
+  addOpenOrder(restaurant, { tableNo: 'Çarşı 2' })
+  await nextPoll()
+  await cardsWait(1)
+  expect(card()?.textContent).toContain('Çarşı 2')
+})
+
+test('a guest who writes is told of, but not while the chat is in sight', async () => {
+  const { service, restaurant } = await openCounter()
+  const release = registerMenuChatPanel()
+  setVisibleMenuChatThread('chat-1')
+  const message = { type: 'menu_chat', threadId: 'chat-1', customerName: 'Ece', preview: 'Merhaba' }
+  service.push('RestoAlert', message, restaurant)
+  expect(shownToasts()).toEqual([])
+  release()
+  service.push('RestoAlert', message, restaurant)
+  await screen.findByText('💬 Ece')
+})
+
+test('staff hear of what their modules show them', async () => {
+  const { service, restaurant } = await openCounter('staff')
+  service.push('RestoAlert', { type: 'online_order', orderId: 'online-1' }, restaurant)
+  service.push('RestoAlert', { type: 'resto_order', orderId: 'order-1' }, restaurant)
+  await cardsWait(1)
+  expect(card()?.textContent).toContain('🍽 Yeni Sipariş')
+})

@@ -1,0 +1,57 @@
+import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
+import { useAuthStore } from '@/services/session'
+import type { Announcement, RingingKind } from '../queue/order-queue'
+import { type AlertToast, announceAlert } from '../queue/useOrderAlertQueue'
+import { settleAlarm, startAlertAlarm } from '../sound/alarm'
+import { AlertMemory } from './seen'
+
+const normalized = (id: string | null | undefined) => id?.trim().toLowerCase() ?? ''
+
+/** Whoever sends an order to the kitchen needs no alarm for it. The order may arrive before the answer that names it. */
+function isOwnOrder({ id, createdByUserId }: Announcement) {
+  if (wasSentFromHere(id)) return true
+  const creator = normalized(createdByUserId)
+  return creator !== '' && isKitchenSendInFlight() && creator === normalized(useAuthStore.getState().user?.id)
+}
+
+/** Rings and tells of everything once, whether the hub or a list brings it first. */
+export function createAlertDesk(open: (toast: AlertToast) => void) {
+  const memories: Record<RingingKind, AlertMemory> = {
+    call: new AlertMemory(),
+    order: new AlertMemory(),
+    qr: new AlertMemory(),
+    online: new AlertMemory(),
+    courier: new AlertMemory(true),
+  }
+
+  function tell(kind: RingingKind, alerts: readonly Announcement[]) {
+    const news = alerts.filter(alert => !isOwnOrder(alert))
+    if (news.length === 0) return
+    startAlertAlarm(
+      kind,
+      news.flatMap(({ id }) => id || []),
+    )
+    for (const alert of news) announceAlert(alert, open)
+  }
+
+  return {
+    takeEvent(alert: Announcement) {
+      if (memories[alert.kind].tell(alert.id)) tell(alert.kind, [alert])
+    },
+    /** A whole list as it is now. What left it was dealt with, here or elsewhere. Answers whether there was news. */
+    takeList(kind: RingingKind, alerts: readonly Announcement[]) {
+      const ids = new Set(alerts.map(({ id }) => id))
+      // The courier list leaves out what this computer has handled.
+      if (kind !== 'courier') settleAlarm(kind, id => ids.has(id))
+      const news = memories[kind].takeList([...ids])
+      tell(
+        kind,
+        alerts.filter(({ id }) => news.has(id)),
+      )
+      return news.size > 0
+    },
+    forgetLists() {
+      for (const memory of Object.values(memories)) memory.forgetList()
+    },
+  }
+}

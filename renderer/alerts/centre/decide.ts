@@ -1,0 +1,180 @@
+import type { QueryKey } from '@tanstack/react-query'
+import type { CourierAlert } from '@/services/api/courierOrders'
+import {
+  CASHIER_ORDERS_KEY,
+  KITCHEN_ORDERS_KEY,
+  ORDER_TABLES_KEY,
+  type PosOrder,
+  TABLE_ORDERS_KEY,
+} from '@/services/api/pos'
+import {
+  type PendingQrOrder,
+  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+  TABLE_QR_PENDING_ORDERS_KEY,
+} from '@/services/api/restoQrOrders'
+import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterCalls'
+import { restoOrdersTableUrl } from '@/services/tableLinks'
+import { formatNumber } from '@/utils/numbers'
+import { sourceNameOrQr } from '@/utils/orderSources'
+import { type RestoAlert, readText } from '../hub/payloads'
+import type { Announcement } from '../queue/order-queue'
+
+/** The alarm's own list of what is in the kitchen. */
+export const KITCHEN_ALERTS_KEY = ['resto-alert-kitchen-orders'] as const
+
+const TABLES_ROUTE = '/resto-orders'
+const COURIER_ROUTE = '/courier/orders'
+/** The service's own marketplace. */
+const OWN_MARKETPLACE = 'Tarvesa'
+
+const joined = (separator: string, ...texts: (string | null | undefined)[]) => texts.filter(Boolean).join(separator)
+
+const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
+
+// What a polled list shows for the first time.
+
+export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announcement => ({
+  kind: 'call',
+  id: readText(id),
+  title: '🛎 Garson Çağrısı',
+  body: joined(' ', zoneName, tableName, 'garson çağırdı'),
+  route: TABLES_ROUTE,
+})
+
+export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement => ({
+  kind: 'order',
+  id: readText(id),
+  title: '🍽 Yeni Sipariş',
+  body: joined(' - ', tableNo, `Sipariş ${documentNo ?? ''}`.trim()),
+  route: TABLES_ROUTE,
+  details: { orderNo: documentNo, table: tableNo },
+  createdByUserId,
+})
+
+export const courierOrderAlert = (order: CourierAlert): Announcement => ({
+  kind: 'courier',
+  id: readText(order.orderId) || readText(order.id),
+  title: '🚚 Yeni Kurye Siparişi',
+  body: joined(
+    ' • ',
+    sourceNameOrQr(order.platformLabel),
+    order.customerName || 'Müşteri',
+    `${formatNumber(order.totalAmount, 2)}₺`,
+  ),
+  route: COURIER_ROUTE,
+  details: {
+    source: order.platformLabel,
+    orderNo: order.orderNo,
+    customer: order.customerName,
+    amount: order.totalAmount,
+  },
+})
+
+export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
+  const table = joined(' ', order.zoneName, order.tableName)
+  return {
+    kind: 'qr',
+    id: readText(order.id),
+    title: '🧾 QR Siparişi — Onay Bekliyor',
+    body: joined(' · ', table, `${order.itemCount} ürün`),
+    route: tableRoute(order.restoTableId),
+    details: { source: 'Masadan QR', table, itemCount: order.itemCount },
+  }
+}
+
+/** What an event of the hub tells the people at the counter; null when it only changes what screens show. */
+export function alertOf({ type, text, payload }: RestoAlert): Announcement | null {
+  const orderId = text('orderId') || text('id')
+  const orderNo = text('orderNo')
+  const worded = (alert: Announcement): Announcement => ({
+    ...alert,
+    title: text('title') || alert.title,
+    body: text('body') || alert.body,
+  })
+  switch (type) {
+    case 'waiter_call':
+      return worded(
+        waiterCallAlert({
+          id: text('callId') || text('id'),
+          zoneName: text('zoneName'),
+          tableName: text('tableName'),
+        }),
+      )
+    case 'resto_order':
+      return worded({
+        kind: 'order',
+        id: orderId,
+        title: '🍽 Yeni Sipariş',
+        body: 'Yeni sipariş alındı',
+        route: TABLES_ROUTE,
+        details: { orderNo, table: text('tableName') },
+        createdByUserId: text('createdByUserId'),
+      })
+    case 'courier_order':
+      return worded({
+        kind: 'courier',
+        id: orderId,
+        title: '🚚 Yeni Kurye Siparişi',
+        body: 'Yeni kurye siparişi alındı',
+        route: COURIER_ROUTE,
+        details: { source: text('platformLabel'), orderNo },
+      })
+    case 'table_qr_order': {
+      const isInKitchen = text('mode') === 'auto_kitchen'
+      return worded({
+        kind: isInKitchen ? 'order' : 'qr',
+        id: isInKitchen ? text('orderId') : text('qrOrderId') || text('id'),
+        title: '🧾 QR Siparişi',
+        body: 'Masadan yeni QR siparişi',
+        route: tableRoute(typeof payload.tableId === 'string' ? payload.tableId : null),
+        details: { source: 'Masadan QR' },
+      })
+    }
+    case 'online_order': {
+      const source = text('platformLabel') || OWN_MARKETPLACE
+      const customer = text('customerName')
+      return worded({
+        kind: 'online',
+        id: orderId,
+        title: `🛒 Yeni ${source} Siparişi`,
+        body: joined(' • ', customer || 'Müşteri', orderNo),
+        route: '/online-orders',
+        details: { source, orderNo, customer, amount: text('totalAmount'), itemCount: text('lineCount') },
+      })
+    }
+    default:
+      return null
+  }
+}
+
+/** The kitchen tickets that come with a courier order. */
+export const kitchenPrintsOf = ({ payload: { kitchenPrints } }: RestoAlert): unknown[] =>
+  Array.isArray(kitchenPrints) ? kitchenPrints : []
+
+/** A guest's order was printed, or a computer is about to print it. Otherwise its event tells of a decision. */
+export const concernsKitchenPrint = ({ payload }: RestoAlert) =>
+  Boolean(payload.kitchenPrintState || payload.kitchenPrintResolved)
+
+/** What screens show that an event has made old. Courier screens are refreshed apart. */
+export function staleQueries(event: RestoAlert): QueryKey[] {
+  switch (event.type) {
+    case 'waiter_call':
+      return [WAITER_CALLS_ACTIVE_KEY]
+    case 'resto_order':
+      return [KITCHEN_ALERTS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
+    case 'courier_order_status':
+      return [KITCHEN_ALERTS_KEY, KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY]
+    case 'table_qr_order':
+      return event.text('mode') === 'auto_kitchen'
+        ? [TABLE_QR_PENDING_ORDERS_KEY, ORDER_TABLES_KEY, KITCHEN_ALERTS_KEY, TABLE_ORDERS_KEY]
+        : [TABLE_QR_PENDING_ORDERS_KEY, ORDER_TABLES_KEY]
+    case 'table_qr_order_status':
+      return concernsKitchenPrint(event)
+        ? [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
+        : [TABLE_QR_PENDING_ORDERS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
+    case 'online_order':
+      return [['online-orders'], ['orders']]
+    default:
+      return []
+  }
+}

@@ -1,0 +1,54 @@
+// @vitest-environment happy-dom
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
+import { act } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { callWaiter } from '../../../stand-ins/service/features/waiterCalls'
+import { TestConnection } from '../hub/testConnection'
+import { closeAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
+import { closeCounter, openCounter, shownToasts } from './testCounter'
+
+vi.mock('@microsoft/signalr', async original => ({
+  ...(await original<object>()),
+  HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
+}))
+
+afterEach(closeCounter)
+
+function usedHeap() {
+  setFlagsFromString('--expose-gc')
+  runInNewContext('gc')()
+  return process.memoryUsage().heapUsed
+}
+
+test('a long shift of events and lost connections leaves nothing behind', { timeout: 60_000 }, async () => {
+  const { service, restaurant } = await openCounter()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  let events = 0
+  const workThrough = async (reconnects: number) => {
+    for (let round = 0; round < reconnects; round++) {
+      await act(async () => {
+        for (let order = 0; order < 10; order++) {
+          service.push('RestoAlert', { type: 'resto_order', orderId: `order-${++events}` }, restaurant)
+          service.push('RestoAlert', { type: 'waiter_call', callId: `call-${++events}` }, restaurant)
+        }
+        TestConnection.current.becomes('Reconnecting')
+        await vi.advanceTimersByTimeAsync(1000)
+        TestConnection.current.becomes('Connected')
+        await vi.advanceTimersByTimeAsync(60_000)
+      })
+      act(() => {
+        for (const { toastKey } of useOrderAlertQueue.getState().queue.entries) closeAlert(toastKey)
+      })
+    }
+  }
+  await workThrough(50)
+  const before = usedHeap()
+  await workThrough(450)
+  expect(events).toBe(10_000)
+  expect(usedHeap() / before).toBeLessThan(1.1)
+  expect(TestConnection.all).toHaveLength(1)
+
+  act(() => callWaiter(service, restaurant, 'Bahçe', 'Masa 4'))
+  expect(shownToasts()).toHaveLength(1)
+})

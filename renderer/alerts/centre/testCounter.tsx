@@ -1,0 +1,51 @@
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react'
+import { HashRouter } from 'react-router'
+import { vi } from 'vitest'
+import { openSession, signIn } from '@/auth/signIn'
+import { apiClient } from '@/services/http/client'
+import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
+import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
+import { createService } from '../../../stand-ins/service/service'
+import { TestConnection } from '../hub/testConnection'
+import AlertSession from '../session'
+
+/**
+ * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file puts the test
+ * connection in the place of the hub's client.
+ */
+export async function openCounter(person: 'owner' | 'staff' = 'owner') {
+  const service = createService({ log: () => {} })
+  service.onPush(({ event, payload }) => TestConnection.current.push(event, payload))
+  apiClient.defaults.adapter = serviceAdapter(service)
+  vi.stubGlobal('fetch', serviceFetch(service))
+  TestConnection.reset()
+
+  const { email, password } = service.demo.people[person]
+  openSession(await signIn(email, password))
+  const client: QueryClient = createQueryClient()
+  const nextPoll = () => act(() => client.refetchQueries({ type: 'active' }))
+  render(
+    <QueryClientProvider client={client}>
+      <HashRouter>
+        <AlertSession />
+      </HashRouter>
+    </QueryClientProvider>,
+  )
+  await waitFor(() => {
+    if (!client.getQueryData(['table-qr-orders-pending'])) throw new Error('The lists are not read yet')
+  })
+  await nextPoll()
+  return { service, restaurant: service.demo.restaurant, nextPoll }
+}
+
+export function closeCounter() {
+  cleanup()
+  useAuthStore.getState().logout()
+  localStorage.clear()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+}
+
+export const shownToasts = () => screen.queryAllByRole('status').map(toast => toast.textContent)

@@ -1,0 +1,42 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useModuleViewer } from '@/modes/useModeMenu'
+import { ALERT_GATE_META } from '@/services/alertQueries'
+import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
+import { useAuthStore } from '@/services/session'
+import { hasRestaurantModules } from '@/utils/modules'
+import { pollUntilLoadedInterval } from '@/utils/polling'
+import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receipt-look'
+import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
+import { alertGates, printsCourierTickets } from './gates'
+
+const FRESH_MS = 10_000
+
+/** What the business wants to hear of, and how. */
+export function useAlertSettings() {
+  const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
+  const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
+  const { data: settings } = useQuery({
+    ...restoOrderSettingsQuery(),
+    enabled: hasRestaurantModules(moduleSettings),
+    meta: ALERT_GATE_META,
+    staleTime: FRESH_MS,
+    refetchInterval: pollUntilLoadedInterval(),
+    refetchIntervalInBackground: true,
+  })
+  const sound = settings?.orderNotificationSoundUrl
+  useEffect(() => setOrderSound(sound), [sound])
+  const ringSeconds = settings?.alarmRingSeconds
+  useEffect(() => setAlarmRingSeconds(ringSeconds), [ringSeconds])
+  useEffect(() => {
+    if (!settings) return
+    const { receiptFontFamily: fontFamily, receiptFontSizePx: fontSizePx, receiptFontBold: bold } = settings
+    setReceiptFontStyle({ fontFamily, fontSizePx, bold })
+    setReceiptHeaderTitle(settings.effectiveReceiptHeaderTitle, settings.tenantId)
+  }, [settings])
+  return { settings, gates: alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales, settings }) }
+}
+
+export const useCourierKitchenPrintSetting = () => ({
+  enabled: printsCourierTickets(useQuery(restoOrderSettingsQuery()).data),
+})

@@ -1,0 +1,21 @@
+import type { RestoAlert } from '../hub/payloads'
+import { showAlertToast } from '../queue/useOrderAlertQueue'
+import { playAlertBeep } from '../sound/player'
+import { isMenuChatPanelMounted, isMenuChatThreadVisible } from './panels'
+
+export const MENU_CHAT_GUEST_NAME = 'QR Menü Müşterisi'
+
+/** Tells of a guest's message, unless the user is reading it already. */
+export function tellOfChat({ text }: RestoAlert) {
+  const threadId = text('threadId')
+  if (isMenuChatThreadVisible(threadId)) return
+  showAlertToast({
+    kind: 'chat',
+    title: text('title') || `💬 ${text('customerName') || MENU_CHAT_GUEST_NAME}`,
+    body: text('body') || text('preview') || 'Yeni mesaj',
+    route: '',
+    threadId,
+  })
+  // An open panel sounds by itself.
+  if (!isMenuChatPanelMounted()) playAlertBeep()
+}

@@ -1,0 +1,32 @@
+import { useState } from 'react'
+import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
+import { quiet } from '@/services/http/calls'
+import { normalizeListResponse } from '@/services/lists'
+import { useAlertFeed } from '../centre/feeds'
+import { autoPrintCourierReceipt } from '../print/jobs'
+import { CourierFeedState, type CourierReceipt } from './feed-state'
+
+/** Hands over new delivery orders and prints the receipts that come with them. */
+export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierAlert[]) => void) {
+  const [state] = useState(() => new CourierFeedState())
+
+  const print = async (receipt: CourierReceipt) => state.settle(receipt, await autoPrintCourierReceipt(receipt.print))
+  const feed = {
+    queryKey: COURIER_ALERT_FEED_KEY,
+    queryFn: async () =>
+      normalizeListResponse((await courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet)).data).items,
+  }
+  useAlertFeed(feed, isWanted, alerts => {
+    for (const receipt of state.takeFeed(alerts)) void print(receipt)
+    onList(alerts)
+  })
+
+  return {
+    /** The hub tells of an order before the feed does. */
+    printFromEvent(event: object) {
+      const receipt = isWanted && state.takeEvent(event)
+      if (receipt) void print(receipt)
+    },
+    startAnew: () => state.startAnew(),
+  }
+}

@@ -1,0 +1,35 @@
+import { askHost, isWindowHidden } from '@/services/desktopAttention'
+
+const MIN_INTERVAL_MS = 1000
+
+let pending: { reveal: boolean } | undefined
+let lastSentAt = 0
+
+function send() {
+  const request = pending
+  pending = undefined
+  lastSentAt = Date.now()
+  void askHost(host => host.flashAttention?.(request))
+}
+
+/**
+ * Makes the taskbar flash, unless somebody works in the window right now. `reveal` also shows a hidden window, without
+ * taking the keyboard from another program. Several alerts at once ask once.
+ */
+export function requestAttentionFlash(reveal: boolean) {
+  if (!isWindowHidden() && document.hasFocus()) return
+  if (pending) {
+    pending.reveal ||= reveal
+    return
+  }
+  pending = { reveal }
+  setTimeout(send, Math.max(0, lastSentAt + MIN_INTERVAL_MS - Date.now()))
+}
+
+export async function showAndFocusWindow() {
+  // Without a host the page can only focus itself.
+  if ((await askHost(host => host.showAndFocus?.())) === undefined) window.focus()
+}
+
+/** A computer that sleeps doesn't ring. */
+export const requestKeepAwake = (isOn: boolean) => void askHost(host => host.setKeepAwake?.(isOn))

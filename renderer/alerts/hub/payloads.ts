@@ -1,0 +1,45 @@
+import { isRecord } from '@/utils/foreignData'
+
+/** The fields of "RestoAlert" that are read as text. Which ones an event has depends on its type. */
+type TextField =
+  | 'id'
+  | 'title'
+  | 'body'
+  | 'callId'
+  | 'zoneName'
+  | 'tableName'
+  | 'tableId'
+  | 'orderId'
+  | 'orderNo'
+  | 'createdByUserId'
+  | 'qrOrderId'
+  | 'mode'
+  | 'kitchenPrintState'
+  | 'platformLabel'
+  | 'customerName'
+  | 'totalAmount'
+  | 'lineCount'
+  | 'threadId'
+  | 'preview'
+
+/** Something has happened at the tables, in the kitchen, in the online shop or in a chat. */
+export interface RestoAlert {
+  type: string
+  /** Empty when the field is missing. */
+  text: (field: TextField) => string
+  /** The event as it came. */
+  payload: Record<string, unknown>
+}
+
+/** Numbers are texts too: the server sends identifiers either way. */
+export const readText = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
+
+export const readRestoAlert = (payload: unknown): RestoAlert | null =>
+  isRecord(payload) && typeof payload.type === 'string'
+    ? { type: payload.type, text: field => readText(payload[field]), payload }
+    : null
+
+/** A guest of the menu has written. */
+export const isMenuChatAlert = (payload: unknown): payload is { type: 'menu_chat'; threadId: string } =>
+  isRecord(payload) && payload.type === 'menu_chat' && typeof payload.threadId === 'string' && payload.threadId !== ''

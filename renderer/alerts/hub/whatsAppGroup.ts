@@ -1,0 +1,58 @@
+import { acquireRealtimeConnection, getRealtimeState, invokeHub, subscribeRealtimeState } from './connection'
+
+// WhatsApp messages reach only who joined the business's group, and the server forgets the members with their connection.
+
+const MOST_JOINS_PER_CONNECTION = 20
+const LEAVE_DELAY_MS = 30_000
+
+const newMembership = () => ({ state: 'out' as 'out' | 'joining' | 'in', joins: 0 })
+
+const holds = new Set<symbol>()
+let membership = newMembership()
+let leaveTimer: ReturnType<typeof setTimeout> | undefined
+
+subscribeRealtimeState(state => {
+  if (state !== 'connected') return
+  membership = newMembership()
+  void join()
+})
+
+/** Holds the connection, and the membership in the group. Returns the way to let go. */
+export function acquireWhatsAppGroup(): () => void {
+  const releaseConnection = acquireRealtimeConnection()
+  const hold = Symbol()
+  holds.add(hold)
+  clearTimeout(leaveTimer)
+  void join()
+  return () => {
+    // Whoever comes back soon finds the membership as it was.
+    if (holds.delete(hold) && holds.size === 0) leaveTimer = setTimeout(leave, LEAVE_DELAY_MS)
+    releaseConnection()
+  }
+}
+
+async function join() {
+  const own = membership
+  if (holds.size === 0 || own.state !== 'out' || getRealtimeState() !== 'connected') return
+  if (own.joins === MOST_JOINS_PER_CONNECTION) {
+    console.warn(
+      `[signalr] JoinWhatsAppGroup bağlantı başına deneme tavanına ulaştı (${MOST_JOINS_PER_CONNECTION}); canlı akış yeniden bağlanana kadar REST emniyet ağıyla sürer.`,
+    )
+  }
+  if (own.joins++ >= MOST_JOINS_PER_CONNECTION) return
+  own.state = 'joining'
+  try {
+    await invokeHub('JoinWhatsAppGroup')
+    own.state = 'in'
+    if (holds.size === 0) leave()
+  } catch (error) {
+    own.state = 'out'
+    console.warn('[signalr] JoinWhatsAppGroup başarısız:', error)
+  }
+}
+
+function leave() {
+  if (holds.size > 0 || membership.state !== 'in' || getRealtimeState() !== 'connected') return
+  membership.state = 'out'
+  invokeHub('LeaveWhatsAppGroup').catch(() => {})
+}

@@ -1,0 +1,90 @@
+import { escPosEncodingFields } from '@bridge/escposEncoding'
+import type { PrinterSetting } from '@/services/api/printers'
+import { isRecord } from '@/utils/foreignData'
+import { printerTarget } from './choose-printer'
+import type { PrintDocument } from './documents'
+import { getPrintAgentToken } from './local-settings'
+import type { WayResult } from './next-step'
+import { showPrintToast } from './outcome-toasts'
+
+// The print agent: a small program in the business's network that prints for whoever can't reach the printers.
+
+const HEALTH_TIMEOUT_MS = 3000
+const PRINT_TIMEOUT_MS = 15_000
+
+export function printAgentHeaders(headers?: Record<string, string>): Record<string, string> {
+  const token = getPrintAgentToken()
+  return { ...headers, ...(token && { Authorization: `Bearer ${token}` }) }
+}
+
+export interface AgentAnswer {
+  status: number
+  /** Undefined when it isn't a JSON object. */
+  body?: Record<string, unknown>
+}
+
+/** "network": nobody answered at that address, or the connection broke. */
+type AgentReply = AgentAnswer | 'timeout' | 'network'
+
+async function ask(address: string, request: RequestInit, timeoutMs: number): Promise<AgentReply> {
+  const signal = AbortSignal.timeout(timeoutMs)
+  try {
+    const response = await fetch(address, { ...request, signal })
+    const body: unknown = await response.json().catch(() => undefined)
+    return signal.aborted ? 'timeout' : { status: response.status, body: isRecord(body) ? body : undefined }
+  } catch {
+    return signal.aborted ? 'timeout' : 'network'
+  }
+}
+
+/** Whether the agent is there. It needs no token for this. */
+export const askPrintAgentHealth = (agentUrl: string) => ask(`${agentUrl}/health`, {}, HEALTH_TIMEOUT_MS)
+
+export const postToPrintAgent = (agentUrl: string, path: string, timeoutMs: number, body?: object) => {
+  const headers = printAgentHeaders(body && { 'Content-Type': 'application/json' })
+  return ask(agentUrl + path, { method: 'POST', headers, body: body && JSON.stringify(body) }, timeoutMs)
+}
+
+/** Where the agent is to print. */
+export function printAgentTarget(printer: PrinterSetting) {
+  const { isSystemPrinter, config } = printerTarget(printer)
+  return {
+    ip: config.ipAddress,
+    port: config.port,
+    paperWidth: config.paperWidth,
+    ...(isSystemPrinter && { systemPrinterName: config.systemPrinterName, rawEscpos: config.rawEscpos || undefined }),
+  }
+}
+
+/** The job may have been printed although the agent reports a failure. */
+export const isPrintTimeout = ({ status, body }: AgentAnswer) =>
+  status === 504 || body?.errorCode === 'OS_PRINT_TIMEOUT'
+
+function resultOf(reply: AgentReply): WayResult {
+  if (typeof reply === 'string') return reply
+  const { status, body } = reply
+  const isOk = status >= 200 && status < 300
+  if (status === 401) {
+    console.warn('[autoPrint] Print Agent token istiyor (401).')
+    showPrintToast('agent-token', 'Print Agent token istiyor. Yazıcı Ayarları > Agent Token alanını doldurun.', {
+      duration: 6000,
+      repeatAfterMs: 30_000,
+    })
+    return 'refused'
+  }
+  if (isOk && !body) return 'unreadable'
+  if (isOk && body?.success === true) return 'ok'
+  if (isPrintTimeout(reply)) return 'timeout'
+  return status === 503 ? 'refused' : 'failed'
+}
+
+export async function postPrintAgentJob(
+  agentUrl: string,
+  printer: PrinterSetting,
+  document: PrintDocument,
+): Promise<WayResult> {
+  // A computer that is off leaves a print request unanswered too, and the job would count as perhaps printed.
+  if (typeof (await askPrintAgentHealth(agentUrl)) === 'string') return 'unreachable'
+  const job = { ...printAgentTarget(printer), ...escPosEncodingFields(printer), ...document }
+  return resultOf(await postToPrintAgent(agentUrl, '/print', PRINT_TIMEOUT_MS, job))
+}

@@ -1,0 +1,235 @@
+import type { PrintDocument as HostDocument, PrintDocumentItem } from '@bridge/printing'
+import type { PrinterSetting } from '@/services/api/printers'
+import type { ProductGroup } from '@/services/api/productGroups'
+import { formatTime } from '@/utils/dates'
+import { isRecord } from '@/utils/foreignData'
+import { sumMoney } from '@/utils/money'
+import { finiteOrZero, readNumber } from '@/utils/numbers'
+import { sourceNameOrQr } from '@/utils/orderSources'
+
+/** A line of a receipt or a kitchen ticket. */
+export interface PrintItem extends PrintDocumentItem {
+  unitPrice: number
+  /** The line's amount in lira. */
+  total: number
+  /** What isn't removed is an extra. */
+  ingredients?: { name: string; isExtra?: boolean; isRemoved?: boolean }[]
+  /** Decides which kitchen printer gets the line. */
+  productGroupId?: string
+}
+
+export interface ReceiptPayment {
+  label: string
+  amount: number
+}
+
+/** One document for every way of printing. */
+export interface PrintDocument extends HostDocument {
+  type: 'kitchen' | 'receipt' | 'courier'
+  documentNo: string
+  tableNo?: string
+  items: PrintItem[]
+  totalAmount: number
+  // Courier receipts only:
+  platform?: string
+  orderNo?: string
+  customerName?: string
+  subTotal?: number
+  note?: string
+}
+
+const printTime = () => formatTime(new Date(), 'dd.MM.yyyy HH:mm:ss')
+
+export interface KitchenTicketJob {
+  documentNo: string
+  tableNo?: string
+  /** For restaurants with several brands. */
+  brandName?: string
+  items: PrintItem[]
+  totalAmount: number
+  staffName?: string
+  /** Now, unless another device made the ticket. */
+  date?: string
+}
+
+export function buildKitchenDocument({ brandName, ...job }: KitchenTicketJob): PrintDocument {
+  const { documentNo, items, totalAmount, staffName, date = printTime() } = job
+  const brand = brandName?.trim()
+  const tableNo = brand && job.tableNo !== undefined ? `[${brand}] ${job.tableNo}` : job.tableNo
+  return { type: 'kitchen', documentNo, tableNo, items, totalAmount, staffName, date }
+}
+
+/** The printers of each product group that has any, by their ids. */
+export type ProductGroupRoutes = ReadonlyMap<string, readonly string[]>
+
+export const productGroupRoutes = (groups: readonly ProductGroup[]): ProductGroupRoutes =>
+  new Map(groups.flatMap(({ id, printerSettingIds }) => (printerSettingIds?.length ? [[id, printerSettingIds]] : [])))
+
+interface KitchenShare {
+  /** Undefined: there is no printer for these lines. */
+  printer: PrinterSetting | undefined
+  items: PrintItem[]
+}
+
+/** Shares an order's lines out among the printers of their groups. Lines without such a printer go to the usual one. */
+export function splitKitchenItems(
+  items: readonly PrintItem[],
+  routes: ProductGroupRoutes,
+  printers: readonly PrinterSetting[],
+  usualPrinter: PrinterSetting | undefined,
+): KitchenShare[] {
+  const printersOf = (groupId = '') =>
+    printers.filter(({ id, isActive }) => isActive !== false && routes.get(groupId)?.includes(id))
+  const shares = new Map<PrinterSetting | undefined, PrintItem[]>()
+  const give = (printer: PrinterSetting | undefined, lines: readonly PrintItem[]) =>
+    shares.set(printer, [...(shares.get(printer) ?? []), ...lines])
+
+  for (const groupId of new Set(items.map(item => item.productGroupId))) {
+    const lines = items.filter(item => item.productGroupId === groupId)
+    for (const printer of printersOf(groupId)) give(printer, lines)
+  }
+  const others = items.filter(item => printersOf(item.productGroupId).length === 0)
+  if (others.length > 0) give(usualPrinter, others)
+  return [...shares].map(([printer, lines]) => ({ printer, items: lines }))
+}
+
+const RECEIPT_PAYMENT_METHOD_LABELS: Partial<Record<string, string>> = {
+  1: 'Nakit',
+  2: 'Kredi Karti',
+  3: 'Banka Karti',
+  4: 'Havale/EFT',
+}
+export const RECEIPT_PAYMENTS_MAX = 50
+
+export interface ReceiptJob {
+  documentNo: string
+  tableNo?: string
+  items: PrintItem[]
+  totalAmount: number
+  /** The method's number as text. */
+  paymentMethod?: string
+  /** Printed instead of the method's name. */
+  paymentLabel?: string
+  /** The parts of a split bill. */
+  payments?: ReceiptPayment[]
+  staffName?: string
+}
+
+export const buildReceiptDocument = (
+  receipt: Omit<ReceiptJob, 'paymentLabel'> & { storeName?: string; date?: string },
+): PrintDocument => ({
+  type: 'receipt',
+  storeName: receipt.storeName,
+  documentNo: receipt.documentNo,
+  tableNo: receipt.tableNo,
+  items: receipt.items,
+  totalAmount: receipt.totalAmount,
+  paymentMethod: receipt.paymentMethod,
+  staffName: receipt.staffName,
+  date: receipt.date ?? printTime(),
+  payments: normalizeReceiptPayments(receipt.payments),
+})
+
+export const receiptPaymentLabel = ({ paymentLabel, paymentMethod = '' }: ReceiptJob) =>
+  paymentLabel?.trim() ? paymentLabel : RECEIPT_PAYMENT_METHOD_LABELS[paymentMethod]
+
+export function normalizeReceiptPayments(payments: unknown): ReceiptPayment[] | undefined {
+  if (!Array.isArray(payments)) return
+  const valid = payments.filter(isRecord).flatMap(payment => {
+    const label = readText(payment.label)
+    const amount = finiteOrZero(payment.amount)
+    return label?.trim() && amount > 0 ? [{ label, amount }] : []
+  })
+  return valid.length > 0 ? valid.slice(0, RECEIPT_PAYMENTS_MAX) : undefined
+}
+
+/** Equal lines as one. */
+export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
+  const merged = new Map<string, PrintItem>()
+  for (const item of items) {
+    const { name, unitPrice, note = '', ingredients = [] } = item
+    const key = JSON.stringify([name, unitPrice, note, ingredients.map(i => [i.name, i.isExtra, i.isRemoved])])
+    const same = merged.get(key)
+    merged.set(
+      key,
+      same ? { ...same, quantity: same.quantity + item.quantity, total: sumMoney([same.total, item.total]) } : item,
+    )
+  }
+  return [...merged.values()]
+}
+
+// What the server hands over to be printed.
+
+export const readText = (value: unknown) =>
+  (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined
+
+export function readPrintItems(items: unknown): PrintItem[] {
+  if (!Array.isArray(items)) return []
+  return items.filter(isRecord).map(item => ({
+    name: readText(item.name) ?? '',
+    quantity: readNumber(item.quantity) ?? 1,
+    unitPrice: finiteOrZero(item.unitPrice),
+    total: finiteOrZero(item.total),
+    note: readText(item.note)?.trim() || undefined,
+    ingredients: Array.isArray(item.ingredients)
+      ? item.ingredients.filter(isRecord).map(ingredient => ({
+          name: readText(ingredient.name) ?? '',
+          isExtra: ingredient.isExtra === true,
+          isRemoved: ingredient.isRemoved === true,
+        }))
+      : undefined,
+    productGroupId: readText(item.productGroupId),
+  }))
+}
+
+/** Null for a ticket without lines. */
+export function readKitchenTicket(print: unknown): KitchenTicketJob | null {
+  const ticket = isRecord(print) ? print : {}
+  const items = readPrintItems(ticket.items)
+  if (items.length === 0) return null
+  return {
+    documentNo: readText(ticket.documentNo) ?? '',
+    tableNo: readText(ticket.tableNo),
+    items,
+    totalAmount: finiteOrZero(ticket.totalAmount),
+  }
+}
+
+const joined = (separator: string, ...texts: (string | false | undefined)[]) => texts.filter(Boolean).join(separator)
+
+export function buildCourierDocument(print: Record<string, unknown>): PrintDocument {
+  const platform = sourceNameOrQr(print.platformLabel) || sourceNameOrQr(print.platform, 'Kurye Siparişi')
+  const orderNo = readText(print.orderNo) ?? ''
+  const customerName = readText(print.customerName)
+  const note = readText(print.note)
+  const items = readPrintItems(print.items)
+  const last = items.at(-1)
+  if (last && note) last.note = note
+  return {
+    type: 'courier',
+    storeName: platform,
+    platform,
+    // Text printers know the layout of a receipt only: the customer, and a note without lines, stand in its number.
+    documentNo: joined(' — ', joined(' · ', orderNo, customerName), !last && note && `NOT: ${note}`),
+    orderNo,
+    customerName,
+    items,
+    subTotal: readNumber(print.subTotal),
+    totalAmount: readNumber(print.total) ?? finiteOrZero(print.subTotal),
+    note,
+    date: printTime(),
+  }
+}
+
+/** What the server takes of a document that it is to print itself. It knows two layouts. */
+export const buildServerPrintBody = (document: PrintDocument) => ({
+  type: document.type === 'kitchen' ? 'kitchen' : 'receipt',
+  documentNo: document.documentNo,
+  tableNo: document.tableNo,
+  storeName: document.storeName,
+  staffName: document.staffName,
+  paymentMethod: document.paymentMethod,
+  items: document.items.map(({ productGroupId: _, ...item }) => item),
+  totalAmount: document.totalAmount,
+  payments: document.payments,
+})

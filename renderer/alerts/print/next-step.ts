@@ -1,0 +1,58 @@
+import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
+
+// A document goes one way after the other until it is printed, or until it may be on paper: it is never sent twice.
+
+/** The ways of printing: a system printer gets a silent page, or a page with a dialog in a window. */
+export type PrintWay = 'agent' | 'bridge' | 'page' | 'server' | 'window'
+
+export type WayResult =
+  | 'ok'
+  /** Sent without an answer: it may be on paper. */
+  | 'timeout'
+  /** The connection to the agent broke, or its answer can't be read. */
+  | 'network'
+  | 'unreadable'
+  /** The agent wants another token, or has no time. */
+  | 'refused'
+  /** Nothing was sent. */
+  | 'unreachable'
+  /** The host's policy forbids the printer's address: no other printer may take its place. */
+  | 'blocked'
+  | 'failed'
+
+export type PrintAttempts = { [Way in PrintWay]?: WayResult }
+
+/** `skip` says why a way isn't gone after all. */
+export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
+export type DispatchOutcome = 'printed' | 'timeout' | 'failed'
+
+/** For what this computer prints for itself. `open` holds the ways that it has, the best first. */
+export function nextPrintStep(
+  open: readonly PrintWay[],
+  tried: PrintAttempts,
+  isSystemPrinter: boolean,
+): NextStep<DispatchOutcome> {
+  const results = Object.values(tried)
+  if (results.includes('ok')) return { outcome: 'printed' }
+  if (results.includes('timeout')) return { outcome: 'timeout' }
+  const way = open.find(name => !(name in tried) && !(name === 'server' && tried.bridge === 'blocked'))
+  if (!way) return { outcome: 'failed' }
+  return way === 'page' ? { way, skip: whyNoPage(tried, isSystemPrinter) } : { way }
+}
+
+function whyNoPage({ bridge }: PrintAttempts, isSystemPrinter: boolean): string | undefined {
+  if (bridge === 'blocked') return 'yazici hedefi guvenlik kuralina takildi'
+  if (bridge && isSystemPrinter) return 'Adim 2 zaten ayni sistem yazicisini hedefledi'
+}
+
+const MAY_BE_PRINTED: readonly WayResult[] = ['timeout', 'network', 'unreadable']
+
+/** For what a print station prints for other devices. Where it fails, another station may do better. */
+export function nextStationStep(open: readonly PrintWay[], tried: PrintAttempts): NextStep<StationPrintOutcome> {
+  const results = Object.values(tried)
+  if (results.includes('ok')) return { outcome: 'printed' }
+  if (results.some(result => MAY_BE_PRINTED.includes(result))) return { outcome: 'uncertain' }
+  const way = open.find(name => !(name in tried))
+  if (way) return { way }
+  return { outcome: results.includes('failed') ? 'failed' : 'unreachable' }
+}

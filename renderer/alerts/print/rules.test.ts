@@ -1,0 +1,189 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest'
+import type { PrinterSetting } from '@/services/api/printers'
+import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choose-printer'
+import {
+  buildCourierDocument,
+  buildKitchenDocument,
+  mergeReceiptItems,
+  normalizeReceiptPayments,
+  type PrintItem,
+  receiptPaymentLabel,
+  splitKitchenItems,
+} from './documents'
+import { normalizePrintAgentUrl } from './local-settings'
+import { nextPrintStep, nextStationStep, type PrintAttempts } from './next-step'
+import { buildReceiptHtml } from './receipt-html'
+
+const printer = (id: string, purpose: number, rest: Partial<PrinterSetting> = {}): PrinterSetting => ({
+  id,
+  name: id,
+  connectionType: 0,
+  ipAddress: '10.0.0.1',
+  purpose,
+  ...rest,
+})
+
+const kitchen = printer('kitchen', 0)
+const cashDesk = printer('cashDesk', 1)
+const receipt = printer('receipt', 2)
+const bluetooth = printer('bluetooth', 2, { connectionType: 2, ipAddress: '' })
+
+test.each([
+  [
+    'the default of the best purpose',
+    RECEIPT_PRINTER,
+    [cashDesk, receipt, { ...receipt, id: 'x', isDefault: true }],
+    'x',
+  ],
+  ['no kitchen printer for receipts', RECEIPT_PRINTER, [kitchen], undefined],
+  ['any printer for the kitchen', KITCHEN_PRINTER, [receipt], 'receipt'],
+  ['a kitchen printer for couriers', COURIER_RECEIPT_PRINTER, [kitchen], 'kitchen'],
+  [
+    'none that is switched off or out of reach',
+    KITCHEN_PRINTER,
+    [{ ...kitchen, isActive: false }, bluetooth],
+    undefined,
+  ],
+  [
+    'a USB printer by its name',
+    RECEIPT_PRINTER,
+    [{ ...bluetooth, connectionType: 1, systemPrinterName: 'TM' }],
+    'bluetooth',
+  ],
+])('choosing a printer: %s', (_, wish, printers, chosen) =>
+  expect(selectPrinterByPurpose(printers, wish)?.id).toBe(chosen),
+)
+
+const NETWORK = ['agent', 'bridge', 'page', 'server'] as const
+const DIALOG = ['agent', 'bridge', 'window'] as const
+
+test.each<[readonly ('agent' | 'bridge' | 'page' | 'server' | 'window')[], PrintAttempts, boolean, string]>([
+  [NETWORK, {}, false, 'agent'],
+  [NETWORK, { agent: 'timeout' }, false, 'timeout'],
+  [NETWORK, { agent: 'unreachable' }, false, 'bridge'],
+  [NETWORK, { agent: 'refused', bridge: 'timeout' }, false, 'timeout'],
+  [NETWORK, { agent: 'failed', bridge: 'unreachable' }, false, 'page'],
+  [NETWORK, { agent: 'failed', bridge: 'unreachable', page: 'failed' }, false, 'server'],
+  [NETWORK, { agent: 'failed', bridge: 'blocked', page: 'failed' }, false, 'failed'],
+  [DIALOG, { agent: 'failed', bridge: 'failed' }, false, 'window'],
+  [DIALOG, { agent: 'ok' }, false, 'printed'],
+])('of %j after %j comes %s', (open, tried, isSystemPrinter, expected) => {
+  const step = nextPrintStep(open, tried, isSystemPrinter)
+  expect('way' in step ? step.way : step.outcome).toBe(expected)
+})
+
+test('no other printer takes the place of a refused one, and none gets a document twice', () => {
+  expect(nextPrintStep(NETWORK, { bridge: 'blocked', agent: 'failed' }, false)).toHaveProperty('skip')
+  expect(nextPrintStep(NETWORK, { bridge: 'failed', agent: 'failed' }, true)).toHaveProperty('skip')
+})
+
+test.each<[PrintAttempts, string]>([
+  [{ agent: 'unreachable' }, 'bridge'],
+  [{ agent: 'network' }, 'uncertain'],
+  [{ agent: 'unreadable' }, 'uncertain'],
+  [{ agent: 'refused', bridge: 'blocked' }, 'unreachable'],
+  [{ agent: 'failed', bridge: 'unreachable' }, 'failed'],
+  [{ agent: 'unreachable', bridge: 'ok' }, 'printed'],
+])('a station after %j: %s', (tried, expected) => {
+  const step = nextStationStep(['agent', 'bridge'], tried)
+  expect('way' in step ? step.way : step.outcome).toBe(expected)
+})
+
+const item = (name: string, fields: Partial<PrintItem> = {}): PrintItem => ({
+  name,
+  quantity: 1,
+  unitPrice: 10,
+  total: 10,
+  ...fields,
+})
+
+test('each line comes out where its group is made, the others on the usual printer', () => {
+  const bar = printer('bar', 3)
+  const off = printer('off', 0, { isActive: false })
+  const routes = new Map([
+    ['grill', ['kitchen', 'bar']],
+    ['drinks', ['bar']],
+    ['sweets', ['off', 'deleted']],
+  ])
+  const items = [
+    item('Çay', { productGroupId: 'drinks' }),
+    item('Köfte', { productGroupId: 'grill' }),
+    item('Ekmek'),
+    item('Kadayıf', { productGroupId: 'sweets' }),
+  ]
+  const shares = splitKitchenItems(items, routes, [kitchen, bar, off, receipt], receipt)
+  expect(Object.fromEntries(shares.map(share => [share.printer?.id, share.items.map(({ name }) => name)]))).toEqual({
+    bar: ['Çay', 'Köfte'],
+    kitchen: ['Köfte'],
+    receipt: ['Ekmek', 'Kadayıf'],
+  })
+})
+
+test('a receipt joins equal lines and keeps what was ordered differently', () => {
+  const cheese = { ingredients: [{ name: 'Kaşar', isExtra: true }] }
+  const lines = [
+    item('Tost'),
+    item('Tost', { quantity: 2, total: 20.1 }),
+    item('Tost', cheese),
+    item('Tost', { note: 'az' }),
+  ]
+  expect(mergeReceiptItems(lines).map(({ quantity, total }) => [quantity, total])).toEqual([
+    [3, 30.1],
+    [1, 10],
+    [1, 10],
+  ])
+})
+
+test('payments are printed when they have a name and an amount, 50 at most', () => {
+  const valid = Array.from({ length: 60 }, (_, index) => ({ label: `Kişi ${index}`, amount: '10' }))
+  const payments = [
+    { label: ' ', amount: 5 },
+    { label: 'Nakit', amount: 0 },
+    { label: 'Nakit', amount: -5 },
+    null,
+    ...valid,
+  ]
+  expect(normalizeReceiptPayments(payments)).toHaveLength(50)
+  expect(normalizeReceiptPayments([{ label: 'Nakit' }])).toBeUndefined()
+})
+
+const sale = { documentNo: '1', items: [], totalAmount: 0 }
+
+test.each([
+  [{ paymentMethod: '2' }, 'Kredi Karti'],
+  [{ paymentMethod: '7' }, undefined],
+  [{ paymentMethod: '2', paymentLabel: 'Yemek kartı' }, 'Yemek kartı'],
+])('paid with %j: %s', (fields, label) => expect(receiptPaymentLabel({ ...sale, ...fields })).toBe(label))
+
+test('a ticket names the brand beside the table', () => {
+  const tableOf = (brandName: string) => buildKitchenDocument({ ...sale, tableNo: 'Salon 4', brandName }).tableNo
+  expect([tableOf(' Burger '), tableOf('  ')]).toEqual(['[Burger] Salon 4', 'Salon 4'])
+})
+
+test('text printers find a courier order’s customer and lone note in its number', () => {
+  const print = { orderNo: 'P-7', customerName: 'Ece', platformLabel: 'qr_menu', subTotal: 80, note: 'Zili çalma' }
+  expect(buildCourierDocument(print)).toMatchObject({
+    storeName: 'QR Menü',
+    documentNo: 'P-7 · Ece — NOT: Zili çalma',
+    totalAmount: 80,
+  })
+  const items = [{ name: 'Pide' }, { name: 'Ayran' }]
+  expect(buildCourierDocument({ ...print, items }).items.map(({ note }) => note)).toEqual([undefined, 'Zili çalma'])
+})
+
+test('a receipt’s page escapes what people typed and grows with the chosen size', () => {
+  const document = buildKitchenDocument({ ...sale, items: [item('<b>Tost</b>', { note: 'az "acı"' })] })
+  const page = buildReceiptHtml({ ...document, storeName: 'Ihlamur' }, 58, { fontSizePx: 26, fontFamily: ' Sans ' })
+  expect(page).toContain('<h1>MUTFAK SIPARISI</h1>')
+  expect(page).toContain('&lt;b&gt;Tost&lt;/b&gt;')
+  expect(page).toContain('NOT: az &quot;acı&quot;')
+  expect(page).toMatch(/size: 58mm auto.*h1 \{[^}]*font-size: 36px/s)
+  expect(page).toContain('font-family: Arial, Helvetica, sans-serif')
+})
+
+test.each([
+  ['192.168.1.100:9632', 'http://192.168.1.100:9632'],
+  [' https://ajan.local:9632// ', 'https://ajan.local:9632'],
+  ['  ', null],
+])('the agent’s address "%s" is %s', (typed, address) => expect(normalizePrintAgentUrl(typed)).toBe(address))

@@ -1,0 +1,117 @@
+import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
+import { onSessionReset } from '@/services/session'
+import { readResponseErrorCode } from '@/utils/apiErrors'
+import { isRecord } from '@/utils/foreignData'
+import { addNewest } from '@/utils/sets'
+import { readKitchenTicket, readText } from '../print/documents'
+import { printQrKitchenTicket } from '../print/jobs'
+import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '../print/outcome-toasts'
+import { hasDedicatedKitchenPrinter } from '../print/printer-list'
+import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
+
+// Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.
+
+const fieldsOf = (answer: unknown) => (isRecord(answer) ? answer : {})
+
+/** A claimed ticket that can't be read counts as not printed. */
+async function printClaimedTicket(print: unknown): Promise<PrintOutcome> {
+  const ticket = readKitchenTicket(print)
+  return ticket ? printQrKitchenTicket(ticket, { silent: true }) : 'failed'
+}
+
+/** Orders that this computer has claimed or is claiming, the oldest first. */
+const attempted = new Set<string>()
+const MOST_ATTEMPTED = 500
+onSessionReset(() => attempted.clear())
+
+/** Prints a guest's order if the server gives it to this computer, and tells of failures. A second call does nothing. */
+export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<void> {
+  const id = qrOrderId.trim()
+  if (!id || attempted.has(id)) return
+  addNewest(attempted, id, MOST_ATTEMPTED)
+  const isSettled = await claimAndPrint(id).catch(() => {
+    notifyPrintOutcome('failed', 'kitchen', { documentNo: id })
+    return false
+  })
+  if (!isSettled) attempted.delete(id)
+}
+
+/** The server won't give these orders to any computer again. */
+const PERMANENT_CLAIM_DENIALS: readonly unknown[] = [
+  'already_printed',
+  'not_auto',
+  'attempts_exhausted',
+  'uncertain',
+  'closed',
+]
+
+/** False when the order's next event may try again. */
+async function claimAndPrint(id: string): Promise<boolean> {
+  if (!(await hasDedicatedKitchenPrinter())) return false
+  const { granted, reason, claimToken, print } = fieldsOf((await restoQrOrdersApi.claimKitchenPrint(id)).data)
+  const token = readText(claimToken)
+  if (granted !== true || !token) return PERMANENT_CLAIM_DENIALS.includes(reason)
+  const outcome = await printClaimedTicket(print)
+  notifyPrintOutcome(outcome, 'kitchen', { documentNo: id })
+  const mayBePrinted = !isRetryablePrintOutcome(outcome)
+  const report = reportKitchenPrintCompletion(id, token, mayBePrinted)
+  // Only once the server knows of the failure may it offer the order again.
+  return mayBePrinted || !(await report?.isKnown)
+}
+
+/** Refusals of the server, as the fields that its answers have for them. */
+const FLAG_OF_ERROR_CODE: Partial<Record<string, string>> = {
+  NOT_IN_ISSUE_STATE: 'alreadyResolved',
+  ORDER_CANCELLED: 'orderCancelled',
+  AUTO_PRINT_DISABLED: 'autoPrintDisabled',
+}
+
+async function resolveIssue(qrOrderId: string, reprint: boolean): Promise<Record<string, unknown>> {
+  try {
+    return fieldsOf((await restoQrOrdersApi.resolveKitchenPrint(qrOrderId, reprint)).data)
+  } catch (error) {
+    const flag = FLAG_OF_ERROR_CODE[readResponseErrorCode(error) ?? '']
+    if (!flag) throw error
+    return { [flag]: true }
+  }
+}
+
+export type ReprintOutcome =
+  | PrintOutcome
+  | 'no-kitchen-printer'
+  | 'order-cancelled'
+  | 'auto-print-disabled'
+  | 'already-resolved'
+  | 'in-progress'
+  /** This computer has printed the ticket before and is still telling the server. */
+  | 'reporting'
+  /** Printed; the server doesn't know yet. */
+  | 'printed-reporting'
+  /** Printed; nobody is signed in who could tell the server. */
+  | 'printed-unreported'
+
+/** Prints a ticket that somebody misses. Rejects when the server can't be asked. */
+export async function reprintQrKitchenTicket(qrOrderId: string): Promise<ReprintOutcome> {
+  if (isReportingCompletion(qrOrderId)) return 'reporting'
+  if (!(await hasDedicatedKitchenPrinter())) return 'no-kitchen-printer'
+  const answer = await resolveIssue(qrOrderId, true)
+  if (answer.orderCancelled === true) return 'order-cancelled'
+  if (answer.autoPrintDisabled === true) return 'auto-print-disabled'
+  if (answer.alreadyResolved === true) return 'already-resolved'
+  if (answer.printingOnOtherDevice === true) return isReportingCompletion(qrOrderId) ? 'reporting' : 'in-progress'
+  const claimToken = readText(answer.claimToken)
+  if (!claimToken) return 'failed'
+
+  const outcome = await printClaimedTicket(answer.print)
+  const report = reportKitchenPrintCompletion(qrOrderId, claimToken, !isRetryablePrintOutcome(outcome))
+  if (outcome !== 'printed') return outcome
+  if (!report) return 'printed-unreported'
+  return (await report.isKnownAtOnce) ? 'printed' : 'printed-reporting'
+}
+
+/** Closes the warning about a missing ticket without printing it. */
+export async function dismissQrKitchenPrintIssue(qrOrderId: string) {
+  const answer = await resolveIssue(qrOrderId, false)
+  if (answer.alreadyResolved === true) return 'already-resolved'
+  return answer.printingOnOtherDevice === true ? 'in-progress' : 'dismissed'
+}

@@ -1,0 +1,159 @@
+import { queryOptions } from '@tanstack/react-query'
+import toast from 'react-hot-toast'
+import { alertFeedRequestOptions } from '@/services/alertQueries'
+import { restoQrOrdersApi, TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
+import { restoOrdersTableUrl } from '@/services/tableLinks'
+import { isRecord } from '@/utils/foreignData'
+import { readLocal, writeLocal } from '@/utils/localStore'
+import { readText } from '../print/documents'
+import { notifyPrintOutcome } from '../print/outcome-toasts'
+import type { dismissQrKitchenPrintIssue, ReprintOutcome } from './claims'
+
+// Guests' orders whose kitchen ticket is missing, or may be.
+
+const ISSUE_TEXTS = {
+  failed: 'Mutfak fişi otomatik basılamadı – elle yazdır',
+  not_printed: 'Mutfak fişi otomatik basılmadı – elle yazdır',
+  uncertain: 'Mutfak fişi basıldığı doğrulanamadı – gerekirse elle yazdır',
+}
+
+export type KitchenPrintIssueReason = keyof typeof ISSUE_TEXTS
+export const kitchenPrintIssueText = (reason: KitchenPrintIssueReason) => ISSUE_TEXTS[reason]
+
+export interface KitchenPrintIssue {
+  qrOrderId: string
+  restoTableId: string
+  tableName: string | null
+  zoneName: string | null
+  reason: KitchenPrintIssueReason
+  decidedAt: string | null
+  /** Then there is nothing to print any more. */
+  documentCancelled: boolean
+}
+
+const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null)
+
+export function parseKitchenPrintIssues(answer: unknown): KitchenPrintIssue[] {
+  const rows = isRecord(answer) ? answer.items : answer
+  if (!Array.isArray(rows)) return []
+  return rows.filter(isRecord).flatMap(row => {
+    const { qrOrderId, restoTableId, tableName, zoneName, reason, decidedAt, documentCancelled } = row
+    if (typeof qrOrderId !== 'string') return []
+    return {
+      qrOrderId,
+      restoTableId: readText(restoTableId) ?? '',
+      tableName: textOrNull(tableName),
+      zoneName: textOrNull(zoneName),
+      reason: reason === 'failed' || reason === 'not_printed' ? reason : 'uncertain',
+      decidedAt: textOrNull(decidedAt),
+      documentCancelled: documentCancelled === true,
+    }
+  })
+}
+
+export const tableQrKitchenPrintIssuesQuery = () =>
+  queryOptions({
+    queryKey: TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
+    queryFn: async context =>
+      parseKitchenPrintIssues((await restoQrOrdersApi.getKitchenPrintIssues(alertFeedRequestOptions(context))).data),
+    staleTime: 0,
+  })
+
+const SEEN_ISSUES_KEY = 'tableQrKitchenPrint.seenIssues.v1'
+const SEEN_ISSUE_MAX_AGE_MS = 12 * 60 * 60_000
+const SEEN_ISSUES_MAX = 200
+/** Clocks that were set back leave times in the future. */
+const CLOCK_TOLERANCE_MS = 60_000
+
+/** The issues that this computer has told of, with the time of telling. */
+function readSeenIssues(now: number): [id: string, toldAt: number][] {
+  try {
+    const stored: unknown = JSON.parse(readLocal(SEEN_ISSUES_KEY) ?? '{}')
+    return Object.entries(isRecord(stored) ? stored : {}).flatMap(([id, toldAt]) =>
+      typeof toldAt === 'number' && toldAt > now - SEEN_ISSUE_MAX_AGE_MS && toldAt <= now + CLOCK_TOLERANCE_MS
+        ? [[id, toldAt]]
+        : [],
+    )
+  } catch {
+    return []
+  }
+}
+
+/** Those of a list that this computer hasn't told of in the last hours, a restart included. It now has. */
+export function takeNewIssues(issues: readonly KitchenPrintIssue[], now = Date.now()): KitchenPrintIssue[] {
+  const seen = readSeenIssues(now)
+  const news = issues.filter(({ qrOrderId }) => !seen.some(([id]) => id === qrOrderId))
+  if (news.length > 0) {
+    const told = news.map(({ qrOrderId }) => [qrOrderId, now] as const)
+    const newest = [...told, ...seen.sort(([, a], [, b]) => b - a)].slice(0, SEEN_ISSUES_MAX)
+    writeLocal(SEEN_ISSUES_KEY, JSON.stringify(Object.fromEntries(newest)))
+  }
+  return news
+}
+
+/** What the counter hears of new issues: one by itself, or how many there are. */
+export function issueNotice(news: readonly KitchenPrintIssue[]) {
+  const title = '🧾 QR Mutfak Fişi'
+  const [issue, ...others] = news
+  if (!issue) return null
+  if (others.length > 0) {
+    return { title, body: `${news.length} QR mutfak fişi sorun bekliyor`, route: '/resto-orders' }
+  }
+  const { zoneName, tableName, restoTableId, reason } = issue
+  const table = [zoneName, tableName].filter(Boolean).join(' ')
+  return {
+    title,
+    body: [table, kitchenPrintIssueText(reason)].filter(Boolean).join(' · '),
+    route: restoTableId ? restoOrdersTableUrl(restoTableId) : '/resto-orders',
+  }
+}
+
+/** On the card of an issue whose ticket surely didn't come out. */
+export const RETRY_LABEL = 'Tekrar dene'
+export const CANCELLED_ISSUE_TEXT = 'Sipariş iptal edildi'
+
+/** The cards that offer to try again, without those whose issue is gone. The same set when none is. */
+export function pruneRetryMarks(marks: ReadonlySet<string>, issues: readonly KitchenPrintIssue[]): ReadonlySet<string> {
+  const left = new Set([...marks].filter(id => issues.some(({ qrOrderId }) => qrOrderId === id)))
+  return left.size === marks.size ? marks : left
+}
+
+const PRINTED_ELSEWHERE_TEXT = 'Fiş başka cihazda yazdırıldı/çözüldü'
+const PRINTING_ELSEWHERE_TEXT = 'Fiş başka cihazda yazdırılıyor'
+
+const inform = (text: string) => toast(text, { icon: 'ℹ️' })
+const warn = (text: string) => toast(text, { icon: '⚠️', duration: 6000 })
+
+/** Tells what came of printing an issue's ticket again. */
+export function tellReprintOutcome(outcome: ReprintOutcome) {
+  switch (outcome) {
+    case 'printed':
+      return toast.success('Mutfak fişi yazdırıldı')
+    case 'printed-reporting':
+      return toast.success('Fiş yazdırıldı, sunucuya bildiriliyor')
+    case 'printed-unreported':
+      return warn('Fiş yazdırıldı ancak oturum bulunamadı; sunucuya bildirilemedi')
+    case 'timeout':
+      return warn('Yazıcıdan yanıt alınamadı — fiş basılmış olabilir. Tekrar bastırmadan önce yazıcıyı kontrol edin.')
+    case 'reporting':
+      return inform('Bu cihazın baskı sonucu sunucuya bildiriliyor, lütfen bekleyin')
+    case 'already-resolved':
+      return inform(PRINTED_ELSEWHERE_TEXT)
+    case 'in-progress':
+      return inform(PRINTING_ELSEWHERE_TEXT)
+    case 'auto-print-disabled':
+      return inform('Otomatik fiş basımı kapatılmış; kart kaldırıldı')
+    case 'order-cancelled':
+      return toast.error('Sipariş iptal edilmiş; fiş basılmaz')
+    case 'no-kitchen-printer':
+      return toast.error('Mutfak yazıcısı tanımlı değil')
+    default:
+      return notifyPrintOutcome(outcome, 'kitchen')
+  }
+}
+
+/** Tells why a closed issue was no longer this computer's to close. */
+export function tellDismissal(outcome: Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>) {
+  if (outcome === 'already-resolved') inform(PRINTED_ELSEWHERE_TEXT)
+  if (outcome === 'in-progress') inform(PRINTING_ELSEWHERE_TEXT)
+}

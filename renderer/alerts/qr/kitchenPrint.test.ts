@@ -1,0 +1,90 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest'
+import { useAuthStore } from '@/services/session'
+import { kitchenPrints } from '../../../stand-ins/service/features/kitchenPrints'
+import { printers } from '../../../stand-ins/service/features/printers'
+import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
+import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
+import { invalidatePrinterCache } from '../print/printer-list'
+import { shownToasts, startComputer, stopComputer } from '../print/testComputer'
+import { claimAndPrintQrKitchenTicket, dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './claims'
+import { flushPendingQrCompletions } from './completions'
+
+afterEach(stopComputer)
+
+async function startCounter() {
+  const computer = await startComputer()
+  const { service, restaurant } = computer
+  restoOrderSettings(restaurant).single.tableQrOrderProcessing = 'auto_kitchen'
+  const { id } = orderFromTable(service, restaurant, {
+    zoneName: 'Salon',
+    tableName: 'Masa 9',
+    lines: [{ name: 'Mercimek Çorbası', quantity: 2, unitPrice: 95 }],
+  })
+  return { ...computer, id, stateOf: () => kitchenPrints(restaurant).find(id)?.state }
+}
+
+const storedReports = () => localStorage.getItem('tableQrKitchenPrint.pendingCompletions.v1')
+
+test('an order is claimed, printed and reported once, however often it is heard of', async () => {
+  const { id, printed, stateOf } = await startCounter()
+  await Promise.all([claimAndPrintQrKitchenTicket(id), claimAndPrintQrKitchenTicket(` ${id} `)])
+  expect(printed.map(({ document }) => document)).toMatchObject([{ type: 'kitchen', tableNo: 'Salon Masa 9' }])
+  await vi.waitFor(() => expect(stateOf()).toBe('printed'))
+  expect(storedReports()).toBeNull()
+})
+
+test('a ticket that may be on paper counts as printed, and the user is told to look', async () => {
+  const { id, host, printed, stateOf } = await startCounter()
+  host.answer = { success: false, timedOut: true }
+  await claimAndPrintQrKitchenTicket(id)
+  await vi.waitFor(() => expect(stateOf()).toBe('printed'))
+  await claimAndPrintQrKitchenTicket(id)
+  expect(printed).toHaveLength(1)
+  expect(shownToasts()[0]).toMatch(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/)
+})
+
+test('a ticket that didn’t come out is printed again when somebody asks for it', async () => {
+  const { id, host, printed, stateOf } = await startCounter()
+  host.answer = { success: false, error: 'Yazici kapali' }
+  await claimAndPrintQrKitchenTicket(id)
+  expect([stateOf(), shownToasts()[0]]).toEqual(['failed', 'Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı'])
+
+  host.answer = { success: true }
+  expect(await reprintQrKitchenTicket(id)).toBe('printed')
+  expect([stateOf(), printed.length]).toEqual(['printed', 2])
+  expect(await reprintQrKitchenTicket(id)).toBe('already-resolved')
+  expect(await dismissQrKitchenPrintIssue(id)).toBe('already-resolved')
+})
+
+test('without a kitchen printer the order is left to other computers, until there is one', async () => {
+  const { id, restaurant, printed, stateOf } = await startCounter()
+  for (const printer of printers(restaurant).all) printer.isActive = false
+  await claimAndPrintQrKitchenTicket(id)
+  expect([printed, stateOf()]).toEqual([[], undefined])
+  for (const printer of printers(restaurant).all) printer.isActive = true
+  invalidatePrinterCache()
+  await claimAndPrintQrKitchenTicket(id)
+  expect(printed).toHaveLength(1)
+})
+
+test('a result that the server can’t be told is kept for the same user', async () => {
+  const { id, service, printed, stateOf, signIn } = await startCounter()
+  const { owner, staff } = service.demo.people
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (const _ of [0, 5, 20, 60]) service.next.lose(`/resto-qr-orders/${id}/kitchen-print/complete`)
+  await claimAndPrintQrKitchenTicket(id)
+  expect(await reprintQrKitchenTicket(id)).toBe('reporting')
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(await reprintQrKitchenTicket(id)).toBe('reporting')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([stateOf(), printed.length]).toEqual(['printing', 1])
+
+  useAuthStore.getState().logout()
+  await signIn(staff)
+  await flushPendingQrCompletions()
+  expect(stateOf()).toBe('printing')
+  await signIn(owner)
+  await flushPendingQrCompletions()
+  expect([stateOf(), storedReports()]).toEqual(['printed', null])
+})

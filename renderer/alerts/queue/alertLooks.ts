@@ -1,0 +1,28 @@
+import { BellRing, Bike, Globe, type LucideIcon, MessageCircle, QrCode, UtensilsCrossed } from 'lucide-react'
+import type { AlertKind } from './order-queue'
+
+// Inside an alert its own colour takes the place of the program's accent.
+const GREEN = '[--color-accent:var(--color-green)] [--color-accent-strong:var(--color-green-ink)]'
+const AMBER = '[--color-accent:var(--color-amber)] [--color-accent-strong:var(--color-amber-ink)]'
+const PURPLE = '[--color-accent:var(--color-purple)] [--color-accent-strong:var(--color-purple-ink)]'
+const SKY = '[--color-accent:var(--color-sky)] [--color-accent-strong:var(--color-sky-ink)]'
+const TEAL = '[--color-accent:var(--color-teal)] [--color-accent-strong:var(--color-teal-ink)]'
+
+interface AlertLook {
+  colours: string
+  icon: LucideIcon
+  /** The screen that shows more. */
+  screen: string
+  hint: string
+}
+
+const opens = (screen: string) => ({ screen, hint: `${screen} ekranına gitmek için tıklayın` })
+
+export const ALERT_LOOKS: Record<AlertKind, AlertLook> = {
+  call: { colours: AMBER, icon: BellRing, ...opens('Masa Sipariş') },
+  order: { colours: GREEN, icon: UtensilsCrossed, ...opens('Masa Sipariş') },
+  courier: { colours: GREEN, icon: Bike, ...opens('Kurye Siparişleri') },
+  qr: { colours: PURPLE, icon: QrCode, screen: 'Masa Sipariş (onay)', hint: 'Masayı açıp onaylamak için tıklayın' },
+  online: { colours: SKY, icon: Globe, ...opens('Online Siparişler') },
+  chat: { colours: TEAL, icon: MessageCircle, screen: 'Sohbet', hint: 'Sohbeti açmak için tıklayın' },
+}

@@ -1,0 +1,72 @@
+import { buildOrderAlertDetails, clampOrderAlertText, type DetailRow, type OrderDetails } from './details'
+
+/** What the alarm rings for. "qr" waits for approval; a guest's order that went straight to the kitchen is an "order". */
+export type RingingKind = 'call' | 'order' | 'courier' | 'qr' | 'online'
+export type AlertKind = RingingKind | 'chat'
+
+export interface Announcement {
+  kind: RingingKind
+  /** Empty when the server sent none: such an alert can't be recognised again. */
+  id: string
+  title: string
+  body: string
+  /** The screen that shows more. */
+  route: string
+  details?: OrderDetails
+  /** Who sent an order to the kitchen. */
+  createdByUserId?: string | null
+}
+
+/** An order that waits for somebody to look at it. */
+export interface OrderAlertEntry {
+  key: string
+  /** Names the order's toast and its desktop notification. */
+  toastKey: string
+  kind: RingingKind
+  title: string
+  body: string
+  details: DetailRow[]
+  receivedAt: Date
+  route: string
+}
+
+export interface OrderAlertQueue {
+  /** The oldest first. */
+  entries: readonly OrderAlertEntry[]
+  /** How many found no place since the queue was last empty. */
+  droppedCount: number
+}
+
+export const EMPTY_QUEUE: OrderAlertQueue = { entries: [], droppedCount: 0 }
+const MOST_ENTRIES = 50
+
+let anonymous = 0
+
+export const orderAlertKey = ({ kind, id }: Announcement) =>
+  id.trim() ? `${kind}:${id.trim().toLowerCase()}` : `${kind}:anon-${++anonymous}`
+
+export function pushOrderAlert(
+  { entries, droppedCount }: OrderAlertQueue,
+  key: string,
+  { kind, title, body, route, details = {} }: Announcement,
+  toastKey: string,
+): OrderAlertQueue {
+  const entry = {
+    key,
+    toastKey,
+    kind,
+    route,
+    title: clampOrderAlertText(title),
+    body: clampOrderAlertText(body),
+    details: buildOrderAlertDetails(details),
+    receivedAt: new Date(),
+  }
+  const surplus = Math.max(0, entries.length + 1 - MOST_ENTRIES)
+  return { entries: [...entries.slice(surplus), entry], droppedCount: droppedCount + surplus }
+}
+
+export function removeOrderAlert(queue: OrderAlertQueue, toastKey: string): OrderAlertQueue {
+  const entries = queue.entries.filter(entry => entry.toastKey !== toastKey)
+  if (entries.length === queue.entries.length) return queue
+  return entries.length > 0 ? { ...queue, entries } : EMPTY_QUEUE
+}

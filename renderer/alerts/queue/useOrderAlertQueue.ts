@@ -1,0 +1,101 @@
+import { create } from 'zustand'
+import { requestAttentionFlash } from '../desktop/attention'
+import { closeAllOrderNotifications, closeOrderNotification, showOrderNotification } from '../desktop/notifications'
+import { alarmRingMs, keepCallRingOnly, stopAlertAlarm } from '../sound/alarm'
+import {
+  type AlertKind,
+  type Announcement,
+  EMPTY_QUEUE,
+  type OrderAlertQueue,
+  orderAlertKey,
+  pushOrderAlert,
+  removeOrderAlert,
+} from './order-queue'
+
+/** A short note in the corner of the window. */
+export interface AlertToast {
+  /** Also the key of the alert's card and of its desktop notification. */
+  key: string
+  kind: AlertKind
+  title: string
+  body: string
+  /** The screen that shows more. */
+  route: string
+  /** The chat that it opens instead. */
+  threadId?: string
+}
+
+interface ShownAlerts {
+  queue: OrderAlertQueue
+  /** The oldest first. */
+  toasts: readonly AlertToast[]
+}
+
+const MOST_TOASTS = 5
+const NOTHING: ShownAlerts = { queue: EMPTY_QUEUE, toasts: [] }
+
+export const useOrderAlertQueue = create<ShownAlerts>(() => NOTHING)
+const { getState: shown, setState: show } = useOrderAlertQueue
+
+const timers = new Map<string, ReturnType<typeof setTimeout>>()
+let lastToast = 0
+
+function forgetTimer(key: string) {
+  clearTimeout(timers.get(key))
+  timers.delete(key)
+}
+
+/** It stays as long as the alarm would ring. */
+export function showAlertToast(content: Omit<AlertToast, 'key'>): AlertToast {
+  const toast = { ...content, key: `resto-alert-${++lastToast}` }
+  const { toasts } = shown()
+  for (const { key } of toasts.slice(0, 1 - MOST_TOASTS)) forgetTimer(key)
+  show({ toasts: [...toasts.slice(1 - MOST_TOASTS), toast] })
+  timers.set(
+    toast.key,
+    setTimeout(() => dismissAlertToast(toast.key), alarmRingMs()),
+  )
+  return toast
+}
+
+export function dismissAlertToast(key: string) {
+  forgetTimer(key)
+  const before = shown().toasts
+  const toasts = before.filter(toast => toast.key !== key)
+  if (toasts.length === before.length) return
+  show({ toasts })
+  if (toasts.length === 0) stopAlertAlarm()
+}
+
+/**
+ * Tells of a waiter call or an order in every way: a toast, a desktop notification, the taskbar, and for an order a card
+ * that waits for somebody. What has a card already isn't told again.
+ */
+export function announceAlert(alert: Announcement, open: (toast: AlertToast) => void) {
+  const cardKey = orderAlertKey(alert)
+  if (shown().queue.entries.some(({ key }) => key === cardKey)) return
+  const { kind, title, body, route } = alert
+  const isOrder = kind !== 'call'
+  const toast = showAlertToast({ kind, title, body, route })
+  if (isOrder) show({ queue: pushOrderAlert(shown().queue, cardKey, alert, toast.key) })
+  void showOrderNotification({ key: toast.key, title, body, isPersistent: isOrder, onClick: () => open(toast) })
+  requestAttentionFlash(isOrder)
+}
+
+/** Ends an alert wherever it shows. The alarm goes on while other orders wait, and for a waiter who was called. */
+export function closeAlert(toastKey: string) {
+  dismissAlertToast(toastKey)
+  closeOrderNotification(toastKey)
+  const before = shown().queue
+  const queue = removeOrderAlert(before, toastKey)
+  if (queue === before) return
+  show({ queue })
+  if (queue.entries.length === 0) keepCallRingOnly()
+}
+
+export function clearAlerts() {
+  for (const key of timers.keys()) forgetTimer(key)
+  show(NOTHING)
+  stopAlertAlarm()
+  closeAllOrderNotifications()
+}

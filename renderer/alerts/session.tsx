@@ -1,0 +1,17 @@
+import { lazy } from 'react'
+import { useModuleViewer } from '@/modes/useModeMenu'
+import { useAuthStore } from '@/services/session'
+import { hasRestaurantModules } from '@/utils/modules'
+import { alertGates } from './centre/gates'
+
+const RestoAlertCenter = lazy(() => import('./centre/RestoAlertCenter'))
+
+/** Watches for orders and waiter calls where a business has any. */
+export default function AlertSession() {
+  const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
+  const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
+  const isBusinessUser = role === 'owner' || role === 'staff'
+  const { online } = alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales })
+  if (!isBusinessUser || !(hasRestaurantModules(moduleSettings) || online)) return null
+  return <RestoAlertCenter />
+}

@@ -1,0 +1,83 @@
+import { type SyntheticEvent, useState } from 'react'
+import { LOYALTY_QUERIES, type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/services/api/loyalty'
+import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
+import { DialogActions } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+import { readResponseErrorCode } from '@/utils/apiErrors'
+import { finiteOrZero, readNumber } from '@/utils/numbers'
+import { loyaltyErrorMessage } from './errors'
+import { LoyaltyRuleFields } from './LoyaltyRuleFields'
+import {
+  isRuleTriggerLocked,
+  type LoyaltyRuleErrors,
+  type LoyaltyRuleFormValues,
+  loyaltyRuleToForm,
+  validateLoyaltyRuleForm,
+} from './ruleForm'
+import { loyaltyRuleSummary } from './ruleTexts'
+
+interface LoyaltyRuleEditorProps {
+  /** Null for a new one. */
+  rule: LoyaltyRule | null
+  onClose: () => void
+}
+
+export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
+  const [values, setValues] = useState(() => loyaltyRuleToForm(rule))
+  const [errors, setErrors] = useState<LoyaltyRuleErrors>({})
+  const [isTriggerLocked, setTriggerLocked] = useState(() => isRuleTriggerLocked(rule))
+  const change = (changed: Partial<LoyaltyRuleFormValues>) => setValues(before => ({ ...before, ...changed }))
+
+  const save = useWrite({
+    send: (request: LoyaltyRuleRequest) =>
+      rule ? loyaltyApi.updateRule(rule.id, request) : loyaltyApi.createRule(request),
+    refreshes: LOYALTY_QUERIES,
+    done: rule ? 'Kural güncellendi.' : 'Kural eklendi.',
+    failed: 'Kural kaydedilemedi.',
+    errorText: loyaltyErrorMessage,
+    showsFailure: true,
+    onDone: onClose,
+    onFailed(error) {
+      if (!rule || readResponseErrorCode(error) !== 'RULE_TRIGGER_LOCKED') return
+      setTriggerLocked(true)
+      change({ triggerType: rule.triggerType, calculationMode: rule.calculationMode })
+    },
+  })
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault()
+    const checked = validateLoyaltyRuleForm(values)
+    setErrors(checked.kind === 'refused' ? checked.errors : {})
+    if (checked.kind === 'ready') save.run(checked.request)
+  }
+
+  const points = finiteOrZero(values.points)
+  return (
+    <form noValidate className="space-y-5" onSubmit={submit}>
+      <header className="flex flex-wrap items-center justify-between gap-3">
+        <h3 className="font-semibold text-lg">{rule ? 'Kuralı Düzenle' : 'Yeni Kural'}</h3>
+        {points > 0 && (
+          <p className="rounded-full bg-accent-soft px-3 py-1 font-medium text-accent-ink">
+            {loyaltyRuleSummary({ ...values, points, streakCount: readNumber(values.streakCount) ?? null })}
+          </p>
+        )}
+      </header>
+      <LoyaltyRuleFields
+        rule={rule}
+        values={values}
+        errors={errors}
+        isTriggerLocked={isTriggerLocked}
+        onChange={change}
+      />
+      {save.failure && <ErrorState variant="inline" message={save.failure} />}
+      <DialogActions>
+        <Button look="secondary" onClick={onClose}>
+          Vazgeç
+        </Button>
+        <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+          {rule ? 'Kaydet' : 'Kuralı Ekle'}
+        </Button>
+      </DialogActions>
+    </form>
+  )
+}

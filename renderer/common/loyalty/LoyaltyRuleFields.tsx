@@ -1,0 +1,268 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ChangeEvent, useState } from 'react'
+import { type LoyaltyRule, loyaltyCategoryOptionsQuery, loyaltyProductOptionsQuery } from '@/services/api/loyalty'
+import { activeServicesQuery } from '@/services/api/salonServices'
+import {
+  LOYALTY_CALCULATION_MODE_LABELS,
+  LoyaltyCalculationMode,
+  LoyaltyOnlineChannelGroup,
+  LoyaltyTriggerType,
+} from '@/services/enums/loyalty'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { withSelectedOption } from '@/utils/lists'
+import { digitsOnly } from '@/utils/numbers'
+import { LOYALTY_LIMITS, type LoyaltyRuleErrors, type LoyaltyRuleFormValues, withTriggerType } from './ruleForm'
+import {
+  allowedCalculationModes,
+  loyaltyRuleFieldVisibility,
+  ONLINE_CHANNEL_GROUPS,
+  ONLINE_CUSTOMER_MATCH_HINT,
+  PLATFORM_ORDERS_PRIVACY_NOTICE,
+  TRIGGERS,
+  triggerOf,
+} from './triggers'
+
+const STREAK_COUNT_HINT =
+  '2 ile 50 arası; her bu kadar ardışık tamamlanan randevuda bir ödül. Program açık ve kural aktifken tamamlanan randevular sayılır; bekleyen randevular seriyi bozmaz, yalnız iptal / gelmedi bozar. Sayım kuralın oluşturulması, programın açılması, kuralın yeniden aktif edilmesi ya da son seri ödülünden sonra başlar; serinin koşulları (randevu sayısı, hizmet, en düşük tutar, başlangıç tarihi) değiştirilirse süren seriler sıfırdan başlar.'
+
+const TRIGGER_LOCKED_HINT =
+  'Bu kural puan kazandırdığı için tetikleyicisi değiştirilemez. Farklı bir tetikleyici için yeni bir kural oluşturup bu kuralı pasife alın.'
+
+const POINTS_LABELS = {
+  [LoyaltyCalculationMode.FixedPerEvent]: 'Puan',
+  [LoyaltyCalculationMode.PerUnit]: 'Adet başına puan',
+  [LoyaltyCalculationMode.PerAmount]: 'Her tutar adımı için puan',
+} satisfies Record<LoyaltyCalculationMode, string>
+
+interface LoyaltyRuleFieldsProps {
+  /** The stored rule, whose service and product may be missing from the lists. */
+  rule: LoyaltyRule | null
+  values: LoyaltyRuleFormValues
+  errors: LoyaltyRuleErrors
+  isTriggerLocked: boolean
+  onChange: (changed: Partial<LoyaltyRuleFormValues>) => void
+}
+
+export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onChange }: LoyaltyRuleFieldsProps) {
+  const { triggerType, calculationMode } = values
+  const trigger = triggerOf(triggerType)
+  const modes = allowedCalculationModes(triggerType)
+  const shows = loyaltyRuleFieldVisibility(triggerType, calculationMode)
+  const digits = (name: 'points' | 'streakCount' | 'maxAwardsPerCustomer') => ({
+    inputMode: 'numeric' as const,
+    value: values[name],
+    onChange: (event: ChangeEvent<HTMLInputElement>) => onChange({ [name]: digitsOnly(event.target.value) }),
+  })
+  return (
+    <div className="grid gap-4 cw-sm:grid-cols-2">
+      <FormField label="Kural adı" required error={errors.name} className="cw-sm:col-span-2">
+        <TextInput
+          placeholder="Ör. Randevu başına 10 puan"
+          maxLength={LOYALTY_LIMITS.nameMax}
+          value={values.name}
+          onChange={event => onChange({ name: event.target.value })}
+        />
+      </FormField>
+      <FormField
+        label="Puan ne zaman kazanılsın?"
+        required
+        hint={isTriggerLocked ? TRIGGER_LOCKED_HINT : trigger?.hint}
+        className="cw-sm:col-span-2"
+      >
+        <SelectInput
+          disabled={isTriggerLocked}
+          options={TRIGGERS.map(({ type, label }) => ({ value: String(type), label }))}
+          value={triggerType}
+          onChange={event => onChange(withTriggerType(values, Number(event.target.value)))}
+        />
+      </FormField>
+      <FormField label="Hesaplama" required hint={trigger?.modeHints[calculationMode]}>
+        <SelectInput
+          disabled={modes.length === 1}
+          options={modes.map(mode => ({ value: String(mode), label: LOYALTY_CALCULATION_MODE_LABELS[mode] }))}
+          value={calculationMode}
+          onChange={event => onChange({ calculationMode: Number(event.target.value) })}
+        />
+      </FormField>
+      <FormField
+        label={shows.streakCount ? 'Seri ödülü (puan)' : POINTS_LABELS[calculationMode]}
+        required
+        error={errors.points}
+      >
+        <TextInput placeholder="Ör. 10" {...digits('points')} />
+      </FormField>
+      {shows.amountStep && (
+        <FormField
+          label="Tutar adımı (₺)"
+          required
+          error={errors.amountStep}
+          hint="Her bu kadar TL için yukarıdaki puan yazılır (ör. her 100 TL'ye 5 puan)."
+        >
+          <MoneyInput
+            placeholder="Ör. 100"
+            value={values.amountStep}
+            onValueChange={amountStep => onChange({ amountStep })}
+          />
+        </FormField>
+      )}
+      {shows.streakCount && (
+        <FormField
+          label="Ardışık randevu sayısı"
+          required
+          error={errors.streakCount}
+          hint={STREAK_COUNT_HINT}
+          className="cw-sm:col-span-2"
+        >
+          <TextInput placeholder="Ör. 3" {...digits('streakCount')} />
+        </FormField>
+      )}
+      <FormField label="En düşük tutar (₺)" hint={trigger?.minAmountHint}>
+        <MoneyInput
+          placeholder="Sınır yok"
+          value={values.minAmount}
+          onValueChange={minAmount => onChange({ minAmount })}
+        />
+      </FormField>
+      {shows.service && <ServiceField rule={rule} values={values} onChange={onChange} />}
+      {shows.productFilter && (
+        <ProductFilterFields rule={rule} values={values} error={errors.productFilter} onChange={onChange} />
+      )}
+      {shows.onlineChannel && <OnlineChannelField values={values} onChange={onChange} />}
+      <FormField
+        label="Müşteri başına en fazla (kez)"
+        error={errors.maxAwardsPerCustomer}
+        hint="1 = yalnız bir kez (ör. hoş geldin puanı). Boş = sınırsız."
+      >
+        <TextInput placeholder="Sınırsız" {...digits('maxAwardsPerCustomer')} />
+      </FormField>
+      <div className="grid grid-cols-2 gap-4 cw-sm:col-span-2">
+        <FormField label="Başlangıç" hint="İki gün de dahildir. Boş = süresiz.">
+          <DateInput value={values.validFrom} onValueChange={validFrom => onChange({ validFrom })} />
+        </FormField>
+        <FormField label="Bitiş" error={errors.validTo}>
+          <DateInput value={values.validTo} onValueChange={validTo => onChange({ validTo })} />
+        </FormField>
+      </div>
+      <FormField label="Açıklama" className="cw-sm:col-span-2">
+        <TextInput
+          placeholder="İsteğe bağlı not"
+          maxLength={LOYALTY_LIMITS.descriptionMax}
+          value={values.description}
+          onChange={event => onChange({ description: event.target.value })}
+        />
+      </FormField>
+      <div className="flex items-center gap-3">
+        <ToggleSwitch
+          label="Kural aktif"
+          value={values.isActive}
+          onToggle={() => onChange({ isActive: !values.isActive })}
+        />
+        Kural aktif
+      </div>
+    </div>
+  )
+}
+
+const toOptions = (records: readonly { id: string; name: string }[] = []) =>
+  records.map(({ id, name }) => ({ value: id, label: name }))
+
+type ChoiceProps = Pick<LoyaltyRuleFieldsProps, 'rule' | 'values' | 'onChange'>
+
+function ServiceField({ rule, values, onChange }: ChoiceProps) {
+  const services = useQuery(activeServicesQuery())
+  const isStreak = values.triggerType === LoyaltyTriggerType.AppointmentStreak
+  return (
+    <FormField
+      label="Hizmet"
+      hint={
+        isStreak
+          ? 'Seçilirse seriye yalnız bu hizmeti içeren randevular katılır.'
+          : 'Seçilirse yalnız bu hizmeti içeren randevular puan kazandırır.'
+      }
+    >
+      <SelectInput
+        placeholder="Tüm hizmetler"
+        options={withSelectedOption(toOptions(services.data), values.serviceId, rule?.serviceName)}
+        value={values.serviceId}
+        onChange={event => onChange({ serviceId: event.target.value })}
+      />
+    </FormField>
+  )
+}
+
+const PRODUCT_FILTERS = [
+  { value: 'none', label: 'Tüm ürünler' },
+  { value: 'product', label: 'Belirli ürün' },
+  { value: 'category', label: 'Ürün kategorisi' },
+] as const
+
+function ProductFilterFields({ rule, values, error, onChange }: ChoiceProps & { error?: string }) {
+  const { productFilterKind: kind, productId, productCategoryId } = values
+  const [search, setSearch] = useState('')
+  const term = useDebouncedValue(search.trim())
+  const products = useQuery({ ...loyaltyProductOptionsQuery(term), enabled: kind === 'product' })
+  const categories = useQuery({ ...loyaltyCategoryOptionsQuery(), enabled: kind === 'category' })
+  return (
+    <div className="space-y-3 cw-sm:col-span-2">
+      <ChoiceButtons
+        label="Hangi ürünler?"
+        options={PRODUCT_FILTERS}
+        value={kind}
+        onChange={productFilterKind => onChange({ productFilterKind })}
+      />
+      {kind === 'product' && (
+        <FormField label="Ürün" required error={error}>
+          <SearchableSelect
+            placeholder={products.isFetching ? 'Aranıyor...' : 'Ürün seçin'}
+            options={withSelectedOption(toOptions(products.data), productId, rule?.productName)}
+            value={productId}
+            onSearch={setSearch}
+            onChange={chosen => onChange({ productId: chosen })}
+          />
+        </FormField>
+      )}
+      {kind === 'category' && (
+        <FormField label="Kategori" required error={error}>
+          <SelectInput
+            placeholder="Kategori seçin"
+            options={withSelectedOption(toOptions(categories.data), productCategoryId, rule?.productCategoryName)}
+            value={productCategoryId}
+            onChange={event => onChange({ productCategoryId: event.target.value })}
+          />
+        </FormField>
+      )}
+      <p className="text-faint text-xs">Puan yalnız eşleşen satırlar üzerinden hesaplanır.</p>
+    </div>
+  )
+}
+
+function OnlineChannelField({ values, onChange }: Omit<ChoiceProps, 'rule'>) {
+  const { onlineChannelGroup: group } = values
+  return (
+    <div className="space-y-2 cw-sm:col-span-2">
+      <FormField
+        label="Sipariş kanalı"
+        required
+        hint={ONLINE_CHANNEL_GROUPS.find(({ value }) => value === group)?.hint}
+      >
+        <SelectInput
+          options={ONLINE_CHANNEL_GROUPS.map(({ value, label }) => ({ value: String(value), label }))}
+          value={group}
+          onChange={event => onChange({ onlineChannelGroup: Number(event.target.value) })}
+        />
+      </FormField>
+      {group === LoyaltyOnlineChannelGroup.Platform && (
+        <p className="rounded-md bg-amber-soft px-3 py-2 text-amber-ink text-sm">{PLATFORM_ORDERS_PRIVACY_NOTICE}</p>
+      )}
+      <p className="text-faint text-xs">{ONLINE_CUSTOMER_MATCH_HINT}</p>
+    </div>
+  )
+}

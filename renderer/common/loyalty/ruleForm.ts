@@ -1,0 +1,159 @@
+import type { LoyaltyRule, LoyaltyRuleRequest } from '@/services/api/loyalty'
+import { LoyaltyCalculationMode, LoyaltyOnlineChannelGroup, LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { readNumber } from '@/utils/numbers'
+import { allowedCalculationModes, loyaltyRuleFieldVisibility } from './triggers'
+
+export const LOYALTY_LIMITS = {
+  nameMax: 200,
+  descriptionMax: 500,
+  rulePointsMax: 100_000,
+  minAmountStep: 0.01,
+  streakMin: 2,
+  streakMax: 50,
+  maxAwardsMax: 1000,
+}
+
+type ProductFilterKind = 'none' | 'product' | 'category'
+
+/** The editor's fields. Values of hidden ones stay, and count for nothing. */
+export interface LoyaltyRuleFormValues {
+  name: string
+  description: string
+  triggerType: LoyaltyTriggerType
+  calculationMode: LoyaltyCalculationMode
+  points: string
+  amountStep: number | null
+  minAmount: number | null
+  streakCount: string
+  serviceId: string
+  productFilterKind: ProductFilterKind
+  productId: string
+  productCategoryId: string
+  maxAwardsPerCustomer: string
+  validFrom: string
+  validTo: string
+  isActive: boolean
+  onlineChannelGroup: LoyaltyOnlineChannelGroup
+}
+
+const day = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text?.trim() ?? '')?.[0] ?? ''
+const text = (value: string | number | null | undefined) => String(value ?? '')
+
+function storedFilterKind(rule: LoyaltyRule | null): ProductFilterKind {
+  if (rule?.productId) return 'product'
+  return rule?.productCategoryId ? 'category' : 'none'
+}
+
+/** Of a stored rule, or of a new one. */
+export const loyaltyRuleToForm = (rule: LoyaltyRule | null): LoyaltyRuleFormValues => ({
+  name: text(rule?.name),
+  description: text(rule?.description),
+  triggerType: rule?.triggerType ?? LoyaltyTriggerType.AppointmentCompleted,
+  calculationMode: rule?.calculationMode ?? LoyaltyCalculationMode.FixedPerEvent,
+  points: text(rule?.points),
+  amountStep: rule?.amountStep ?? null,
+  minAmount: rule?.minAmount ?? null,
+  streakCount: text(rule?.streakCount),
+  serviceId: text(rule?.serviceId),
+  productFilterKind: storedFilterKind(rule),
+  productId: text(rule?.productId),
+  productCategoryId: text(rule?.productCategoryId),
+  maxAwardsPerCustomer: text(rule?.maxAwardsPerCustomer),
+  validFrom: day(rule?.validFrom),
+  validTo: day(rule?.validTo),
+  isActive: rule?.isActive ?? true,
+  onlineChannelGroup: rule?.onlineChannelGroup ?? LoyaltyOnlineChannelGroup.OwnChannels,
+})
+
+/** Another trigger may not know the mode that was chosen for the former one. */
+export function withTriggerType(values: LoyaltyRuleFormValues, triggerType: LoyaltyTriggerType): LoyaltyRuleFormValues {
+  const modes = allowedCalculationModes(triggerType)
+  const [usual = values.calculationMode] = modes
+  const calculationMode = modes.includes(values.calculationMode) ? values.calculationMode : usual
+  return { ...values, triggerType, calculationMode }
+}
+
+/** Once a rule has given points, they would have been earned for something else. */
+export const isRuleTriggerLocked = (rule: LoyaltyRule | null) =>
+  rule !== null && (rule.isTriggerLocked ?? (rule.awardCount > 0 || rule.pointsAwarded > 0))
+
+type Field = 'name' | 'points' | 'amountStep' | 'streakCount' | 'productFilter' | 'maxAwardsPerCustomer' | 'validTo'
+export type LoyaltyRuleErrors = Partial<Record<Field, string>>
+
+type CheckedRule = { kind: 'ready'; request: LoyaltyRuleRequest } | { kind: 'refused'; errors: LoyaltyRuleErrors }
+
+export function validateLoyaltyRuleForm(values: LoyaltyRuleFormValues): CheckedRule {
+  const applies = loyaltyRuleFieldVisibility(values.triggerType, values.calculationMode)
+  const { amountStep, minAmount, productFilterKind, productId, productCategoryId, validFrom, validTo } = values
+  const points = readNumber(values.points) ?? 0
+  const streakCount = readNumber(values.streakCount)
+  const maxAwards = readNumber(values.maxAwardsPerCustomer)
+  const { rulePointsMax, minAmountStep, streakMin, streakMax, maxAwardsMax } = LOYALTY_LIMITS
+
+  const errors: LoyaltyRuleErrors = {}
+  if (!values.name.trim()) errors.name = 'Kural adı zorunludur.'
+  if (points <= 0) errors.points = "Puan 0'dan büyük olmalıdır."
+  if (points > rulePointsMax) errors.points = 'Puan en fazla 100.000 olabilir.'
+  if (applies.amountStep) {
+    if (amountStep === null) errors.amountStep = 'Tutar başına puan için tutar adımı (ör. her 100 TL) zorunludur.'
+    else if (amountStep < minAmountStep) errors.amountStep = 'Tutar adımı en az 0,01 olmalıdır.'
+  }
+  if (applies.streakCount) {
+    if (streakCount === undefined) errors.streakCount = 'Seri kuralı için ardışık randevu sayısı zorunludur.'
+    else if (streakCount < streakMin || streakCount > streakMax)
+      errors.streakCount = 'Ardışık randevu sayısı 2 ile 50 arasında olmalıdır.'
+  }
+  if (applies.productFilter) {
+    if (productFilterKind === 'product' && !productId)
+      errors.productFilter = 'Ürün seçin ya da "Tüm ürünler"i işaretleyin.'
+    if (productFilterKind === 'category' && !productCategoryId)
+      errors.productFilter = 'Kategori seçin ya da "Tüm ürünler"i işaretleyin.'
+  }
+  if (maxAwards !== undefined && (maxAwards < 1 || maxAwards > maxAwardsMax))
+    errors.maxAwardsPerCustomer = 'Müşteri başına kazanım sınırı 1 ile 1000 arasında olmalıdır.'
+  if (validFrom && validTo && validTo < validFrom) errors.validTo = 'Geçerlilik bitişi başlangıçtan önce olamaz.'
+  if (Object.keys(errors).length > 0) return { kind: 'refused', errors }
+
+  return {
+    kind: 'ready',
+    request: {
+      name: values.name.trim(),
+      description: values.description.trim() || null,
+      triggerType: values.triggerType,
+      calculationMode: values.calculationMode,
+      points,
+      amountStep: applies.amountStep ? amountStep : null,
+      minAmount: minAmount || null,
+      streakCount: applies.streakCount ? (streakCount ?? null) : null,
+      serviceId: (applies.service && values.serviceId) || null,
+      productCategoryId: (applies.productFilter && productFilterKind === 'category' && productCategoryId) || null,
+      productId: (applies.productFilter && productFilterKind === 'product' && productId) || null,
+      maxAwardsPerCustomer: maxAwards ?? null,
+      validFrom: validFrom || null,
+      validTo: validTo || null,
+      isActive: values.isActive,
+      onlineChannelGroup: applies.onlineChannel ? values.onlineChannelGroup : null,
+    },
+  }
+}
+
+/** The whole of a stored rule, to be sent with a change. */
+export const loyaltyRuleToRequest = (rule: LoyaltyRule, changes: Partial<LoyaltyRuleRequest>): LoyaltyRuleRequest => ({
+  name: rule.name,
+  description: rule.description ?? null,
+  triggerType: rule.triggerType,
+  calculationMode: rule.calculationMode,
+  points: rule.points,
+  amountStep: rule.amountStep ?? null,
+  minAmount: rule.minAmount ?? null,
+  streakCount: rule.streakCount ?? null,
+  serviceId: rule.serviceId ?? null,
+  productCategoryId: rule.productCategoryId ?? null,
+  productId: rule.productId ?? null,
+  maxAwardsPerCustomer: rule.maxAwardsPerCustomer ?? null,
+  validFrom: day(rule.validFrom) || null,
+  validTo: day(rule.validTo) || null,
+  isActive: rule.isActive,
+  onlineChannelGroup: rule.triggerType === LoyaltyTriggerType.OnlineOrder ? (rule.onlineChannelGroup ?? null) : null,
+  ...changes,
+})

@@ -1,0 +1,49 @@
+import { Upload } from 'lucide-react'
+import { useState } from 'react'
+import {
+  CUSTOMER_QUERIES,
+  type CustomerBulkResult,
+  customersApi,
+  type ImportedCustomer,
+} from '@/services/api/customers'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import { ImportDialog } from './ImportDialog'
+import { ImportResultDialog } from './ImportResultDialog'
+
+/** "Toplu Aktar". A running import goes on when its dialog is closed, and tells its result all the same. */
+export function CustomerImport() {
+  const [isOpen, setOpen] = useState(false)
+  const [result, setResult] = useState<Required<CustomerBulkResult> | null>(null)
+  const send = useWrite({
+    send: importCustomersInBatches,
+    refreshes: CUSTOMER_QUERIES,
+    failed: 'Müşteriler aktarılamadı',
+    onDone(total) {
+      setOpen(false)
+      setResult(total)
+    },
+  })
+  return (
+    <>
+      <Button look="secondary" icon={Upload} onClick={() => setOpen(true)}>
+        Toplu Aktar
+      </Button>
+      {isOpen && <ImportDialog isSending={send.isPending} onSend={send.run} onClose={() => setOpen(false)} />}
+      {result && <ImportResultDialog result={result} onClose={() => setResult(null)} />}
+    </>
+  )
+}
+
+const BATCH_SIZE = 500
+
+async function importCustomersInBatches(contacts: ImportedCustomer[]) {
+  const total: Required<CustomerBulkResult> = { created: 0, skipped: 0, skippedItems: [] }
+  for (let start = 0; start < contacts.length; start += BATCH_SIZE) {
+    const { data } = await customersApi.bulkCreate(contacts.slice(start, start + BATCH_SIZE))
+    total.created += data.created ?? 0
+    total.skipped += data.skipped ?? 0
+    total.skippedItems.push(...(data.skippedItems ?? []))
+  }
+  return total
+}

@@ -1,0 +1,44 @@
+import type { CustomerBulkResult } from '@/services/api/customers'
+import { Button } from '@/ui/Button'
+import { DataTable } from '@/ui/DataTable'
+import { FigureCard } from '@/ui/FigureCard'
+import { DialogActions, Modal } from '@/ui/Modal'
+
+interface ImportResultDialogProps {
+  result: Required<CustomerBulkResult>
+  onClose: () => void
+}
+
+export const ImportResultDialog = ({ result, onClose }: ImportResultDialogProps) => {
+  const { created, skipped, skippedItems } = result
+  return (
+    <Modal isOpen title="Aktarım Sonucu" size="2xl" onClose={onClose}>
+      <div className="grid grid-cols-2 gap-4">
+        <FigureCard label="Eklendi" value={created} tone="green" />
+        <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : 'plain'} />
+      </div>
+      {created === 0 && skipped > 0 && (
+        <p className="mt-4 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+          Tüm kişiler zaten kayıtlı. Yeni müşteri eklenmedi.
+        </p>
+      )}
+      {skippedItems.length > 0 && (
+        <>
+          <h3 className="mt-5 mb-2 font-medium">Atlanan Kişiler</h3>
+          <DataTable
+            label="Atlanan Kişiler"
+            rows={skippedItems}
+            columns={[
+              { header: 'Kişi', cell: ({ firstName, lastName }) => `${firstName} ${lastName}` },
+              { header: 'Telefon', cell: ({ phone }) => phone },
+              { header: 'Neden', cell: ({ reason }) => reason },
+            ]}
+          />
+        </>
+      )}
+      <DialogActions>
+        <Button onClick={onClose}>Tamam</Button>
+      </DialogActions>
+    </Modal>
+  )
+}

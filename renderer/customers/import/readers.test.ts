@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { readContacts } from './readers'
+
+const utf8 = (text: string) => new TextEncoder().encode(text)
+/** As Turkish Excel saves: one byte a letter. */
+const windows1254 = (text: string) =>
+  Uint8Array.from(text, letter => ({ ş: 0xfe, ğ: 0xf0, ı: 0xfd, İ: 0xdd })[letter] ?? letter.charCodeAt(0))
+
+const card = (...lines: string[]) => utf8(['BEGIN:VCARD', 'VERSION:2.1', ...lines, 'END:VCARD'].join('\r\n'))
+
+/** Each contact in one line, or why there is none. */
+function read(bytes: Uint8Array, fileName = 'liste.csv') {
+  const content = readContacts(bytes, fileName)
+  if (content.kind === 'unreadable') return content.reason
+  return content.candidates.map(({ firstName, lastName, phone, email }) =>
+    [firstName, lastName, phone, email].join('|'),
+  )
+}
+
+test.each([
+  [
+    'semicolons',
+    utf8('Ad;Soyad;Telefon;Email\r\nAyşe;Kaya;(0212) 55-66;a@b.test\r\n'),
+    ['Ayşe|Kaya|02125566|a@b.test'],
+  ],
+  ['commas and English heads', utf8('name,phone\nAli,05320001122'), ['Ali||05320001122|']],
+  ['one column for both names', utf8('Ad Soyad,Tel\nAyşe Nur Demir,0500 111 11 11'), ['Ayşe|Nur Demir|05001111111|']],
+  ['Windows-1254', windows1254('İsim;Cep\nIşık Yağız;05320001122'), ['Işık Yağız||05320001122|']],
+  ['a separator inside quotes', utf8('ad,telefon\n"Demir, Ayşe",05320001122'), ['Demir, Ayşe||05320001122|']],
+  ['lines without a phone or a name', utf8('ad;tel\nAli;123 45\n;05320001122\nEce;05320001133'), ['Ece||05320001133|']],
+  ['only a head', utf8('Ad;Telefon\n\n'), 'Dosyada en az bir satır veri olmalı'],
+  ['no phone column', utf8('Ad;Adres\nAli;Moda'), 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı'],
+  ['nobody', utf8('Ad;Telefon\n;05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı'],
+])('a spreadsheet with %s', (_, bytes, expected) => expect(read(bytes)).toEqual(expected))
+
+test.each([
+  ['names and a mobile', card('N:Demir;Ayşe;;;', 'TEL;TYPE=CELL:+90 (500) 111-11-11'), ['Ayşe|Demir|+905001111111|']],
+  [
+    'a full name only',
+    card('N:;;;;', 'FN:Ayşe Nur Demir', 'TEL:112', 'TEL:0500 111 11 11'),
+    ['Ayşe|Nur Demir|05001111111|'],
+  ],
+  [
+    'encoded names over two lines',
+    card('N;CHARSET=UTF-8;ENCODING=QUOTED-PRINTABLE:=C3=96zt=C3=BCrk;=C5=9E=C3=BC=', 'kr=C3=BC;;;', 'TEL:05320001122'),
+    ['Şükrü|Öztürk|05320001122|'],
+  ],
+  [
+    'a picture before the number',
+    card('N:Kaya;Ali', 'PHOTO;ENCODING=b:iVBORw0K', ' Ggo==', 'TEL:05320001122'),
+    ['Ali|Kaya|05320001122|'],
+  ],
+  ['a grouped number', card('N:Kaya;Ali', 'item1.TEL:05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı'],
+])('an address book with %s', (_, bytes, expected) => expect(read(bytes, 'rehber.txt')).toEqual(expected))

@@ -1,0 +1,114 @@
+import type { ImportedCustomer } from '@/services/api/customers'
+import { readDelimitedText } from '@/utils/delimitedText'
+import { normalizeSearchText } from '@/utils/text'
+
+export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
+
+type FileContent = { kind: 'read'; candidates: ImportCandidate[] } | { kind: 'unreadable'; reason: string }
+
+const FEWEST_PHONE_SIGNS = 7
+
+/** Turkish spreadsheets save Windows-1254 unless told otherwise. */
+function decodeText(bytes: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
+  } catch {
+    return new TextDecoder('windows-1254').decode(bytes)
+  }
+}
+
+/** The contacts of a CSV file or of a phone's address book. */
+export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
+  const text = decodeText(bytes)
+  const isVcard = /\.vcf$/i.test(fileName) || text.includes('BEGIN:VCARD')
+  const content = isVcard ? parseCustomerVcard(text) : parseCustomerCsv(text)
+  if (content.kind === 'read' && content.candidates.length === 0)
+    return { kind: 'unreadable', reason: 'Dosyadan geçerli müşteri verisi okunamadı' }
+  return content
+}
+
+/** How spreadsheets head their columns, as `normalizeSearchText` writes it. */
+const HEADERS = {
+  firstName: ['ad', 'firstname', 'first_name', 'isim', 'name'],
+  lastName: ['soyad', 'lastname', 'last_name', 'surname'],
+  phone: ['telefon', 'phone', 'tel', 'phonenumber', 'phone_number', 'cep'],
+  email: ['email', 'eposta', 'e-posta', 'mail'],
+  fullName: ['ad soyad', 'adsoyad', 'fullname', 'full_name'],
+}
+
+function splitFullName(fullName: string) {
+  const [firstName = '', ...others] = fullName.split(' ')
+  return { firstName, lastName: others.join(' ') }
+}
+
+function parseCustomerCsv(text: string): FileContent {
+  const [head = [], ...rows] = readDelimitedText(text)
+  if (rows.length === 0) return { kind: 'unreadable', reason: 'Dosyada en az bir satır veri olmalı' }
+  const names = head.map(normalizeSearchText)
+  const column = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
+  const columns = {
+    firstName: column('firstName'),
+    lastName: column('lastName'),
+    phone: column('phone'),
+    email: column('email'),
+    fullName: column('fullName'),
+  }
+  if (columns.phone < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
+
+  const candidates = rows.flatMap((row, index) => {
+    const cell = (role: keyof typeof HEADERS) => row[columns[role]] ?? ''
+    const phone = cell('phone').replace(/[\s()-]/g, '')
+    const person =
+      columns.firstName < 0
+        ? splitFullName(cell('fullName'))
+        : { firstName: cell('firstName'), lastName: cell('lastName') }
+    return asCandidate({ id: `csv-${index + 1}`, ...person, phone, email: cell('email') })
+  })
+  return { kind: 'read', candidates }
+}
+
+/** Nobody without a name or a phone number. */
+const asCandidate = (contact: ImportCandidate): ImportCandidate[] =>
+  (contact.firstName || contact.lastName) && contact.phone.length >= FEWEST_PHONE_SIGNS ? [contact] : []
+
+function parseCustomerVcard(text: string): FileContent {
+  const cards = text
+    // Long lines go on behind a line break and a blank, encoded ones behind an equals sign.
+    .replace(/\r?\n[ \t]/g, '')
+    .replace(/^.*QUOTED-PRINTABLE.*(?:(?<==)\r?\n.*)*/gim, line => line.replace(/=\r?\n/g, ''))
+    .split('BEGIN:VCARD')
+    .filter(card => card.trim())
+  const candidates = cards.flatMap((card, index) => asCandidate({ id: `vcf-${index}`, ...readCard(card) }))
+  return { kind: 'read', candidates }
+}
+
+function readCard(card: string): Omit<ImportCandidate, 'id'> {
+  const properties = Array.from(
+    card.matchAll(/^([A-Z]+)(;[^:\r\n]*)?:(.*)$/gm),
+    ([, name, parameters = '', value = '']) => ({
+      name,
+      value: (/QUOTED-PRINTABLE/i.test(parameters) ? decodeQuotedPrintable(value) : value).trim(),
+    }),
+  )
+  const valuesOf = (wanted: string) => properties.flatMap(({ name, value }) => (name === wanted ? value : []))
+
+  const [lastName = '', firstName = ''] =
+    valuesOf('N')[0]
+      ?.split(';')
+      .map(part => part.trim()) ?? []
+  const person = firstName || lastName ? { firstName, lastName } : splitFullName(valuesOf('FN')[0] ?? '')
+  const phones = valuesOf('TEL').map(value => value.replace(/[\s().-]/g, ''))
+  return {
+    ...person,
+    phone: phones.find(phone => phone.replace('+', '').length >= FEWEST_PHONE_SIGNS) ?? '',
+    email: valuesOf('EMAIL')[0] ?? '',
+  }
+}
+
+/** "Ay=C5=9Fe" as "Ayşe": each code is a byte, not a letter. */
+const decodeQuotedPrintable = (text: string) =>
+  decodeText(
+    Uint8Array.from(text.matchAll(/=([\dA-F]{2})|./gi), ([sign, code]) =>
+      code ? Number.parseInt(code, 16) : sign.charCodeAt(0),
+    ),
+  )

@@ -1,0 +1,60 @@
+import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
+import { type CustomerPackage, customerPackagesApi, PACKAGE_QUERIES } from '@/services/api/packages'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatMoney } from '@/utils/money'
+
+interface Cancellation {
+  refundAmount: number
+  reason?: string
+}
+
+interface CancellationForm {
+  refund: number | null
+  reason: string
+}
+
+export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
+  const cancel = useWrite({
+    send: (request: Cancellation, { idempotencyKey }) => customerPackagesApi.cancel(sold.id, request, idempotencyKey),
+    refreshes: [...PACKAGE_QUERIES, ...ACCOUNT_QUERIES],
+    failed: 'Paket iptali basarisiz oldu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm<CancellationForm>({
+    initialValues: { refund: sold.paidAmount, reason: '' },
+    refuse: ({ refund }) => ((refund ?? 0) > sold.paidAmount ? 'Iade tutari, odenen tutardan fazla olamaz' : undefined),
+    onSubmit: ({ refund, reason }) => cancel.run({ refundAmount: refund ?? 0, reason: reason || undefined }),
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title="Paketi Iptal Et"
+      subtitle={`${sold.packageName} - ${sold.usedSessions}/${sold.totalSessions} seans kullanildi`}
+      cancelLabel="Vazgec"
+      submitLabel="Paketi Iptal Et"
+      savingLabel="Iptal ediliyor..."
+      isSaving={cancel.isPending}
+      error={form.refusal ?? cancel.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <p className="mb-4 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
+      </p>
+      <div className="space-y-4">
+        <FormField label={`Iade Tutari (TL) - Odenen: ${formatMoney(sold.paidAmount, { place: 'before' })}`}>
+          <MoneyInput {...form.control('refund')} />
+        </FormField>
+        <FormField label="Iptal Nedeni">
+          <TextArea rows={2} maxLength={500} {...form.field('reason')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

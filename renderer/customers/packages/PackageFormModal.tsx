@@ -1,0 +1,76 @@
+import { PACKAGE_QUERIES, type PackageInput, packagesApi, type ServicePackage } from '@/services/api/packages'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+interface PackageFormModalProps {
+  /** Null for a new one. */
+  definition: ServicePackage | null
+  onClose: () => void
+}
+
+export function PackageFormModal({ definition, onClose }: PackageFormModalProps) {
+  const save = useWrite({
+    send: (data: PackageInput) => (definition ? packagesApi.update(definition.id, data) : packagesApi.create(data)),
+    refreshes: PACKAGE_QUERIES,
+    failed: definition ? 'Paket güncellenirken bir hata oluştu' : 'Paket oluşturulurken bir hata oluştu',
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      name: definition?.name ?? '',
+      description: definition?.description ?? '',
+      price: String(definition?.price ?? ''),
+      sessionCount: String(definition?.sessionCount ?? ''),
+      validityDays: String(definition?.validityDays ?? ''),
+      isActive: definition?.isActive ?? true,
+    },
+    onSubmit: ({ name, description, price, sessionCount, validityDays, isActive }) =>
+      save.run({
+        name,
+        description: description || undefined,
+        price: Number(price),
+        sessionCount: Number(sessionCount),
+        validityDays: Number(validityDays),
+        isActive: definition ? isActive : undefined,
+      }),
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title={definition ? 'Paket Duzenle' : 'Yeni Paket'}
+      size="lg"
+      cancelLabel="Iptal"
+      submitLabel={definition ? 'Guncelle' : 'Olustur'}
+      isSaving={save.isPending}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Paket Adi" required className="cw-sm:col-span-2">
+          <TextInput placeholder="orneğin: 10 Seans Paketi" {...form.field('name')} />
+        </FormField>
+        <FormField label="Aciklama" className="cw-sm:col-span-2">
+          <TextArea rows={2} placeholder="Paket hakkinda aciklama..." {...form.field('description')} />
+        </FormField>
+        <FormField label="Fiyat (TL)" required>
+          <TextInput type="number" min="0" step="0.01" placeholder="0.00" {...form.field('price')} />
+        </FormField>
+        <FormField label="Seans Sayisi" required>
+          <TextInput type="number" min="1" {...form.field('sessionCount')} />
+        </FormField>
+        <FormField label="Gecerlilik Suresi (Gun)" required hint="Satin alma tarihinden itibaren">
+          <TextInput type="number" min="1" max="365" {...form.field('validityDays')} />
+        </FormField>
+        {definition && (
+          <Checkbox className="self-center" checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Paket aktif (satisa acik)
+          </Checkbox>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,71 @@
+import { render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openSession, signIn } from '@/auth/signIn'
+import { apiClient } from '@/services/http/client'
+import { useAuthStore } from '@/services/session'
+import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
+import { createService } from '../../../stand-ins/service/service'
+import { AssistantWidget } from './AssistantWidget'
+import { readEvents } from './stream'
+
+const { adapter } = apiClient.defaults
+
+beforeEach(async () => {
+  const service = createService({ log: () => {} })
+  apiClient.defaults.adapter = serviceAdapter(service)
+  vi.stubGlobal('fetch', serviceFetch(service))
+  const { email, password } = service.demo.people.owner
+  openSession(await signIn(email, password))
+})
+afterEach(() => {
+  useAuthStore.getState().logout()
+  apiClient.defaults.adapter = adapter
+  vi.unstubAllGlobals()
+})
+
+const Address = () => <output>{useLocation().pathname}</output>
+
+async function askFor(question: string) {
+  render(
+    <MemoryRouter>
+      <AssistantWidget />
+      <Address />
+    </MemoryRouter>,
+  )
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
+  await user.click(screen.getByRole('button', { name: question }))
+  return user
+}
+
+test('an answer leads to the page it talks about', async () => {
+  const user = await askFor('Aylık ciro raporunu nereden alırım?')
+  await user.click(await screen.findByRole('button', { name: 'Raporlar' }))
+  expect(screen.getByRole('status')).toHaveProperty('textContent', '/reports')
+  await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
+  expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
+})
+
+test('the next business or person finds no conversation, also when an answer was still arriving', async () => {
+  await askFor('Stok girişi nasıl yapılır?')
+  await screen.findByText(/^Her fiş/)
+  useAuthStore.getState().switchTenantContext('token', { id: 'other', name: 'Şube' })
+  await screen.findByText('Merhaba!')
+  await waitFor(() => expect(localStorage.getItem('ai_assistant_messages_v1')).toBe('[]'))
+})
+
+test('events are read across the pieces of an answer, and what is no event is skipped', async () => {
+  const text =
+    ': hello\n\nevent: token\ndata: {"type":"token","content":"ğ"}\n\ndata: oops\n\ndata: {"type":"done"}\n\ndata: {'
+  const body = new ReadableStream<Uint8Array>({
+    start(controller) {
+      for (const byte of new TextEncoder().encode(text)) controller.enqueue(Uint8Array.of(byte))
+      controller.close()
+    },
+  })
+  const events = []
+  for await (const event of readEvents(body)) events.push(event)
+  expect(events).toEqual([{ type: 'token', content: 'ğ' }, { type: 'done' }])
+})

@@ -1,0 +1,46 @@
+import { useQuery } from '@tanstack/react-query'
+import { Plus, Printer } from 'lucide-react'
+import { useState } from 'react'
+import { type PrinterSetting, printersQuery } from '@/services/api/printers'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { PrintAgentCard } from './PrintAgentCard'
+import { PrinterEditor } from './PrinterEditor'
+import { PrinterTable } from './PrinterTable'
+import { PrintStationCard } from './PrintStationCard'
+
+/** The printers of the business, and how this computer reaches them. */
+export default function PrinterSettingsPage() {
+  const printers = useQuery(printersQuery())
+  const [edited, setEdited] = useState<PrinterSetting | 'new' | null>(null)
+  return (
+    <>
+      <div className="mb-8 grid gap-4 cw-sm:grid-cols-2">
+        <PrintAgentCard />
+        <PrintStationCard />
+      </div>
+      <PageHeader title="Yazici Ayarlari" subtitle="Yazicilarinizi yapilandirin ve yonetin">
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Yazici
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={printers}
+        errorText="Yazicilar yuklenemedi"
+        empty={
+          <EmptyState
+            icon={Printer}
+            title="Henuz yazici eklenmemis"
+            description="Yazici ekleyerek otomatik yazdir ozelligini kullanabilirsiniz."
+            action={{ label: 'Ilk Yaziciyi Ekle', onClick: () => setEdited('new') }}
+          />
+        }
+      >
+        {rows => <PrinterTable printers={rows} onEdit={setEdited} />}
+      </QueryView>
+      {edited && <PrinterEditor printer={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import type { QueryFunctionContext } from '@tanstack/react-query'
+import { quiet } from './http/calls'
+
+// Polls of the alarm go on for a whole shift. What they ask for is shared with screens, which do tell of a failure.
+
+/** Marks a query that decides whether alerts are watched at all: it reports one failure, then tries on in silence. */
+export const ALERT_GATE_META = { alertGate: true }
+
+export function alertGateRequestOptions({ client, queryKey, meta }: QueryFunctionContext) {
+  const state = client.getQueryState(queryKey)
+  const keepsFailing = state?.data === undefined && (state?.errorUpdateCount ?? 0) > 0
+  return meta?.alertGate === true && keepsFailing ? quiet : undefined
+}
+
+/** Marks the alarm's own poll of a list: it never reports a failure. */
+export const ALERT_FEED_META = { alertFeed: true }
+
+/** A screen reports failures until its list has loaded once. */
+export const alertFeedRequestOptions = ({ client, queryKey, meta }: QueryFunctionContext) =>
+  meta?.alertFeed === true || client.getQueryData(queryKey) !== undefined ? quiet : undefined

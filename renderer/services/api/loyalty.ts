@@ -1,0 +1,145 @@
+import { queryOptions } from '@tanstack/react-query'
+import type {
+  LoyaltyCalculationMode,
+  LoyaltyOnlineChannelGroup,
+  LoyaltyTransactionType,
+  LoyaltyTriggerType,
+} from '../enums/loyalty'
+import { get, once, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+export interface LoyaltySettings {
+  isEnabled: boolean
+  activeRuleCount: number
+}
+
+/** What a rule says, as it is sent: a field that doesn't apply is null. */
+export interface LoyaltyRuleRequest {
+  name: string
+  description: string | null
+  triggerType: LoyaltyTriggerType
+  calculationMode: LoyaltyCalculationMode
+  points: number
+  /** Lira for each award of the mode PerAmount. */
+  amountStep: number | null
+  minAmount: number | null
+  streakCount: number | null
+  serviceId: string | null
+  productCategoryId: string | null
+  productId: string | null
+  maxAwardsPerCustomer: number | null
+  /** Days, both inclusive. */
+  validFrom: string | null
+  validTo: string | null
+  isActive: boolean
+  onlineChannelGroup: LoyaltyOnlineChannelGroup | null
+}
+
+export interface LoyaltyRule extends LoyaltyRuleRequest {
+  id: string
+  triggerTypeName?: string
+  serviceName?: string | null
+  productName?: string | null
+  productCategoryName?: string | null
+  onlineChannelGroupName?: string | null
+  awardCount: number
+  pointsAwarded: number
+  /** Whether the trigger may no longer change. */
+  isTriggerLocked?: boolean
+}
+
+export interface LoyaltyTransaction {
+  id: string
+  type: LoyaltyTransactionType
+  typeName: string
+  /** The points were taken back later. */
+  isReversed?: boolean
+  /** With their sign. */
+  points: number
+  ruleName?: string | null
+  description?: string | null
+  sourceTypeName?: string | null
+  sourceLabel?: string | null
+  createdAt: string
+  createdByName?: string | null
+}
+
+export interface CustomerLoyaltySummary {
+  customerId: string
+  /** May be below 0. */
+  balance?: number
+  totalEarned: number
+  totalRedeemed: number
+  isProgramEnabled: boolean
+  items: LoyaltyTransaction[]
+  totalCount: number
+  pageSize?: number
+}
+
+export interface PointsRequest {
+  points: number
+  description: string | null
+}
+
+export const loyaltyApi = {
+  getSettings: () => get<LoyaltySettings>('/loyalty/settings'),
+  updateSettings: (isEnabled: boolean) => put<LoyaltySettings>('/loyalty/settings', { isEnabled }),
+  getRules: () => get<LoyaltyRule[]>('/loyalty/rules'),
+  createRule: (data: LoyaltyRuleRequest) => post('/loyalty/rules', data),
+  updateRule: (id: string, data: LoyaltyRuleRequest) => put(path`/loyalty/rules/${id}`, data),
+  deleteRule: (id: string) => remove(path`/loyalty/rules/${id}`),
+  getCustomerLoyalty: (customerId: string, filter: { page: number; pageSize: number }) =>
+    get<CustomerLoyaltySummary>(path`/customers/${customerId}/loyalty`, filter),
+  redeemPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>
+    post<{ balance?: number }>(path`/customers/${customerId}/loyalty/redeem`, data, once(idempotencyKey)),
+  adjustPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>
+    post<{ balance?: number }>(path`/customers/${customerId}/loyalty/adjust`, data, once(idempotencyKey)),
+}
+
+export const loyaltySettingsQuery = () =>
+  queryOptions({
+    queryKey: ['loyalty', 'settings'],
+    queryFn: async () => (await loyaltyApi.getSettings()).data,
+  })
+
+export const loyaltyRulesQuery = () =>
+  queryOptions({
+    queryKey: ['loyalty', 'rules'],
+    queryFn: async () => {
+      const { data } = await loyaltyApi.getRules()
+      return Array.isArray(data) ? data : []
+    },
+  })
+
+/** A page of a customer's points, from 1. */
+export const customerLoyaltyQuery = (customerId: string, page: number, pageSize: number) =>
+  queryOptions({
+    queryKey: ['customerLoyalty', customerId, page],
+    queryFn: async () => (await loyaltyApi.getCustomerLoyalty(customerId, { page, pageSize })).data,
+    staleTime: 0,
+  })
+
+/** What a rule can be narrowed to. */
+const optionsQuery = (what: string[], url: string, filter: object) =>
+  queryOptions({
+    queryKey: ['loyalty', 'picker', ...what],
+    queryFn: async () =>
+      normalizeListResponse((await get<AnyList<{ id: string; name: string }>>(url, filter)).data).items,
+  })
+
+export const loyaltyCategoryOptionsQuery = () =>
+  optionsQuery(['productCategories'], '/product-categories', { isActive: true })
+
+/** The first fifty whose name contains the term: a catalogue may hold thousands. */
+export const loyaltyProductOptionsQuery = (term: string) =>
+  optionsQuery(['products', term], '/products', {
+    searchTerm: term || undefined,
+    isActive: true,
+    page: 1,
+    pageSize: 50,
+    sortBy: 'name',
+    sortDir: 'asc',
+  })
+
+/** What a change of the programme or its rules makes stale. */
+export const LOYALTY_QUERIES = [['loyalty', 'settings'], ['loyalty', 'rules'], ['customerLoyalty']] as const

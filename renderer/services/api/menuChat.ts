@@ -1,0 +1,86 @@
+import { queryOptions } from '@tanstack/react-query'
+import { finiteOrZero } from '@/utils/numbers'
+import { get, path, post, put, quiet } from '../http/calls'
+import { type AnyList, normalizeListResponse, type ValueEnvelope } from '../lists'
+
+/** The chat with a guest who writes from the public menu. */
+export interface MenuChatThread {
+  id: string
+  /** 0 while it is open. */
+  status: number
+  customerName?: string | null
+  lastMessage?: string | null
+  lastMessageAt?: string | null
+  unreadCount?: number
+}
+
+export interface MenuChatMessage {
+  id: string
+  message: string
+  /** 1 for the business, anything else for the guest. */
+  senderType: number
+  createdAt: string
+}
+
+export interface MenuChatMessagesPage {
+  threadId: string
+  status: number
+  messages: MenuChatMessage[]
+  lastMessageId?: string | null
+  unread?: number
+}
+
+interface UnreadCount {
+  unreadThreads: number
+  unreadMessages: number
+  lastMessageAt: string | null
+}
+
+export const menuChatApi = {
+  getThreads: (filter: { status: string; limit: number }) => get<AnyList<MenuChatThread>>('/menu-chat/threads', filter),
+  getUnreadCount: () => get<Partial<UnreadCount>>('/menu-chat/threads/unread-count', undefined, quiet),
+  /** The messages after a known one. */
+  getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
+    get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
+  sendMessage: (threadId: string, message: string) =>
+    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(path`/menu-chat/threads/${threadId}/messages`, { message }),
+  markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`),
+  /** For good: a closed chat is never opened again. */
+  closeThread: (threadId: string) => put(path`/menu-chat/threads/${threadId}/close`),
+}
+
+const MOST_THREADS = 50
+
+/** Stands for everything below. */
+export const MENU_CHAT_ROOT_KEY = ['menu-chat'] as const
+export const menuChatMessagesKey = (threadId: string) => ['menu-chat', 'messages', threadId] as const
+
+/** Lists of a live conversation are never taken from memory alone. */
+export const MENU_CHAT_LIVE = {
+  staleTime: 5000,
+  refetchOnMount: 'always',
+  refetchOnWindowFocus: true,
+  refetchOnReconnect: true,
+} as const
+
+export const menuChatThreadsQuery = (status = 'open') =>
+  queryOptions({
+    queryKey: ['menu-chat', 'threads', status],
+    queryFn: async () =>
+      normalizeListResponse((await menuChatApi.getThreads({ status, limit: MOST_THREADS })).data).items,
+    ...MENU_CHAT_LIVE,
+  })
+
+export const menuChatUnreadQuery = () =>
+  queryOptions({
+    queryKey: ['menu-chat', 'unread-count'],
+    queryFn: async (): Promise<UnreadCount> => {
+      const { unreadThreads, unreadMessages, lastMessageAt } = (await menuChatApi.getUnreadCount()).data
+      return {
+        unreadThreads: finiteOrZero(unreadThreads),
+        unreadMessages: finiteOrZero(unreadMessages),
+        lastMessageAt: lastMessageAt ?? null,
+      }
+    },
+    refetchIntervalInBackground: true,
+  })

@@ -1,0 +1,120 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { CustomerPackageStatus } from '../enums/customers'
+import { get, once, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+import type { PaymentDetailRequest } from './customerAccounts'
+
+/** Sessions that are paid once and used over weeks. */
+export interface ServicePackage {
+  id: string
+  name: string
+  description?: string | null
+  price: number
+  sessionCount: number
+  /** From the day of purchase. */
+  validityDays: number
+  /** On sale. */
+  isActive: boolean
+  activeCustomerCount: number
+}
+
+export type PackageInput = Pick<ServicePackage, 'name' | 'price' | 'sessionCount' | 'validityDays'> &
+  Partial<Pick<ServicePackage, 'description' | 'isActive'>>
+
+export const packagesApi = {
+  getAll: (filter?: { isActive?: boolean }) => get<AnyList<ServicePackage>>('/packages', filter),
+  getActive: () => get<AnyList<ServicePackage>>('/packages/active'),
+  getById: (id: string) => get<ServicePackage>(path`/packages/${id}`),
+  create: (data: PackageInput) => post('/packages', data),
+  update: (id: string, data: PackageInput) => put(path`/packages/${id}`, data),
+  delete: (id: string) => remove(path`/packages/${id}`),
+}
+
+export interface CustomerPackage {
+  id: string
+  packageName: string
+  packagePrice: number
+  paidAmount: number
+  purchaseDate: string
+  expiryDate: string
+  totalSessions: number
+  usedSessions: number
+  remainingSessions: number
+  status: CustomerPackageStatus
+  /** The server allows a session now. */
+  canBeUsed: boolean
+}
+
+export interface PackageSaleRequest {
+  packageId: string
+  paidAmount: number
+  paymentDetails: PaymentDetailRequest[]
+  /** The owner unless given. */
+  staffId?: string
+  notes?: string
+}
+
+export interface SessionUseRequest {
+  serviceId?: string
+  staffId?: string
+  notes?: string
+}
+
+export interface PackageUsageHistory {
+  usedSessions: number
+  totalSessions: number
+  usages?: {
+    id: string
+    usageDate: string
+    serviceName?: string | null
+    staffName?: string | null
+    notes?: string | null
+  }[]
+}
+
+export const customerPackagesApi = {
+  getByCustomer: (customerId: string, filter?: object) =>
+    get<AnyList<CustomerPackage>>(path`/customers/${customerId}/packages`, filter),
+  sell: (customerId: string, data: PackageSaleRequest, idempotencyKey?: string) =>
+    post(path`/customers/${customerId}/packages`, data, once(idempotencyKey)),
+  getUsageHistory: (id: string, filter?: object) =>
+    get<PackageUsageHistory>(path`/customer-packages/${id}/usage`, filter),
+  useSession: (id: string, data: SessionUseRequest, idempotencyKey?: string) =>
+    post(path`/customer-packages/${id}/use`, data, once(idempotencyKey)),
+  cancel: (id: string, data: { refundAmount: number; reason?: string }, idempotencyKey?: string) =>
+    put(path`/customer-packages/${id}/cancel`, data, once(idempotencyKey)),
+}
+
+export const packagesQuery = (showInactive: boolean) =>
+  queryOptions({
+    queryKey: ['packages', showInactive],
+    queryFn: async () => {
+      const { data } = await packagesApi.getAll(showInactive ? undefined : { isActive: true })
+      return normalizeListResponse(data).items
+    },
+  })
+
+/** What can be sold now. */
+export const activePackagesQuery = () =>
+  queryOptions({
+    queryKey: ['activePackages'],
+    queryFn: async () => normalizeListResponse((await packagesApi.getActive()).data).items,
+  })
+
+export const customerPackagesQuery = (customerId: string) =>
+  queryOptions({
+    queryKey: ['customerPackages', customerId],
+    queryFn: async () => normalizeListResponse((await customerPackagesApi.getByCustomer(customerId)).data).items,
+    // Appointments use sessions elsewhere.
+    staleTime: 0,
+  })
+
+/** What a changed definition makes stale, and what a sold or cancelled package does: definitions count their users. */
+export const PACKAGE_QUERIES = [
+  ['packages'],
+  ['activePackages'],
+  ['posPackages'],
+  ['customerPackages'],
+  ['customer-packages'],
+  ['packageUsageHistory'],
+] as const

@@ -1,0 +1,49 @@
+import { queryOptions } from '@tanstack/react-query'
+import { type CallOptions, get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** A printer of the business, the same for all its computers. */
+export interface PrinterSetting {
+  id: string
+  name: string
+  /** 0 network, 1 USB or any other printer of the operating system, 2 Bluetooth. */
+  connectionType: number
+  ipAddress?: string | null
+  /** 0 or missing: 9100. */
+  port?: number | null
+  bluetoothAddress?: string | null
+  systemPrinterName?: string | null
+  /** One of `PRINTER_PURPOSE`. */
+  purpose: number
+  /** Millimetres: 80 unless told, or 58. */
+  paperWidth?: number | null
+  characterEncoding?: string | null
+  /** Null: the character set's usual page. */
+  escPosCodePage?: number | null
+  /** False: receipts come out only when somebody asks for them. */
+  autoPrint?: boolean
+  isDefault?: boolean
+  /** Only false switches a printer off. */
+  isActive?: boolean
+}
+
+export type PrinterSettingInput = Omit<PrinterSetting, 'id'>
+
+export const printerSettingsApi = {
+  getAll: (options?: CallOptions) => get<AnyList<PrinterSetting>>('/printer-settings', undefined, options),
+  getByPurpose: (purpose: number) => get<PrinterSetting>(path`/printer-settings/by-purpose/${purpose}`),
+  create: (data: PrinterSettingInput) => post<PrinterSetting>('/printer-settings', data),
+  update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
+  delete: (id: string) => remove(path`/printer-settings/${id}`),
+  // The server prints these itself.
+  test: (id: string) => post(path`/printer-settings/${id}/test`),
+  charsetTest: (id: string) => post(path`/printer-settings/${id}/charset-test`),
+  discover: () => post('/printer-settings/discover'),
+  print: (id: string, data: object) => post(path`/printer-settings/${id}/print`, data),
+}
+
+export const printersQuery = () =>
+  queryOptions({
+    queryKey: ['printerSettings'],
+    queryFn: async () => normalizeListResponse((await printerSettingsApi.getAll()).data).items,
+  })

@@ -1,0 +1,24 @@
+import { get, path, post, put, remove } from '../http/calls'
+import type { AnyList } from '../lists'
+
+/** Dishes and drinks that are made in the same place. */
+export interface ProductGroup {
+  id: string
+  name: string
+  description?: string | null
+  displayOrder?: number
+  isActive?: boolean
+  /** Where the kitchen tickets of the group come out. None: on the usual kitchen printer. */
+  printerSettingIds?: string[]
+  printerNames?: string[]
+  menuItemCount?: number
+}
+
+type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
+
+export const productGroupsApi = {
+  getAll: () => get<AnyList<ProductGroup>>('/product-groups'),
+  create: (data: ProductGroupInput) => post<ProductGroup>('/product-groups', data),
+  update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
+  delete: (id: string) => remove(path`/product-groups/${id}`),
+}

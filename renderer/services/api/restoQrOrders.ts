@@ -1,0 +1,72 @@
+import { queryOptions } from '@tanstack/react-query'
+import { alertFeedRequestOptions } from '../alertQueries'
+import { type CallOptions, get, path, post } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+import { trackKitchenSend } from '../offline/kitchenSends'
+
+/** What a guest ordered from the QR code on the table. */
+export interface PendingQrOrder {
+  id: string
+  restoTableId?: string | null
+  tableName?: string | null
+  zoneName?: string | null
+  status: string
+  /** 4 while an approval is being processed. */
+  statusCode?: number
+  /** An approval that stopped half-way. */
+  isStale?: boolean
+  createdAt: string
+  itemCount: number
+  /** The guest's name. */
+  displayName?: string | null
+  subTotal: number
+  lines: {
+    name: string
+    quantity: number
+    unitPrice: number
+    note?: string | null
+    menuItemId?: string | null
+    productGroupId?: string | null
+  }[]
+  customerNote?: string | null
+}
+
+/** Which computer prints a guest's order in the kitchen is settled by a claim, whose token goes back with the result. */
+export const restoQrOrdersApi = {
+  getPending: (tableId?: string, options?: CallOptions) =>
+    get<AnyList<PendingQrOrder>>('/resto-qr-orders', { status: 'pending', tableId: tableId || undefined }, options),
+  getRecent: (tableId?: string) =>
+    get<AnyList<PendingQrOrder>>('/resto-qr-orders', { status: 'recent', tableId: tableId || undefined }),
+  /** Sends the order to the kitchen. */
+  approve: (id: string) =>
+    trackKitchenSend(
+      () => post<{ stockDocumentId?: string }>(path`/resto-qr-orders/${id}/approve`),
+      ({ data }) => data?.stockDocumentId,
+    ),
+  reject: (id: string, reason?: string) =>
+    post(path`/resto-qr-orders/${id}/reject`, { reason: reason?.trim() || null }),
+  getKitchenPrintFeed: (options?: CallOptions) =>
+    get<AnyList<{ qrOrderId: string }>>('/resto-qr-orders/kitchen-print-feed', undefined, options),
+  claimKitchenPrint: (id: string) => post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/claim`),
+  completeKitchenPrint: (id: string, claimToken: string, success: boolean) =>
+    post(path`/resto-qr-orders/${id}/kitchen-print/complete`, { claimToken, success }, { timeout: 10_000 }),
+  /** Tickets that were not printed, or may not have been. */
+  getKitchenPrintIssues: (options?: CallOptions) =>
+    get<unknown>('/resto-qr-orders/kitchen-print-issues', undefined, options),
+  resolveKitchenPrint: (id: string, reprint: boolean) =>
+    post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/resolve`, { reprint }),
+}
+
+export const TABLE_QR_PENDING_ORDERS_KEY = ['table-qr-orders-pending'] as const
+export const TABLE_QR_KITCHEN_PRINT_FEED_KEY = ['table-qr-kitchen-print-feed'] as const
+export const TABLE_QR_KITCHEN_PRINT_ISSUES_KEY = ['table-qr-kitchen-print-issues'] as const
+
+export const pendingTableQrOrdersQuery = () =>
+  queryOptions({
+    queryKey: TABLE_QR_PENDING_ORDERS_KEY,
+    queryFn: async context => {
+      const { data } = await restoQrOrdersApi.getPending(undefined, alertFeedRequestOptions(context))
+      return normalizeListResponse(data).items
+    },
+    staleTime: 0,
+  })

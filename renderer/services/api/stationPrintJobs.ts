@@ -1,0 +1,16 @@
+import { get, path, post, quiet } from '../http/calls'
+import type { AnyList } from '../lists'
+
+const WORK = { ...quiet, timeout: 15_000 }
+
+/** "uncertain": it may be on paper. "unreachable": another computer may have more luck. */
+export type StationPrintOutcome = 'printed' | 'failed' | 'uncertain' | 'unreachable'
+
+/** Receipts and tickets that phones and tablets leave for a computer with a printer. */
+export const stationPrintJobsApi = {
+  pending: (deviceId?: string) => get<AnyList<unknown>>('/station-print-jobs/pending', { deviceId }, WORK),
+  claim: (jobId: string, deviceId?: string) =>
+    post<unknown>(path`/station-print-jobs/${jobId}/claim`, { deviceId }, WORK),
+  complete: (jobId: string, claimToken: string, outcome: StationPrintOutcome) =>
+    post(path`/station-print-jobs/${jobId}/complete`, { claimToken, outcome }, { ...quiet, timeout: 10_000 }),
+}

@@ -1,0 +1,27 @@
+import { queryOptions } from '@tanstack/react-query'
+import { alertFeedRequestOptions } from '../alertQueries'
+import { type CallOptions, get, path, put } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** A guest at a table asks for the waiter. */
+export interface WaiterCall {
+  id: string
+  zoneName?: string | null
+  tableName?: string | null
+}
+
+export const waiterCallsApi = {
+  getActive: (options?: CallOptions) => get<AnyList<WaiterCall>>('/waiter-calls', { status: 'active' }, options),
+  acknowledge: (id: string) => put(path`/waiter-calls/${id}/acknowledge`),
+  complete: (id: string) => put(path`/waiter-calls/${id}/complete`),
+}
+
+export const WAITER_CALLS_ACTIVE_KEY = ['waiter-calls-active'] as const
+
+export const activeWaiterCallsQuery = () =>
+  queryOptions({
+    queryKey: WAITER_CALLS_ACTIVE_KEY,
+    queryFn: async context =>
+      normalizeListResponse((await waiterCallsApi.getActive(alertFeedRequestOptions(context))).data).items,
+    staleTime: 0,
+  })

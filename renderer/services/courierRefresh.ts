@@ -1,0 +1,34 @@
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
+
+const DELAY_MS = 700
+
+/** Every list and order of the courier screens is kept under such a key. */
+export const isCourierQueryKey = ([first]: QueryKey) => typeof first === 'string' && first.startsWith('courier')
+
+let pending: { client: QueryClient; reach: 'active' | 'all'; timer: ReturnType<typeof setTimeout> } | undefined
+
+function schedule(client: QueryClient, reach: 'active' | 'all') {
+  if (pending) {
+    pending = { ...pending, client, reach: reach === 'all' ? reach : pending.reach }
+    return
+  }
+  pending = { client, reach, timer: setTimeout(refresh, DELAY_MS) }
+}
+
+function refresh() {
+  if (!pending) return
+  const { client, reach } = pending
+  pending = undefined
+  client.invalidateQueries({ predicate: ({ queryKey }) => isCourierQueryKey(queryKey), refetchType: reach })
+}
+
+/** Fetches what courier screens show, once for a burst of events. */
+export const scheduleCourierQueriesRefresh = (client: QueryClient) => schedule(client, 'active')
+
+/** The same, also for what no screen shows now. */
+export const refreshAllCourierQueries = (client: QueryClient) => schedule(client, 'all')
+
+export function cancelCourierQueriesRefresh() {
+  clearTimeout(pending?.timer)
+  pending = undefined
+}

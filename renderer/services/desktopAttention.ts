@@ -1,0 +1,58 @@
+import type { DesktopBridge } from '@bridge/operations'
+import { createListeners } from '@/utils/listeners'
+
+/** Undefined when there is no host, when it is too old for the question, or when the call fails. */
+export async function askHost<Answer>(ask: (host: Partial<DesktopBridge>) => Promise<Answer> | undefined) {
+  try {
+    return window.desktopBridge && (await ask(window.desktopBridge))
+  } catch {
+    return undefined
+  }
+}
+
+// In the tray the page runs on at full speed and takes itself for visible. Only the host knows better.
+
+const changes = createListeners<boolean>('[windowVisibility] dinleyici hatası:')
+
+/** The listener hears true when the window hides and false when it shows again. */
+export const subscribeWindowVisibility = changes.add
+
+let isHiddenByHost = false
+let stopFollowing = () => {}
+
+/** Minimised, in the tray, or behind another page. */
+export const isWindowHidden = () => isHiddenByHost || document.hidden
+
+interface FocusManager {
+  /** Undefined leaves the judgement to the page. */
+  setFocused: (isFocused?: boolean) => void
+}
+
+/** While the window is hidden, queries pause that don't poll in the background. Returns the way to stop. */
+export function startWindowVisibilityBridge(focusManager: FocusManager): () => void {
+  stopFollowing()
+  let isRunning = true
+  let hasHeard = false
+
+  const apply = (isVisible: boolean) => {
+    if (isHiddenByHost === !isVisible) return
+    isHiddenByHost = !isVisible
+    focusManager.setFocused(isVisible ? undefined : false)
+    changes.call(isHiddenByHost)
+  }
+  const unsubscribe = window.desktopBridge?.onWindowVisibilityChange?.(isVisible => {
+    hasHeard = true
+    if (isRunning) apply(isVisible)
+  })
+  // A change that comes before the answer is newer than the answer.
+  askHost(host => host.getWindowVisibility?.()).then(isVisible => {
+    if (isRunning && !hasHeard && isVisible !== undefined) apply(isVisible)
+  })
+  stopFollowing = () => {
+    if (!isRunning) return
+    isRunning = false
+    unsubscribe?.()
+    apply(true)
+  }
+  return stopFollowing
+}

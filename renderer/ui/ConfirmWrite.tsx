@@ -1,0 +1,34 @@
+import { ConfirmDialog, type ConfirmDialogProps } from './ConfirmDialog'
+import { useWrite, type WriteOptions } from './useWrite'
+
+interface ConfirmWriteProps
+  extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'onConfirm' | 'children'>,
+    Pick<WriteOptions<void, unknown>, 'refreshes' | 'done' | 'failed' | 'errorText'> {
+  send: () => Promise<unknown>
+  /** Otherwise the question stands for another try. */
+  closesOnFailure?: boolean
+}
+
+/** Asks before it sends: `{doomed && <ConfirmWrite title="Sil" send={() => api.delete(doomed.id)} … />}`. */
+export function ConfirmWrite({
+  send,
+  refreshes,
+  done,
+  failed,
+  errorText,
+  closesOnFailure = false,
+  ...question
+}: ConfirmWriteProps) {
+  const write = useWrite<void, unknown>({
+    send,
+    refreshes,
+    done,
+    failed,
+    errorText,
+    onDone: question.onClose,
+    onFailed: closesOnFailure ? question.onClose : undefined,
+  })
+  return (
+    <ConfirmDialog isOpen lockWhileLoading isLoading={write.isPending} onConfirm={() => write.run()} {...question} />
+  )
+}

@@ -1,0 +1,9 @@
+/** Puts a value at the end of a set that keeps only its newest ones. */
+export function addNewest<Value>(set: Set<Value>, value: Value, most: number) {
+  set.delete(value)
+  set.add(value)
+  for (const oldest of set) {
+    if (set.size <= most) return
+    set.delete(oldest)
+  }
+}

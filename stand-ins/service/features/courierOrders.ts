@@ -1,0 +1,36 @@
+import { feature, get } from '../feature'
+import type { Tenant } from '../people'
+import type { Service } from '../service'
+import { type RowOf, table } from '../tables'
+
+/** Orders that are delivered to the customer's door. */
+export const courierOrders = table({
+  orderNo: '',
+  customerName: '',
+  totalAmount: 0,
+  platformLabel: '',
+  /** The receipt that a computer of the business is to print by itself. */
+  print: null as object | null,
+})
+
+export function receiveCourierOrder(service: Service, tenant: Tenant, details: Partial<RowOf<typeof courierOrders>>) {
+  const order = courierOrders(tenant).add(details)
+  service.push('RestoAlert', { type: 'courier_order', ...alertOf(order) }, tenant)
+  return order
+}
+
+const alertOf = (order: RowOf<typeof courierOrders>) => ({
+  ...order,
+  orderId: order.id,
+  autoPrint: order.print !== null,
+})
+
+feature({
+  module: 'courier',
+  routes: get('/courier/orders/alert-feed', ({ tenant, query }) => {
+    const known = new Set(query.getAll('knownOrderIds'))
+    return courierOrders(tenant)
+      .all.filter(({ id }) => !known.has(id))
+      .map(alertOf)
+  }),
+})
