@@ -2,25 +2,18 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { openPage, openPanel, signIn } from './steps'
+import { chooseFrom, openPage, openPanel, signIn } from './steps'
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true })
 
 /** A value stands in its column, or under the first one where there is no room. */
 const seen = (within: Page | Locator, text: string) => within.getByText(text).filter({ visible: true })
 
-async function chooseFrom(page: Page, field: string, text: string) {
-  await page.getByRole('button', { name: new RegExp(`^${field}`) }).click()
-  await page.getByRole('combobox', { name: 'Ara' }).fill(text)
-  await page.keyboard.press('Enter')
-}
-
 test('goods come in, go out and come back, and every screen knows', async () => {
   const { page, server } = await startProgram()
   const { service } = server
   const api = clientOf(service, service.demo.people.owner)
   const stock = async () => (await api.get('/products?searchTerm=Kestane')).data.value.items[0].currentStock
-  page.setDefaultTimeout(8000)
   await signIn(page, 'selin@ihlamur.test')
   await openPanel(page)
   await openPage(page, 'Stok & Ürün', 'Alış Satış Stok')
@@ -60,15 +53,12 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   const [supplier] = (await api.get('/suppliers?searchTerm=Kaz')).data.items
   expect(supplier).toMatchObject({ balance: 1200, phone: '05551234567' })
 
-  const sell = async (quantity: string) => {
+  const sell = async (quantity: string, available: number) => {
     await page.getByRole('tab', { name: 'Satışı Yap' }).click()
     await chooseFrom(page, 'Müşteri', 'nermin')
     await chooseFrom(page, 'Ürün', 'kestane')
     await page.getByLabel('Miktar').fill('11')
-    await page
-      .getByText('Yetersiz stok! Mevcut: 10')
-      .or(page.getByText(/Yetersiz stok! Mevcut: \d/))
-      .waitFor()
+    await page.getByText(`Yetersiz stok! Mevcut: ${available}`).waitFor()
     await page.getByLabel('Miktar').fill(quantity)
     await button(page, 'Ekle').click()
     await button(page, 'Stok Çıkışını Kaydet').click()
@@ -81,7 +71,7 @@ test('goods come in, go out and come back, and every screen knows', async () => 
     const invoiceNo = await page.getByText('Fatura No:').textContent()
     return invoiceNo?.replace('Fatura No: ', '') ?? ''
   }
-  await sell('4')
+  await sell('4', 10)
   expect(await stock()).toBe(6)
   await invoice()
   await newest.getByRole('button').first().click()
@@ -101,7 +91,7 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   await expect.poll(() => offered.inputValue()).toBe('3')
   await button(giveBack, 'İptal').click()
 
-  await sell('2')
+  await sell('2', 7)
   const invoiceNo = await invoice()
   await button(newest, 'İptal Et').click()
   await button(page.getByRole('alertdialog'), 'İptal Et').click()

@@ -19,3 +19,14 @@ export async function openPage(page: Page, group: string, name: string) {
   if (!(await link.isVisible())) await page.getByRole('button', { name: group, exact: true }).click()
   await link.click()
 }
+
+/** Searches in a list with its own search field, and takes the first match. */
+export async function chooseFrom(page: Page, field: string, text: string) {
+  // A dialog's field comes after those of the page below it.
+  await page
+    .getByRole('button', { name: new RegExp(`^${field}`) })
+    .last()
+    .click()
+  await page.getByRole('combobox', { name: 'Ara' }).fill(text)
+  await page.keyboard.press('Enter')
+}
