@@ -3,8 +3,8 @@ import { render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { MemoryRouter, useRoutes } from 'react-router'
-import { onTestFinished } from 'vitest'
-import { serviceAdapter } from '../stand-ins/service/axiosAdapter'
+import { onTestFinished, vi } from 'vitest'
+import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../stand-ins/service/service'
 import { featureRoutes } from './app/featureRoutes'
 import { openSession, signIn } from './auth/signIn'
@@ -27,6 +27,8 @@ export async function openScreen(
 ) {
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
+  // What goes past the client, such as the search for a lost server.
+  vi.stubGlobal('fetch', serviceFetch(service))
   const { email, password } = service.demo.people[person]
   openSession(await signIn(email, password))
   const queryClient = createQueryClient()
@@ -35,6 +37,7 @@ export async function openScreen(
     queryClient.clear()
     useAuthStore.getState().logout()
     apiClient.defaults.adapter = adapter
+    vi.unstubAllGlobals()
   })
   render(
     <QueryClientProvider client={queryClient}>
