@@ -151,10 +151,10 @@ function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean })
   })
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
-      <FormField label="Alış Fiyatı">
+      <FormField label="Alış Fiyatı *">
         <MoneyInput emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
       </FormField>
-      <FormField label="Satış Fiyatı">
+      <FormField label="Satış Fiyatı *">
         <MoneyInput emptyWhenZero placeholder="0.00" {...number('salePrice')} />
       </FormField>
       <FormField label="KDV %">

@@ -4,29 +4,49 @@ import { Button } from '@/ui/Button'
 import { documentActions, type ReturnKind } from './documentRules'
 import type { DocumentWrites } from './useDocumentWrites'
 
-export interface DocumentActionButtonsProps {
+interface ReturnDecisionProps {
   document: StockDocument
   writes: DocumentWrites
-  onCancel: () => void
   onReject: () => void
+  /** Where it stands by itself, without the row around it. */
+  confirmLabel?: string
+}
+
+/** The answer to a linked buyer who sends goods back. */
+export function ReturnDecision({ document, writes, onReject, confirmLabel = 'Onayla' }: ReturnDecisionProps) {
+  if (!documentActions(document).awaitsDecision) return null
+  const isDeciding = writes.confirmReturn.isPending || writes.rejectReturn.isPending
+  return (
+    <>
+      <Button size="sm" icon={Check} disabled={isDeciding} onClick={() => writes.confirmReturn.run(document.id)}>
+        {confirmLabel}
+      </Button>
+      <Button look="secondary" size="sm" icon={X} disabled={isDeciding} onClick={onReject}>
+        Reddet
+      </Button>
+    </>
+  )
+}
+
+/** Why something can't be done with a document here, and where it can. */
+export const DocumentNotes = ({ document }: { document: StockDocument }) =>
+  documentActions(document).notes.map(({ text, explanation = text }) => (
+    <span key={text} title={explanation} className="max-w-56 text-faint text-xs">
+      {text}
+    </span>
+  ))
+
+interface DocumentActionButtonsProps extends ReturnDecisionProps {
+  onCancel: () => void
   onReturn: (kind: ReturnKind) => void
 }
 
-export function DocumentActionButtons({ document, writes, onCancel, onReject, onReturn }: DocumentActionButtonsProps) {
-  const { awaitsDecision, returnAs, canCancel, notes } = documentActions(document)
-  const isDeciding = writes.confirmReturn.isPending || writes.rejectReturn.isPending
+export function DocumentActionButtons({ onCancel, onReturn, ...decision }: DocumentActionButtonsProps) {
+  const { document, writes } = decision
+  const { returnAs, canCancel } = documentActions(document)
   return (
     <div className="flex flex-wrap items-center gap-2">
-      {awaitsDecision && (
-        <>
-          <Button size="sm" icon={Check} disabled={isDeciding} onClick={() => writes.confirmReturn.run(document.id)}>
-            Onayla
-          </Button>
-          <Button look="secondary" size="sm" icon={X} disabled={isDeciding} onClick={onReject}>
-            Reddet
-          </Button>
-        </>
-      )}
+      <ReturnDecision {...decision} />
       {returnAs && (
         <Button look="secondary" size="sm" icon={Undo2} onClick={() => onReturn(returnAs)}>
           İade
@@ -37,11 +57,7 @@ export function DocumentActionButtons({ document, writes, onCancel, onReject, on
           İptal Et
         </Button>
       )}
-      {notes.map(({ text, explanation = text }) => (
-        <span key={text} title={explanation} className="max-w-56 text-faint text-xs">
-          {text}
-        </span>
-      ))}
+      <DocumentNotes document={document} />
     </div>
   )
 }

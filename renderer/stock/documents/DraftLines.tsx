@@ -6,6 +6,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
+import { Numbered } from './documentTable'
 
 /** A line before it is sent. */
 export interface DraftLine extends StockDocumentLineInput {
@@ -20,7 +21,7 @@ interface DraftLinesProps {
 
 export function DraftLines({ lines, products, onRemove }: DraftLinesProps) {
   const columns: Column<DraftLine>[] = [
-    { header: 'Ürün', cell: ({ productName }) => productName },
+    { header: 'Ürün', cell: line => <Numbered no={lines.indexOf(line) + 1}>{line.productName}</Numbered> },
     {
       header: 'Mevcut Stok',
       from: 'md',

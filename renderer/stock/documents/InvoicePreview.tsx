@@ -1,18 +1,15 @@
-import { useQuery } from '@tanstack/react-query'
 import { type ChangeEvent, useState } from 'react'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/common/addresses/provinces'
 import { SavedAddressSelect } from '@/common/addresses/SavedAddressSelect'
 import { counterpartyParams, documentErrorText, invoiceLabel, isSupplierSide } from '@/common/documents/documentRules'
 import { DOCUMENT_QUERIES } from '@/common/documents/results'
 import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
-import { allCustomersQuery } from '@/services/api/customers'
 import {
   type InvoiceFromStockDocument,
   type StockDocument,
   type StockDocumentLine,
   stockDocumentsApi,
 } from '@/services/api/stock'
-import { allSuppliersQuery } from '@/services/api/suppliers'
 import { unwrapValue } from '@/services/lists'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
@@ -27,7 +24,7 @@ import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
 import { type InvoiceAddress, toInvoiceAddress, toPartyFields } from './invoiceAddress'
-import { toCustomerOption, toSupplierOption } from './parties'
+import { useParties } from './parties'
 import { showResult } from './showResult'
 
 interface InvoicePreviewProps {
@@ -116,16 +113,15 @@ const TYPED = 'typed'
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
 function useInvoiceParty({ documentType, supplierId, customerId }: StockDocument) {
   const isSupplier = isSupplierSide(documentType)
-  const { data: suppliers = [] } = useQuery({ ...allSuppliersQuery(), enabled: isSupplier })
-  const { data: customers = [] } = useQuery({ ...allCustomersQuery(), enabled: !isSupplier })
+  const parties = useParties(isSupplier ? 'supplier' : 'customer')
   const [id, setId] = useState((isSupplier ? supplierId : customerId) ?? '')
   const [saved, setSaved] = useState<SavedAddress>()
   const [typed, setTyped] = useState<InvoiceAddress>()
-  const card = isSupplier ? suppliers.find(party => party.id === id) : customers.find(party => party.id === id)
+  const card = parties.all.find(party => party.id === id)
   return {
     isSupplier,
     id,
-    options: isSupplier ? suppliers.map(toSupplierOption) : customers.map(toCustomerOption),
+    options: parties.options,
     choose(chosenId: string) {
       setId(chosenId)
       setSaved(undefined)

@@ -83,8 +83,8 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
   const { canAddProduct } = useQuickCreatePermissions()
   const { product, change } = entry
   return (
-    <fieldset className="rounded-md bg-sunken p-4">
-      <legend className="sr-only">Ürün Ekle</legend>
+    <section className="rounded-md bg-sunken p-4">
+      <h3 className="mb-3 font-medium">Ürün Ekle</h3>
       <div className="grid items-start gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_5rem_6rem_auto]">
         <FormField
           label="Ürün"
@@ -142,6 +142,6 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
           onClose={() => setCreating(false)}
         />
       )}
-    </fieldset>
+    </section>
   )
 }

@@ -1,7 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
-import { allCustomersQuery } from '@/services/api/customers'
 import type { NewStockDocument } from '@/services/api/stock'
-import { allSuppliersQuery } from '@/services/api/suppliers'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -13,7 +10,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatStock } from '../stockTexts'
-import { toCustomerOption, toProductOption, toSupplierOption } from './parties'
+import { toProductOption, useParties } from './parties'
 import { useProductChoice } from './useProductChoice'
 
 const KINDS = [
@@ -90,8 +87,12 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         <FormField label="Referans No">
           <TextInput {...form.field('referenceNo')} />
         </FormField>
-        {Number(documentType) === Type.SupplierReturn && <SupplierOfReturn {...form.control('supplierId')} />}
-        {Number(documentType) === Type.CustomerReturn && <CustomerOfReturn {...form.control('customerId')} />}
+        {Number(documentType) === Type.SupplierReturn && (
+          <ReturnParty side="supplier" {...form.control('supplierId')} />
+        )}
+        {Number(documentType) === Type.CustomerReturn && (
+          <ReturnParty side="customer" {...form.control('customerId')} />
+        )}
         <FormField label="Açıklama" required className="cw-sm:col-span-2">
           <TextArea rows={2} placeholder="Düzeltme sebebini açıklayınız..." {...form.field('description')} />
         </FormField>
@@ -105,36 +106,28 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
   )
 }
 
+const PARTY_TEXTS = {
+  supplier: { label: 'Tedarikçi', none: 'Tedarikçi seçiniz (opsiyonel)', empty: 'Tedarikçi bulunamadı' },
+  customer: { label: 'Müşteri', none: 'Müşteri seçiniz (opsiyonel)', empty: 'Müşteri bulunamadı' },
+}
+
 interface ReturnPartyProps {
+  side: keyof typeof PARTY_TEXTS
   value: string
   onValueChange: (partyId: string) => void
 }
 
-function SupplierOfReturn({ value, onValueChange }: ReturnPartyProps) {
-  const { data: suppliers = [] } = useQuery(allSuppliersQuery())
+/** Who gives goods back, or gets them back. */
+function ReturnParty({ side, value, onValueChange }: ReturnPartyProps) {
+  const { label, none, empty } = PARTY_TEXTS[side]
   return (
-    <FormField label="Tedarikçi">
+    <FormField label={label}>
       <SearchableSelect
-        options={suppliers.map(toSupplierOption)}
+        options={useParties(side).options}
         value={value}
         onChange={onValueChange}
-        placeholder="Tedarikçi seçiniz (opsiyonel)"
-        emptyMessage="Tedarikçi bulunamadı"
-      />
-    </FormField>
-  )
-}
-
-function CustomerOfReturn({ value, onValueChange }: ReturnPartyProps) {
-  const { data: customers = [] } = useQuery(allCustomersQuery())
-  return (
-    <FormField label="Müşteri">
-      <SearchableSelect
-        options={customers.map(toCustomerOption)}
-        value={value}
-        onChange={onValueChange}
-        placeholder="Müşteri seçiniz (opsiyonel)"
-        emptyMessage="Müşteri bulunamadı"
+        placeholder={none}
+        emptyMessage={empty}
       />
     </FormField>
   )

@@ -12,40 +12,40 @@ import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { formatStock } from '../stockTexts'
-import { DocumentActionButtons, type DocumentActionButtonsProps } from './DocumentActionButtons'
+import { DocumentNotes, ReturnDecision } from './DocumentActionButtons'
 import { invoiceState } from './documentRules'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
 import { InvoicePreview } from './InvoicePreview'
 import { DocumentStatusBadges, DocumentTypeBadge } from './StockDocumentList'
+import type { DocumentWrites } from './useDocumentWrites'
 
 interface StockDocumentDetailProps {
   documentId: string
-  actionsOf: (document: StockDocument) => DocumentActionButtonsProps
+  writes: DocumentWrites
+  onReject: (document: StockDocument) => void
   onClose: () => void
 }
 
-export function StockDocumentDetail({ documentId, actionsOf, onClose }: StockDocumentDetailProps) {
+export function StockDocumentDetail({ documentId, ...actions }: StockDocumentDetailProps) {
   const query = useQuery(stockDocumentQuery(documentId))
   return (
-    <Modal isOpen title="Stok Fişi Detayı" size="5xl" onClose={onClose}>
+    <Modal isOpen title="Stok Fişi Detayı" size="5xl" onClose={actions.onClose}>
       <QueryView
         query={query}
         loading={<LoadingState message="Yükleniyor..." />}
         errorText="Fiş detayları yüklenemedi."
       >
-        {document => <Detail document={document} actions={actionsOf(document)} onClose={onClose} />}
+        {document => <Detail document={document} {...actions} />}
       </QueryView>
     </Modal>
   )
 }
 
-interface DetailProps {
+interface DetailProps extends Omit<StockDocumentDetailProps, 'documentId'> {
   document: StockDocument
-  actions: DocumentActionButtonsProps
-  onClose: () => void
 }
 
-function Detail({ document, actions, onClose }: DetailProps) {
+function Detail({ document, writes, onReject, onClose }: DetailProps) {
   const [isInvoicing, setInvoicing] = useState(false)
   const invoice = invoiceState(document)
   const lines = document.lines ?? []
@@ -64,8 +64,14 @@ function Detail({ document, actions, onClose }: DetailProps) {
       </section>
       <Totals document={document} />
       <DialogActions>
-        <div className="mr-auto self-center">
-          <DocumentActionButtons {...actions} />
+        <div className="mr-auto flex items-center gap-2">
+          <ReturnDecision
+            document={document}
+            writes={writes}
+            onReject={() => onReject(document)}
+            confirmLabel="İadeyi Onayla"
+          />
+          <DocumentNotes document={document} />
         </div>
         {invoice?.kind === 'invoiced' && (
           <ToneBadge tone="green" className="self-center">
@@ -91,13 +97,10 @@ function Detail({ document, actions, onClose }: DetailProps) {
   )
 }
 
-function Facts({
-  document: { supplierName, customerName, warehouseName, referenceNo, description },
-}: Pick<DetailProps, 'document'>) {
+function Facts({ document: { supplierName, customerName, referenceNo, description } }: Pick<DetailProps, 'document'>) {
   const facts = [
     ['Tedarikçi', supplierName],
     ['Müşteri', customerName],
-    ['Depo', warehouseName],
     ['Referans No', referenceNo],
     ['Açıklama', description],
   ].filter(([, value]) => value)

@@ -54,13 +54,6 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
   const writes = useDocumentWrites()
-  const actionsOf = (document: StockDocument) => ({
-    document,
-    writes,
-    onCancel: () => setOpen({ what: 'cancel', document }),
-    onReject: () => setOpen({ what: 'reject', document }),
-    onReturn: (kind: ReturnKind) => setOpen({ what: 'return', document, kind }),
-  })
   return (
     <>
       <Filters list={list} />
@@ -76,14 +69,32 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
             rows={items}
             columns={[
               ...COLUMNS,
-              { header: 'İşlemler', cell: document => <DocumentActionButtons {...actionsOf(document)} /> },
+              {
+                header: 'İşlemler',
+                cell: document => (
+                  <DocumentActionButtons
+                    document={document}
+                    writes={writes}
+                    onCancel={() => setOpen({ what: 'cancel', document })}
+                    onReject={() => setOpen({ what: 'reject', document })}
+                    onReturn={kind => setOpen({ what: 'return', document, kind })}
+                  />
+                ),
+              },
             ]}
             onRowClick={({ id }) => setShownId(id)}
           />
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {shownId && <StockDocumentDetail documentId={shownId} actionsOf={actionsOf} onClose={() => setShownId(null)} />}
+      {shownId && (
+        <StockDocumentDetail
+          documentId={shownId}
+          writes={writes}
+          onReject={document => setOpen({ what: 'reject', document })}
+          onClose={() => setShownId(null)}
+        />
+      )}
       {open?.what === 'return' && <StockReturnDialog {...open} onClose={close} />}
       <ConfirmDialog
         isOpen={open?.what === 'cancel'}

@@ -23,6 +23,7 @@ import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
 import type { ReturnKind } from './documentRules'
+import { Numbered } from './documentTable'
 import { useReturnGoods } from './useDocumentWrites'
 
 const TEXTS = {
@@ -164,7 +165,7 @@ interface ReturnLinesProps {
 
 function ReturnLines({ lines, onChange, onChooseAll, onChooseNone }: ReturnLinesProps) {
   const columns: Column<ReturnableLine>[] = [
-    { header: 'Ürün', cell: ({ productName }) => productName },
+    { header: 'Ürün', cell: line => <Numbered no={lines.indexOf(line) + 1}>{line.productName}</Numbered> },
     {
       header: 'Satılan',
       from: 'md',

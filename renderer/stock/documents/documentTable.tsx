@@ -5,11 +5,17 @@ import { formatNumber } from '@/utils/numbers'
 
 /** What the tables of a document and of its invoice share. */
 
+export const Numbered = ({ no, children }: { no: number; children: string }) => (
+  <>
+    <span className="text-faint">{no}.</span> {children}
+  </>
+)
+
 export const productColumn: Column<StockDocumentLine> = {
   header: 'Ürün',
   cell: ({ lineNo, productName, productBarcode }) => (
     <>
-      <span className="text-faint">{lineNo}.</span> {productName}
+      <Numbered no={lineNo}>{productName}</Numbered>
       {productBarcode && <span className="block text-faint text-xs">{productBarcode}</span>}
     </>
   ),

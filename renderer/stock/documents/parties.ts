@@ -1,6 +1,7 @@
-import type { Customer } from '@/services/api/customers'
+import { useQuery } from '@tanstack/react-query'
+import { allCustomersQuery, type Customer } from '@/services/api/customers'
 import type { Product } from '@/services/api/products'
-import type { Supplier } from '@/services/api/suppliers'
+import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
 import type { SelectOption } from '@/ui/SearchableSelect'
 import { formatStock } from '../stockTexts'
 
@@ -26,3 +27,12 @@ export const toProductOption = ({ id, name, currentStock }: Product): SelectOpti
   label: name,
   subLabel: `Stok: ${formatStock(currentStock)}`,
 })
+
+/** Whom a document can be with. */
+export function useParties(side: 'supplier' | 'customer') {
+  const { data: suppliers = [] } = useQuery({ ...allSuppliersQuery(), enabled: side === 'supplier' })
+  const { data: customers = [] } = useQuery({ ...allCustomersQuery(), enabled: side === 'customer' })
+  return side === 'supplier'
+    ? { all: suppliers, options: suppliers.map(toSupplierOption) }
+    : { all: customers, options: customers.map(toCustomerOption) }
+}

@@ -1,6 +1,6 @@
 import type { FeedImportTotals } from '@/services/api/products'
 import { Button } from '@/ui/Button'
-import { GroupRunProgress } from '@/ui/GroupRunProgress'
+import { GroupRunFailures } from '@/ui/GroupRunProgress'
 import { DialogActions } from '@/ui/Modal'
 import type { GroupRun } from '@/ui/useGroupRun'
 
@@ -29,7 +29,7 @@ export function ImportResult({ totals, run, onClose }: ImportResultProps) {
         ))}
       </dl>
       <p className="text-muted">Toplam işlenen: {totals.totalProcessed}</p>
-      <GroupRunProgress run={run} failuresTitle="İçe aktarılamayan" />
+      <GroupRunFailures run={run} failuresTitle="İçe aktarılamayan" />
       <DialogActions>
         <Button onClick={onClose}>Kapat</Button>
       </DialogActions>

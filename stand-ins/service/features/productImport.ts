@@ -115,7 +115,9 @@ function setStocks(tenant: Tenant, changes: { productId: string; stock: number }
     const lines = changes.flatMap(({ productId, stock }): LineInput[] => {
       const missing = stock - stockOf(tenant, productId)
       const belongsHere = index === 0 ? missing < 0 : missing > 0
-      return belongsHere ? [{ productId, quantity: Math.abs(missing), unitPrice: 0 }] : []
+      return belongsHere
+        ? [{ productId, quantity: Math.abs(missing), unitPrice: products(tenant).get(productId).purchasePrice }]
+        : []
     })
     if (lines.length === 0) continue
     if (withDocuments) bookDocument(tenant, { documentType: type, description: 'XML içe aktarma', lines })
