@@ -21,13 +21,29 @@ export {
 } from './hub/connection'
 export { isMenuChatAlert } from './hub/payloads'
 export { acquireWhatsAppGroup } from './hub/whatsAppGroup'
+export { askPrintAgentHealth, isPrintTimeout, postToPrintAgent, printAgentTarget } from './print/agent'
+export { hasPrinterTarget, printerTarget } from './print/choose-printer'
 export {
   autoPrintCashierReceipt,
   autoPrintKitchenOrder,
   autoPrintReceipt,
   printCourierKitchenTicket,
 } from './print/jobs'
+export {
+  getPrintAgentToken,
+  getPrintAgentUrl,
+  getPrinterDeviceOverride,
+  getPrinterForcePageSize,
+  getPrinterRawEscpos,
+  setPrintAgentToken,
+  setPrintAgentUrl,
+  setPrinterDeviceOverride,
+  setPrinterForcePageSize,
+  setPrinterRawEscpos,
+} from './print/local-settings'
 export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
+export { invalidatePrinterCache } from './print/printer-list'
+export { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from './qr/kitchen-printer-gate'
 export {
   clampAlarmRingSeconds,
   DEFAULT_ALARM_RING_SECONDS,
@@ -35,3 +51,10 @@ export {
   MIN_ALARM_RING_SECONDS,
 } from './sound/alarm-state'
 export { playAlertBeep } from './sound/player'
+export {
+  notifyStationPrintChange,
+  recordLocalPrintSuccess,
+  type StationPrintMode,
+  setStationPrintMode,
+} from './station/mode'
+export { useStationPrintStatus } from './station/useStationPrintStatus'

@@ -5,13 +5,19 @@ import { hasRestaurantModules } from '@/utils/modules'
 import { alertGates } from './centre/gates'
 
 const RestoAlertCenter = lazy(() => import('./centre/RestoAlertCenter'))
+const StationPrintRunner = lazy(() => import('./station/StationPrintRunner'))
 
-/** Watches for orders and waiter calls where a business has any. */
+/** Watches for orders and waiter calls where a business has any, and prints what other devices leave for a printer. */
 export default function AlertSession() {
   const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
   const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
   const isBusinessUser = role === 'owner' || role === 'staff'
   const { online } = alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales })
   if (!isBusinessUser || !(hasRestaurantModules(moduleSettings) || online)) return null
-  return <RestoAlertCenter />
+  return (
+    <>
+      <RestoAlertCenter />
+      {hasModuleAccess('printer_settings') && <StationPrintRunner />}
+    </>
+  )
 }

@@ -1,6 +1,6 @@
 import { CircleCheck, CircleX } from 'lucide-react'
 import { useState } from 'react'
-import { getPrintAgentToken, getPrintAgentUrl } from '@/alerts/print/local-settings'
+import { getPrintAgentToken, getPrintAgentUrl } from '@/alerts/index'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'

@@ -1,6 +1,5 @@
 import { useId } from 'react'
-import { type StationPrintMode, setStationPrintMode } from '@/alerts/station/mode'
-import { useStationPrintStatus } from '@/alerts/station/useStationPrintStatus'
+import { type StationPrintMode, setStationPrintMode, useStationPrintStatus } from '@/alerts/index'
 import { SelectInput } from '@/ui/SelectInput'
 import { STATION_PRINT_MODE_OPTIONS } from './labels'
 

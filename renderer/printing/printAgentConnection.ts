@@ -1,12 +1,12 @@
 import toast from 'react-hot-toast'
-import { askPrintAgentHealth } from '@/alerts/print/agent'
 import {
+  askPrintAgentHealth,
   getPrintAgentToken,
   getPrintAgentUrl,
+  notifyStationPrintChange,
   setPrintAgentToken,
   setPrintAgentUrl,
-} from '@/alerts/print/local-settings'
-import { notifyStationPrintChange } from '@/alerts/station/mode'
+} from '@/alerts/index'
 
 /** What is known of the print agent since the screen was opened. */
 export type AgentState = 'untested' | 'unreachable' | 'connected' | 'connectedWithToken'

@@ -1,7 +1,6 @@
 import type { DiscoveredPrinter } from '@bridge/printing'
 import toast from 'react-hot-toast'
-import { postToPrintAgent } from '@/alerts/print/agent'
-import { getPrintAgentUrl } from '@/alerts/print/local-settings'
+import { getPrintAgentUrl, postToPrintAgent } from '@/alerts/index'
 import { isRecord } from '@/utils/foreignData'
 import { AGENT_WANTS_TOKEN } from './printerTests'
 

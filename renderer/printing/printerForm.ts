@@ -7,7 +7,7 @@ import {
   setPrinterDeviceOverride,
   setPrinterForcePageSize,
   setPrinterRawEscpos,
-} from '@/alerts/print/local-settings'
+} from '@/alerts/index'
 import type { PrinterSetting, PrinterSettingInput } from '@/services/api/printers'
 import { PRINTER_PURPOSE } from '@/services/enums/printers'
 import type { useForm } from '@/ui/useForm'

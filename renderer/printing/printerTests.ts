@@ -1,10 +1,15 @@
 import { escPosEncodingFields } from '@bridge/escposEncoding'
 import { CONNECTION_BLUETOOTH, CONNECTION_NETWORK } from '@bridge/printing'
 import toast from 'react-hot-toast'
-import { isPrintTimeout, postToPrintAgent, printAgentTarget } from '@/alerts/print/agent'
-import { hasPrinterTarget, printerTarget } from '@/alerts/print/choose-printer'
-import { getPrintAgentUrl } from '@/alerts/print/local-settings'
-import { recordLocalPrintSuccess } from '@/alerts/station/mode'
+import {
+  getPrintAgentUrl,
+  hasPrinterTarget,
+  isPrintTimeout,
+  postToPrintAgent,
+  printAgentTarget,
+  printerTarget,
+  recordLocalPrintSuccess,
+} from '@/alerts/index'
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import { createErrorText, showApiErrorToast } from '@/utils/apiErrors'
 

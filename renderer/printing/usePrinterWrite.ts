@@ -1,5 +1,4 @@
-import { invalidatePrinterCache } from '@/alerts/print/printer-list'
-import { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from '@/alerts/qr/kitchen-printer-gate'
+import { invalidatePrinterCache, TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from '@/alerts/index'
 import { useWrite } from '@/ui/useWrite'
 
 const PRINTER_QUERIES = [[TABLE_QR_HAS_KITCHEN_PRINTER_KEY], ['printerSettings']]

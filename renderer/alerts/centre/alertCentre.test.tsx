@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
+import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courierOrders'
 import { addOpenOrder, sendToKitchen } from '../../../stand-ins/service/features/openOrders'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
@@ -113,4 +114,22 @@ test('staff hear of what their modules show them', async () => {
   service.push('RestoAlert', { type: 'resto_order', orderId: 'order-1' }, restaurant)
   await cardsWait(1)
   expect(card()?.textContent).toContain('🍽 Yeni Sipariş')
+})
+
+test("a delivery order rings once and prints its receipt once, and another branch's prints nowhere", async () => {
+  const printerPrint = vi.fn(async () => ({ success: true }))
+  vi.stubGlobal('desktopBridge', { printerPrint })
+  const { service, restaurant, nextPoll } = await openCounter()
+  const print = { orderNo: 'YS-1', total: 320, items: [{ name: 'Lahmacun', quantity: 4, unitPrice: 80, total: 320 }] }
+  receiveCourierOrder(service, restaurant, { orderNo: 'YS-1', print })
+  await nextPoll()
+  await cardsWait(1)
+  await waitFor(() => expect(printerPrint).toHaveBeenCalledTimes(1))
+
+  courierOrders(restaurant).add({ orderNo: 'YS-2', print })
+  useAuthStore.setState({ activeBranchId: 'other' })
+  await nextPoll()
+  await nextPoll()
+  expect(printerPrint).toHaveBeenCalledTimes(1)
+  await cardsWait(1)
 })

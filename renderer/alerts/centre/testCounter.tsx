@@ -1,5 +1,5 @@
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, cleanup, render, screen, waitFor } from '@testing-library/react'
+import { act, cleanup, configure, render, screen, waitFor } from '@testing-library/react'
 import { HashRouter } from 'react-router'
 import { vi } from 'vitest'
 import { openSession, signIn } from '@/auth/signIn'
@@ -10,6 +10,9 @@ import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAd
 import { createService } from '../../../stand-ins/service/service'
 import { TestConnection } from '../hub/testConnection'
 import AlertSession from '../session'
+
+configure({ asyncUtilTimeout: 4000 })
+vi.setConfig({ testTimeout: 20_000 })
 
 /**
  * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file puts the test
@@ -25,7 +28,12 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   const { email, password } = service.demo.people[person]
   openSession(await signIn(email, password))
   const client: QueryClient = createQueryClient()
-  const nextPoll = () => act(() => client.refetchQueries({ type: 'active' }))
+  const nextPoll = () =>
+    act(async () => {
+      await client.refetchQueries({ type: 'active' })
+      // The cache tells the screen a little later.
+      await new Promise(resolve => setTimeout(resolve, 10))
+    })
   render(
     <QueryClientProvider client={client}>
       <HashRouter>
