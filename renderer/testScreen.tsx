@@ -8,6 +8,7 @@ import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../stand-ins/service/service'
 import { featureRoutes } from './app/featureRoutes'
 import { openSession, signIn } from './auth/signIn'
+import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
@@ -27,8 +28,11 @@ export async function openScreen(
 ) {
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
-  // What goes past the client, such as the search for a lost server.
-  vi.stubGlobal('fetch', serviceFetch(service))
+  // Some requests go past the client, such as the search for a lost server.
+  const [server, elsewhere] = [new URL(getHealthUrl()).origin, fetch]
+  vi.stubGlobal('fetch', (address: string, init?: RequestInit) =>
+    (address.startsWith(server) ? serviceFetch(service) : elsewhere)(address, init),
+  )
   const { email, password } = service.demo.people[person]
   openSession(await signIn(email, password))
   const queryClient = createQueryClient()
