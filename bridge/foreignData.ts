@@ -1,3 +1,3 @@
-/** First step of checking what came from another process: an object whose fields can be read. */
+/** First step of checking what came from another process: an object whose fields can be read. A list is none. */
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null
+  typeof value === 'object' && value !== null && !Array.isArray(value)

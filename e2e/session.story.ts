@@ -23,8 +23,7 @@ test('a day from signing in to the end of the session', async () => {
   await heading(page, 'İşletme Modları').waitFor()
 
   server.service.sessions.endWhere(() => true)
-  // The order alarm may notice it before the customers' page does.
-  await page.evaluate(() => location.assign('#/customers')).catch(() => {})
+  await page.reload()
   await page.getByText('Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.').waitFor()
   await heading(page, 'Giris Yap').waitFor()
   expect(await quit()).toBe(0)

@@ -7,3 +7,26 @@ export async function signIn(page: Page, email: string, password = 'demo1234') {
   await page.getByPlaceholder('******').fill(password)
   await page.getByRole('button', { name: 'Giriş Yap' }).click()
 }
+
+/** Leaves the choice of business modes for the classic panel, which has every page. */
+export async function openPanel(page: Page) {
+  await page.getByRole('button', { name: /Tüm Panel/ }).click()
+}
+
+/** Goes to a page of a group in the panel's menu. */
+export async function openPage(page: Page, group: string, name: string) {
+  const link = page.getByRole('link', { name, exact: true })
+  if (!(await link.isVisible())) await page.getByRole('button', { name: group, exact: true }).click()
+  await link.click()
+}
+
+/** Searches in a list with its own search field, and takes the first match. */
+export async function chooseFrom(page: Page, field: string, text: string) {
+  // A dialog's field comes after those of the page below it.
+  await page
+    .getByRole('button', { name: new RegExp(`^${field}`) })
+    .last()
+    .click()
+  await page.getByRole('combobox', { name: 'Ara' }).fill(text)
+  await page.keyboard.press('Enter')
+}

@@ -27,7 +27,7 @@ export const desktopPrefsPath = (userDataDir: string) => join(userDataDir, DESKT
 function parseRecord(raw: string) {
   try {
     const value: unknown = JSON.parse(raw)
-    return isRecord(value) && !Array.isArray(value) ? value : undefined
+    return isRecord(value) ? value : undefined
   } catch {
     return undefined
   }

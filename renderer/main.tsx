@@ -30,7 +30,12 @@ createRoot(root).render(
       <QueryClientProvider client={queryClient}>
         <HashRouter>
           <AppRoutes />
-          <Toaster position="top-right" containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }} />
+          <Toaster
+            position="top-right"
+            containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
+            // A page's buttons stay within reach under a toast.
+            toastOptions={{ style: { pointerEvents: 'none' } }}
+          />
         </HashRouter>
       </QueryClientProvider>
     </PageErrorBoundary>

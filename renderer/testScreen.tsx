@@ -3,11 +3,12 @@ import { render } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { MemoryRouter, useRoutes } from 'react-router'
-import { onTestFinished } from 'vitest'
-import { serviceAdapter } from '../stand-ins/service/axiosAdapter'
+import { onTestFinished, vi } from 'vitest'
+import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../stand-ins/service/service'
 import { featureRoutes } from './app/featureRoutes'
 import { openSession, signIn } from './auth/signIn'
+import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
@@ -27,6 +28,11 @@ export async function openScreen(
 ) {
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
+  // Some requests go past the client, such as the search for a lost server.
+  const [server, elsewhere] = [new URL(getHealthUrl()).origin, fetch]
+  vi.stubGlobal('fetch', (address: string, init?: RequestInit) =>
+    (address.startsWith(server) ? serviceFetch(service) : elsewhere)(address, init),
+  )
   const { email, password } = service.demo.people[person]
   openSession(await signIn(email, password))
   const queryClient = createQueryClient()
@@ -35,6 +41,7 @@ export async function openScreen(
     queryClient.clear()
     useAuthStore.getState().logout()
     apiClient.defaults.adapter = adapter
+    vi.unstubAllGlobals()
   })
   render(
     <QueryClientProvider client={queryClient}>

@@ -31,7 +31,7 @@ export function SidebarFrame({ isOpen, subtitle, search, children, footer }: Sid
       {search}
       <nav
         aria-label="Ana menü"
-        className="min-h-0 flex-1 space-y-0.5 overflow-y-auto px-3 pb-3 [scrollbar-width:thin]"
+        className="min-h-0 flex-1 space-y-0.5 overflow-y-auto px-3 pb-3 [scrollbar-color:var(--color-sidebar-raised)_transparent]"
       >
         {children}
       </nav>

@@ -19,9 +19,22 @@ export interface Column<Row> {
   from?: ContainerBreakpoint
   /** Of its head and its cells: `money` for amounts. */
   className?: string
+  /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
+  sortKey?: string
 }
 
-interface DataTableProps<Row> {
+export interface TableSort {
+  by: string
+  isDescending: boolean
+}
+
+interface SortProps {
+  /** How the rows are sorted. The caller does it, usually through the server. */
+  sort?: TableSort
+  onSort?: (sort: TableSort) => void
+}
+
+interface DataTableProps<Row> extends SortProps {
   /** What the table lists. */
   label: string
   rows: readonly Row[]
@@ -51,12 +64,12 @@ const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
 
 export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick } = props
+  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick, sort, onSort } = props
   if (rows.length > MOST_DRAWN_ROWS) return <LongTable {...props} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
-        <Head columns={columns} />
+        <Head columns={columns} sort={sort} onSort={onSort} />
         <tbody>
           {rows.map((row, index) => (
             <TableRow
@@ -74,7 +87,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
 }
 
 function LongTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex } = props
+  const { label, rows, columns, rowKey = idOrIndex, sort, onSort } = props
   const frame = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -95,7 +108,13 @@ function LongTable<Row>(props: DataTableProps<Row>) {
       className="max-h-[70vh] in-[[role=dialog]]:max-h-[50vh] overflow-auto rounded-lg border border-line bg-surface"
     >
       <table aria-label={label} className="w-full text-left">
-        <Head columns={columns} widths={widths} className="sticky top-0 z-10 bg-raised shadow-card" />
+        <Head
+          columns={columns}
+          sort={sort}
+          onSort={onSort}
+          widths={widths}
+          className="sticky top-0 z-10 bg-raised shadow-card"
+        />
         <tbody>
           <tr aria-hidden style={{ height: above }} />
           {drawn.map(({ index }) => {
@@ -141,13 +160,16 @@ function useSteadyWidths(frame: RefObject<HTMLElement | null>, hasRows: boolean)
   return widths
 }
 
-interface HeadProps<Row> {
+interface HeadProps<Row> extends SortProps {
   columns: readonly Column<Row>[]
   widths?: readonly number[] | null
   className?: string
 }
 
-const Head = <Row,>({ columns, widths, className = '' }: HeadProps<Row>) => (
+const ariaSort = ({ sortKey }: { sortKey?: string }, sort?: TableSort) =>
+  sortKey && sort?.by === sortKey ? (sort.isDescending ? 'descending' : 'ascending') : undefined
+
+const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps<Row>) => (
   <thead className={`text-sm text-faint ${className}`}>
     <tr>
       {columns.map((column, index) => (
@@ -156,13 +178,38 @@ const Head = <Row,>({ columns, widths, className = '' }: HeadProps<Row>) => (
           scope="col"
           className={`${cellClass(column)} font-medium`}
           style={{ width: widths?.[index] }}
+          aria-sort={ariaSort(column, sort)}
         >
-          {column.header}
+          {column.sortKey && sort && onSort ? (
+            <SortButton label={column.header} by={column.sortKey} sort={sort} onSort={onSort} />
+          ) : (
+            column.header
+          )}
         </th>
       ))}
     </tr>
   </thead>
 )
+
+interface SortButtonProps extends Required<SortProps> {
+  label: string
+  by: string
+}
+
+/** The first click sorts upwards, the next ones turn the order round. */
+const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
+  const isCurrent = sort.by === by
+  return (
+    <button
+      type="button"
+      className="font-medium hover:text-ink"
+      onClick={() => onSort({ by, isDescending: isCurrent && !sort.isDescending })}
+    >
+      {label}
+      {isCurrent && <span aria-hidden> {sort.isDescending ? '↓' : '↑'}</span>}
+    </button>
+  )
+}
 
 interface TableRowProps<Row> {
   ref?: Ref<HTMLTableRowElement>
@@ -207,14 +254,17 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: Ta
 }
 
 /** The values of the columns that have no room, under the first cell. */
-const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) =>
-  columns.map(({ from, header, cell }) => {
-    const value = from && cell(row)
-    if (!from || !value || value === '-') return null
-    return (
-      <div key={header} className={`mt-1 flex gap-1 text-xs text-muted ${HIDDEN_FROM[from]}`}>
-        <span className="text-faint">{header}:</span>
-        <span>{value}</span>
-      </div>
-    )
-  })
+const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
+  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
+    {columns.map(({ from, header, cell }) => {
+      const value = from && cell(row)
+      if (!from || !value || value === '-') return null
+      return (
+        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
+          <span className="text-faint">{header}:</span>
+          <span>{value}</span>
+        </div>
+      )
+    })}
+  </div>
+)

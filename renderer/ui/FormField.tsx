@@ -18,25 +18,30 @@ interface FormFieldProps {
   /** Shown while there is no error. */
   hint?: ReactNode
   error?: string
+  /** At the end of the label's line, such as "Yeni Ürün" beside a list of products. */
+  action?: ReactNode
   className?: string
   /** One control of the kit: it takes its name, its note and its red border from here. */
   children: ReactNode
 }
 
-export function FormField({ label, required = false, hint, error, className = '', children }: FormFieldProps) {
+export function FormField({ label, required = false, hint, error, action, className = '', children }: FormFieldProps) {
   const id = useId()
   const labelId = `${id}-label`
   const noteId = error || hint ? `${id}-note` : undefined
   return (
     <div className={className}>
-      <label id={labelId} htmlFor={id} className="mb-1 block text-sm font-medium text-ink">
-        {label}
-        {required && (
-          <span aria-hidden className="ml-0.5 text-red-ink">
-            *
-          </span>
-        )}
-      </label>
+      <div className="mb-1 flex items-center justify-between gap-2">
+        <label id={labelId} htmlFor={id} className="text-sm font-medium text-ink">
+          {label}
+          {required && (
+            <span aria-hidden className="ml-0.5 text-red-ink">
+              *
+            </span>
+          )}
+        </label>
+        {action}
+      </div>
       <Field value={{ id, labelId, noteId, hasError: Boolean(error), required }}>{children}</Field>
       {error ? (
         <p id={noteId} className="mt-1 flex items-center gap-1 text-xs text-red-ink">

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react'
-import { roundMoney } from '@/utils/money'
+import { roundTo } from '@/utils/numbers'
 import { formatDecimalInput, parseDecimalInput, typeAmount } from '@/utils/typedAmounts'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
@@ -10,6 +10,8 @@ interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onCha
   onValueChange: (value: number | null) => void
   /** For fields in which 0 means "nothing entered yet". */
   emptyWhenZero?: boolean
+  /** Two unless given: foreign prices take four, pieces none. */
+  decimals?: number
 }
 
 /** A field for amounts and quantities that takes "1.234,50" and "1,234.50" alike. */
@@ -17,13 +19,14 @@ export function MoneyInput({
   value,
   onValueChange,
   emptyWhenZero = false,
+  decimals = 2,
   autoComplete = 'off',
   ...rest
 }: MoneyInputProps) {
-  const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value)
+  const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value, decimals)
   const [typed, setTyped] = useState({ keys: ownText, text: ownText })
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
-  const isCurrent = (parseDecimalInput(typed.text) ?? 0) === roundMoney(value ?? 0)
+  const isCurrent = (parseDecimalInput(typed.text, decimals) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : { keys: ownText, text: ownText }
   return (
     <TextInput
@@ -31,9 +34,9 @@ export function MoneyInput({
       autoComplete={autoComplete}
       value={shown.text}
       onChange={event => {
-        const next = typeAmount(shown, event.target.value)
+        const next = typeAmount(shown, event.target.value, decimals)
         setTyped(next)
-        onValueChange(parseDecimalInput(next.text))
+        onValueChange(parseDecimalInput(next.text, decimals))
       }}
       {...rest}
     />

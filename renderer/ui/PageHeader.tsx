@@ -8,7 +8,7 @@ interface PageHeaderProps {
 }
 
 export const PageHeader = ({ title, subtitle, children }: PageHeaderProps) => (
-  <header className="mb-6 flex flex-wrap items-center gap-3">
+  <header className="mb-6 flex min-h-10 flex-wrap items-center gap-3">
     <div className="mr-auto min-w-0">
       <h1 className="font-semibold text-2xl">{title}</h1>
       {subtitle && <p className="mt-1 text-muted">{subtitle}</p>}

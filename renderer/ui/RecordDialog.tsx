@@ -1,5 +1,5 @@
 import type { ReactNode, SyntheticEvent } from 'react'
-import { Button } from './Button'
+import { Button, type ButtonLook } from './Button'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 
 interface RecordDialogProps extends ModalProps {
@@ -10,9 +10,12 @@ interface RecordDialogProps extends ModalProps {
   canSubmit?: boolean
   /** Stays in sight above the buttons, such as a total. */
   summary?: ReactNode
+  /** A button of its own, apart from those that end the dialog. */
+  sideAction?: ReactNode
   /** Why nothing was saved. */
   error?: string
   submitLabel?: string
+  submitLook?: ButtonLook['look']
   savingLabel?: string
   cancelLabel?: string
   /** Leaves the checking to `useForm`. */
@@ -40,8 +43,10 @@ export const RecordDialog = ({
   isSaving,
   canSubmit = true,
   summary,
+  sideAction,
   error,
   submitLabel = 'Kaydet',
+  submitLook,
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
   noValidate,
@@ -54,6 +59,8 @@ export const RecordDialog = ({
       noValidate={noValidate}
       onSubmit={event => {
         event.preventDefault()
+        // The dialog may have been opened from within another form, which must not be sent with it.
+        event.stopPropagation()
         onSubmit(event)
       }}
     >
@@ -65,10 +72,11 @@ export const RecordDialog = ({
             {error}
           </p>
         )}
+        {sideAction && <div className="mr-auto">{sideAction}</div>}
         <Button look="secondary" onClick={dialog.onClose}>
           {cancelLabel}
         </Button>
-        <Button type="submit" disabled={!canSubmit} busy={isSaving && savingLabel}>
+        <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>
           {submitLabel}
         </Button>
       </DialogActions>

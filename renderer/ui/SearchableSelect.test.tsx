@@ -40,6 +40,17 @@ test('a search on the server shows the options as they come, and ends when the l
   expect(screen.queryByRole('listbox')).toBeNull()
 })
 
+test('of thousands it draws a few, and finds any', async () => {
+  const user = userEvent.setup()
+  const products = Array.from({ length: 5000 }, (_, index) => ({ value: String(index), label: `Ürün ${index}` }))
+  render(<SearchableSelect required options={products} value="" onChange={vi.fn()} />)
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  expect(screen.getAllByRole('option').length).toBeLessThanOrEqual(100)
+  screen.getByText(/^4900 kayıt daha var/)
+  await user.keyboard('4999')
+  screen.getByRole('option', { name: 'Ürün 4999' })
+})
+
 test.each([
   ['upwards', { top: 500, bottom: 540 }, 790, { bottom: 294 }],
   ['downwards: there is still less room above', { top: 200, bottom: 240 }, 490, { top: 244 }],

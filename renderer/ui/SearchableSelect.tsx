@@ -191,6 +191,9 @@ const matches = (option: SelectOption, text: string) =>
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
+/** Thousands of entries take seconds to draw, and nobody scrolls through them. */
+const MOST_DRAWN_OPTIONS = 100
+
 interface OptionListProps {
   options: readonly SelectOption[]
   value: string
@@ -206,7 +209,8 @@ function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoo
   const listId = useId()
   const [search, setSearch] = useState('')
   const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
-  const entries = emptyEntry === undefined ? found : [{ value: '', label: emptyEntry }, ...found]
+  const drawn = found.slice(0, MOST_DRAWN_OPTIONS)
+  const entries = emptyEntry === undefined ? drawn : [{ value: '', label: emptyEntry }, ...drawn]
   const [active, setActive] = useState(() => entries.findIndex(entry => entry.value === value))
 
   useEffect(() => {
@@ -269,6 +273,11 @@ function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoo
           </button>
         ))}
         {found.length === 0 && <p className="px-3 py-4 text-center text-faint">{emptyMessage}</p>}
+        {found.length > drawn.length && (
+          <p className="px-3 py-2 text-faint text-sm">
+            {found.length - drawn.length} kayıt daha var. Bulmak için arama kutusuna yazın.
+          </p>
+        )}
       </div>
     </>
   )

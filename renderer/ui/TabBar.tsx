@@ -1,8 +1,9 @@
 import type { LucideIcon } from 'lucide-react'
 import type { KeyboardEvent } from 'react'
+import { ToneBadge } from './ToneBadge'
 
 interface TabBarProps<Key extends string> {
-  tabs: readonly { key: Key; label: string; icon?: LucideIcon }[]
+  tabs: readonly { key: Key; label: string; icon?: LucideIcon /** What needs attention there. */; count?: number }[]
   activeTab: Key
   onSelect: (key: Key) => void
   ariaLabel: string
@@ -22,7 +23,7 @@ export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabe
   }
   return (
     <div role="tablist" aria-label={ariaLabel} className="flex flex-wrap gap-1" onKeyDown={moveWithArrows}>
-      {tabs.map(({ key, label, icon: Icon }) => (
+      {tabs.map(({ key, label, icon: Icon, count = 0 }) => (
         <button
           key={key}
           type="button"
@@ -36,6 +37,7 @@ export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabe
         >
           {Icon && <Icon size={16} aria-hidden />}
           {label}
+          {count > 0 && <ToneBadge tone="red">{count}</ToneBadge>}
         </button>
       ))}
     </div>

@@ -16,6 +16,8 @@ export interface WriteOptions<Input, Answer> {
   errorText?: ErrorText
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
+  /** In place of the usual toast. */
+  tellFailure?: (text: string) => void
   onDone?: (answer: Answer, input: Input) => void
   onFailed?: (error: unknown) => void
 }
@@ -39,6 +41,7 @@ export function useWrite<Input, Answer>({
   failed,
   errorText = serverText,
   showsFailure = false,
+  tellFailure,
   onDone,
   onFailed,
 }: WriteOptions<Input, Answer>) {
@@ -68,7 +71,8 @@ export function useWrite<Input, Answer>({
       onDone?.(answer, input)
     },
     onError: error => {
-      if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
+      if (tellFailure) tellFailure(errorText(error, failed))
+      else if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
       onFailed?.(error)
     },
   })

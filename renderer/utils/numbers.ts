@@ -39,6 +39,10 @@ export function formatNumber(value: unknown, decimals: Decimals = 0, { grouping 
 /** Double arithmetic leaves traces behind the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
 export const withoutNoise = (value: number) => Number(value.toPrecision(15))
 
+/** To so many decimals, halves up. */
+export const roundTo = (value: number, decimals: number) =>
+  Math.round(withoutNoise(value * 10 ** decimals)) / 10 ** decimals
+
 /** The whole part: 1234.9 as "1.234". */
 export const formatInteger = (value: unknown) => formatNumber(Math.trunc(finiteOrZero(value)))
 

@@ -1,4 +1,4 @@
-import { roundMoney } from './money'
+import { roundTo } from './numbers'
 
 export const DEFAULT_DECIMAL_FRACTION_DIGITS = 2
 
@@ -48,15 +48,17 @@ export function typeAmount(before: TypedAmount, fieldText: string, fractionDigit
   return { keys, text: normalizeDecimalString(keys, fractionDigits) }
 }
 
-/** A typed amount in lira, or null. Further decimals are cut, not rounded. */
-export const parseDecimalInput = (input: string | number | null | undefined): number | null =>
-  /\d/.test(String(input)) ? roundMoney(normalizeDecimalString(input)) : null
+/** A typed amount, or null. Further decimals are cut, not rounded. */
+export const parseDecimalInput = (input: string | number | null | undefined, fractionDigits?: number): number | null =>
+  /\d/.test(String(input)) ? Number(normalizeDecimalString(input, fractionDigits)) : null
 
 export const parsePositiveAmount = (input: string | number | null | undefined) => parseDecimalInput(input) || null
 
 /** The text with which an amount field starts: 1234.5 as "1234.5". */
-export const formatDecimalInput = (value: number | null | undefined) =>
-  Number.isFinite(value) ? String(roundMoney(value)) : ''
+export const formatDecimalInput = (
+  value: number | null | undefined,
+  fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
+) => (typeof value === 'number' && Number.isFinite(value) ? String(roundTo(value, fractionDigits)) : '')
 
 export type KurusAmount = { ok: true; kurus: number } | { ok: false; error: string }
 

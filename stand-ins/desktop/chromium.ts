@@ -34,12 +34,18 @@ const FLAGS = [
   '--disable-renderer-backgrounding',
   '--disable-background-timer-throttling',
   '--disable-backgrounding-occluded-windows',
+  // The page itself, when it must be loaded without its server.
+  '--allow-file-access-from-files',
+  '--lang=tr',
   // Chromium's own sandbox doesn't start for root.
   ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
 ]
 
+// The program runs on Turkish computers: date fields and the browser's own texts follow the language.
+const TURKISH = { LANGUAGE: 'tr', LC_ALL: 'tr_TR.UTF-8' }
+
 export const runChromium = (flags: string[], stdio: StdioOptions) =>
-  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...flags], { stdio })
+  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...flags], { stdio, env: { ...process.env, ...TURKISH } })
 
 /** One conversation with Chromium: with the browser itself, or with one page. */
 export class Channel {

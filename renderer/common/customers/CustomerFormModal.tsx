@@ -1,4 +1,3 @@
-import toast from 'react-hot-toast'
 import { CUSTOMER_QUERIES, customersApi } from '@/services/api/customers'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -6,6 +5,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { handOver } from '../quickCreate'
 import { ContactFields, IdentityFields } from './CustomerFields'
 import {
   type CreatedCustomerRef,
@@ -29,9 +29,7 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
     done: 'Müşteri başarıyla oluşturuldu',
     failed: 'Müşteri oluşturulurken hata oluştu',
     onDone({ data }, values) {
-      const created = createdCustomerRef(data, values)
-      if (created) onCreated?.(created)
-      else if (onCreated) toast('Kayıt oluşturuldu ancak otomatik seçilemedi, lütfen listeden seçiniz.', { icon: '⚠️' })
+      handOver(createdCustomerRef(data, values), onCreated)
       onClose()
     },
   })

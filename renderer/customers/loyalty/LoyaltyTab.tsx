@@ -108,6 +108,7 @@ interface PointsActionsProps {
 }
 
 function PointsActions({ balance, isProgramEnabled, onOpen }: PointsActionsProps) {
+  const isOwner = useIsOwner()
   const offNote = isProgramEnabled ? undefined : 'Sadakat programı kapalı'
   const emptyNote = balance > 0 ? undefined : 'Kullanılabilir puan yok'
   return (
@@ -120,7 +121,7 @@ function PointsActions({ balance, isProgramEnabled, onOpen }: PointsActionsProps
       >
         Puan Kullan
       </Button>
-      {useIsOwner() && (
+      {isOwner && (
         <Button
           look="secondary"
           icon={SlidersHorizontal}

@@ -1,11 +1,14 @@
 import { Users } from 'lucide-react'
 import { useState } from 'react'
+import { Button } from '../Button'
 import { EmptyState } from '../EmptyState'
 import { ErrorState } from '../ErrorState'
+import { GroupRunProgress } from '../GroupRunProgress'
 import { ListSkeleton, LoadingState } from '../loading'
 import { PageErrorBoundary } from '../PageErrorBoundary'
 import { CompactPager, PagerFooter, Pagination, StepPager } from '../Pagination'
 import { Spinner } from '../Spinner'
+import { useGroupRun } from '../useGroupRun'
 import { Example, Section } from './Example'
 
 const retry = () => {}
@@ -41,6 +44,9 @@ export const FeedbackExamples = () => (
     <Example name="Pagination, CompactPager, PagerFooter, StepPager" wide>
       <Pagers />
     </Example>
+    <Example name="useGroupRun, GroupRunProgress" wide>
+      <LongRun />
+    </Example>
     <Example name="PageErrorBoundary" wide>
       <PageErrorBoundary label="KitCatalogue">
         <Broken />
@@ -48,6 +54,32 @@ export const FeedbackExamples = () => (
     </Example>
   </Section>
 )
+
+function LongRun() {
+  const run = useGroupRun()
+  const start = () => {
+    let processed = 0
+    run.start({
+      request: () => new Promise(resolve => setTimeout(resolve, 700)),
+      onAnswer() {
+        processed += 100
+        const failures = processed === 200 ? [{ productName: 'Defter', sku: 'D-5', reason: 'Fiyat eksik' }] : []
+        const failed = processed < 200 ? 0 : 1
+        return { total: 500, processed, succeeded: processed - failed, failed, failures, hasMore: processed < 500 }
+      },
+      refreshes: [],
+      failed: 'Aktarım durdu',
+    })
+  }
+  return (
+    <div className="space-y-3">
+      <Button look="secondary" onClick={run.isRunning ? run.stop : start}>
+        {run.isRunning ? 'Durdur' : 'Başlat'}
+      </Button>
+      <GroupRunProgress run={run} failuresTitle="Aktarılamayan" />
+    </div>
+  )
+}
 
 function Broken(): never {
   throw new Error('Örnek hata')

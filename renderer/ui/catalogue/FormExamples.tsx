@@ -1,9 +1,11 @@
 import { LayoutGrid, Plus, Save, Trash2, Truck } from 'lucide-react'
 import { useState } from 'react'
+import { AddNewButton } from '../AddNewButton'
 import { Button, IconButton } from '../Button'
 import { Checkbox } from '../Checkbox'
 import { ChoiceButtons } from '../ChoiceButtons'
 import { DateInput } from '../DateInput'
+import { FoldedSelect } from '../FoldedSelect'
 import { FormField } from '../FormField'
 import { MoneyInput } from '../MoneyInput'
 import { PhoneInput } from '../PhoneInput'
@@ -47,7 +49,7 @@ export const FormExamples = () => (
     <Example name="useForm, FormField, TextInput, SelectInput, TextArea">
       <CustomerForm />
     </Example>
-    <Example name="SearchableSelect">
+    <Example name="SearchableSelect, AddNewButton, FoldedSelect">
       <Selects />
     </Example>
     <Example name="MoneyInput, PhoneInput, DateInput">
@@ -110,12 +112,26 @@ function Selects() {
       <FormField label="Şehir" hint="Boş bırakılabilir.">
         <SearchableSelect options={CITIES} value={city} onChange={setCity} />
       </FormField>
-      <FormField label="Müşteri" required error="Müşteri seçin">
+      <FormField
+        label="Müşteri"
+        required
+        error="Müşteri seçin"
+        action={<AddNewButton label="Yeni Müşteri" onClick={() => {}} />}
+      >
         <SearchableSelect required options={MANY} value={customer} onChange={setCustomer} />
       </FormField>
       <FormField label="Kapalı">
         <SearchableSelect disabled options={CITIES} value="35" onChange={setCity} />
       </FormField>
+      <FoldedSelect
+        title="Teslimat şehri"
+        label="Şehir"
+        defaultName="Varsayılan: İzmir"
+        defaultLabel="Varsayılan (İzmir)"
+        options={CITIES}
+        value={city}
+        onChange={setCity}
+      />
     </div>
   )
 }
@@ -166,7 +182,7 @@ function Switches() {
         activeTab={tab}
         onSelect={setTab}
         tabs={[
-          { key: 'courier', label: 'Paket Sipariş', icon: Truck },
+          { key: 'courier', label: 'Paket Sipariş', icon: Truck, count: 3 },
           { key: 'tables', label: 'Masa Sipariş', icon: LayoutGrid },
           { key: 'all', label: 'Tümü' },
         ]}

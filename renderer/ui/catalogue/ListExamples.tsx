@@ -63,6 +63,9 @@ export const ListExamples = () => (
     <Example name="DataTable: 10.000 satır" wide>
       <DataTable label="Bütün müşteriler" rows={CUSTOMERS} columns={COLUMNS} />
     </Example>
+    <Example name="DataTable: sıralama" wide>
+      <SortedCustomers />
+    </Example>
     <Example name="ResponsiveActionBar, OverflowMenu" wide>
       <ResponsiveActionBar
         actions={[
@@ -87,6 +90,13 @@ export const ListExamples = () => (
     </Example>
   </Section>
 )
+
+function SortedCustomers() {
+  const [sort, setSort] = useState({ by: 'balance', isDescending: true })
+  const rows = CUSTOMERS.slice(0, 4).toSorted((a, b) => (a.balance - b.balance) * (sort.isDescending ? -1 : 1))
+  const columns = COLUMNS.map(column => (column.header === 'Bakiye' ? { ...column, sortKey: 'balance' } : column))
+  return <DataTable label="Borçlular" rows={rows} columns={columns} sort={sort} onSort={setSort} />
+}
 
 function PagedCustomers() {
   const [last, setLast] = useState('')

@@ -72,7 +72,7 @@ const raisesDebt = (type: EntryType) =>
   type === EntryType.Charge || type === EntryType.PaymentReversal || type === EntryType.Adjustment
 
 /** A form sends the day alone: today is now, any other day its noon. */
-function momentOf(date = '') {
+export function momentOf(date = '') {
   const now = new Date().toISOString()
   const isToday = date === formatTime(now, 'yyyy-MM-dd', { zone: 'turkey' })
   return !date || isToday ? now : /T/.test(date) ? date : `${date}T09:00:00Z`

@@ -1,4 +1,5 @@
 import { normalizePhone } from '@/utils/phones'
+import { addressRoutes } from '../addressBook'
 import type { Call } from '../call'
 import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demoCustomers'
 import { feature, get, post, put } from '../feature'
@@ -153,45 +154,13 @@ feature({
   },
 })
 
-export const customerAddresses = table({
-  customerId: '',
-  addressType: 0,
-  addressTitle: '',
-  address: '',
-  city: '',
-  district: '',
-  postalCode: '',
-  countryCode: 'TR',
-  isDefault: false,
-})
-
-const addressesOf = (tenant: Tenant, customerId: string) =>
-  customerAddresses(tenant).all.filter(address => address.customerId === customerId)
-
-function makeDefault(tenant: Tenant, chosen: RowOf<typeof customerAddresses>) {
-  for (const address of addressesOf(tenant, chosen.customerId)) address.isDefault = address === chosen
-}
+const { addresses: customerAddresses, routes: addressPaths } = addressRoutes('/customers', customers)
 
 feature({
   module: 'customers',
-  routes: [
-    get('/customers/:id/addresses', ({ tenant }, id) => addressesOf(tenant, customers(tenant).get(id).id)),
-    post('/customers/:id/addresses', ({ tenant, body }, id) => {
-      const draft = customerAddresses(tenant).draft(body.raw)
-      const address = customerAddresses(tenant).add({ ...draft, customerId: customers(tenant).get(id).id })
-      if (address.isDefault) makeDefault(tenant, address)
-      return address
-    }),
-    resource('/customers/addresses', customerAddresses, {
-      only: ['update', 'remove'],
-      optional: ['address', 'city', 'district', 'postalCode'],
-    }),
-    put('/customers/addresses/:id/set-default', ({ tenant }, id) =>
-      makeDefault(tenant, customerAddresses(tenant).get(id)),
-    ),
-  ],
+  routes: addressPaths,
   seed({ restaurant }) {
-    const place = { customerId: DEMO_CUSTOMER_IDS.regular, city: 'İstanbul' }
+    const place = { ownerId: DEMO_CUSTOMER_IDS.regular, city: 'İstanbul' }
     const home = { addressTitle: 'Ev', address: 'Rıhtım Caddesi No: 12 D: 7', district: 'Kadıköy', postalCode: '34710' }
     const office = { addressTitle: 'Ofis', address: 'Bağdat Caddesi No: 240 Kat: 3', district: 'Maltepe' }
     const family = { addressTitle: 'Annesi', address: 'Çınar Sokak No: 5', district: 'Üsküdar', postalCode: '34664' }

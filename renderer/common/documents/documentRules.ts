@@ -1,0 +1,72 @@
+import type { StockDocument } from '@/services/api/stock'
+import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { createErrorText } from '@/utils/apiErrors'
+
+/** What orders, invoices, till sales and stock documents have in common. */
+
+const SUPPLIER_SIDE: ReadonlySet<number> = new Set([StockDocumentType.Purchase, StockDocumentType.SupplierReturn])
+
+/** Whether the other side of a document is a supplier; otherwise it is a customer. */
+export const isSupplierSide = (type: StockDocumentType) => SUPPLIER_SIDE.has(type)
+
+interface Parties {
+  supplierId?: string | null
+  customerId?: string | null
+}
+
+/** The one party that a document of this type may name. */
+export function counterpartyParams(type: StockDocumentType, { supplierId, customerId }: Parties) {
+  if (isSupplierSide(type)) return supplierId ? { supplierId } : {}
+  return customerId ? { customerId } : {}
+}
+
+const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
+  [StockDocumentType.Purchase]: 'Alış Faturası',
+  [StockDocumentType.SupplierReturn]: 'Alış İade Faturası',
+  [StockDocumentType.Sale]: 'Satış Faturası',
+  [StockDocumentType.CustomerReturn]: 'Satış İade Faturası',
+}
+
+/** The invoice that a document yields; most types yield none. */
+export const invoiceLabel = (type: StockDocumentType): string | undefined => INVOICE_LABELS[type]
+
+export const DOCUMENT_SOURCE = { manual: 0, order: 1, till: 2 }
+
+export const RETURN_DECISION = { pending: 0, approved: 1, rejected: 2 }
+
+const RETURN_DECISION_LABELS = ['Tedarikçi onayı bekleniyor', 'Tedarikçi onayladı', 'Tedarikçi reddetti']
+
+/** What the supplier decided about a return that a linked buyer started. */
+export const returnDecisionLabel = ({ counterpartyReturnStatus }: Pick<StockDocument, 'counterpartyReturnStatus'>) =>
+  RETURN_DECISION_LABELS[counterpartyReturnStatus ?? -1]
+
+type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
+
+/** What stands against cancelling a document by itself. */
+export function cancelBar(document: StockDocument): CancelBar | null {
+  if (document.isPaidPosReceipt) return 'paidPosReceipt'
+  if (document.counterpartyReturnStatus === RETURN_DECISION.approved) return 'counterpartyConfirmed'
+  return document.orderId || document.sourceType === DOCUMENT_SOURCE.order ? 'orderLinked' : null
+}
+
+export const isPendingBuyerReturn = ({ isCounterpartyReturn, status }: StockDocument) =>
+  isCounterpartyReturn === true && status === StockDocumentStatus.Draft
+
+export const DOCUMENT_NOTES = {
+  cancelledWithOrder: 'Bu fiş bir siparişe bağlı. İptal Siparişler ekranından yapılır.',
+  returnedByBuyer: 'İade alıcı işletme tarafından başlatılır.',
+  buyerReturnPending: 'Alıcıdan gelen iade — onayınızı bekliyor',
+}
+
+/** The server's own words come first. */
+export const documentErrorText = createErrorText(
+  {
+    STOCK_DOCUMENT_LINKED_TO_ORDER: DOCUMENT_NOTES.cancelledWithOrder,
+    INVOICE_HAS_ACTIVE_RETURN_INVOICE:
+      'Bu faturanın iptal edilmemiş bir iade faturası var. Önce iade faturasını iptal edin.',
+    CONCURRENT_UPDATE: 'Kayıt bu sırada başka bir işlemle güncellendi. Listeyi yenileyip tekrar deneyin.',
+    INVOICE_MIRROR_LINKED:
+      'Bu stok belgesinin faturası karşı işletmedeki bir faturayla bağlantılı. Önce faturayı Faturalar ekranından iptal edin.',
+  },
+  'server',
+)

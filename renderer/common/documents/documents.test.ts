@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { toDocumentLines } from './documentLines'
+import { cancelOrderWithInvoice, readingTimeMs } from './results'
+import { parseReturnHistory, sumReturn, toReturnRequest } from './returns'
+
+const line = { productId: 'p', quantity: 3, unitPrice: 10, discountRate: 10, vatRate: 20 }
+
+test('discount comes before VAT', () =>
+  expect(documentAmounts([line, { quantity: 2, unitPrice: 5 }])).toEqual({
+    gross: 40,
+    discount: 3,
+    vat: 5.4,
+    total: 42.4,
+  }))
+
+test.each([
+  [
+    'its own price at the same rate',
+    { unitPrice: 43.36, eurUnitPrice: 1.2345, eurExchangeRate: 35.1234 },
+    35.1234,
+    1.2345,
+  ],
+  ['a new price at another rate', { unitPrice: 100, eurUnitPrice: 2.8571, eurExchangeRate: 35 }, 36, 2.7778],
+  ['a price it never had', { unitPrice: 100 }, 40, 2.5],
+  ['none without a rate', { unitPrice: 100, eurUnitPrice: 2.8571, eurExchangeRate: 35 }, 0, undefined],
+])('a line is sent with %s', (_, prices, eur, eurUnitPrice) => {
+  const [sent] = toDocumentLines([{ productId: 'p', quantity: 1, ...prices }], { eur, usd: 0 })
+  expect(sent).toEqual({
+    productId: 'p',
+    quantity: 1,
+    unitPrice: prices.unitPrice,
+    discountRate: 0,
+    vatRate: 0,
+    ...(eur > 0 && { eurUnitPrice, eurExchangeRate: eur }),
+  })
+})
+
+test('a history is read in any wrapping, and what makes no sense counts nothing', () => {
+  const history = parseReturnHistory({
+    value: {
+      returnableLines: [
+        { originalLineId: 'a', originalQuantity: 5, returnedQuantity: 2, availableForReturn: 3, unitPrice: '12.5' },
+        { originalLineId: 'b', availableForReturn: -2, unitPrice: '12,5' },
+        { productName: 'Kimliksiz' },
+        null,
+      ],
+      returns: [{ returnDocumentNo: 'SF-2', hasInvoice: 'true', invoiceNo: '' }],
+    },
+  })
+  expect(history?.lines.map(({ availableForReturn, unitPrice }) => [availableForReturn, unitPrice])).toEqual([
+    [3, 12.5],
+    [0, 0],
+  ])
+  expect(history?.returns).toMatchObject([{ hasInvoice: false, invoiceNo: null, totalAmount: 0 }])
+  expect(parseReturnHistory({ returnableLines: 'yok' })).toBeNull()
+
+  const lines = history?.lines.map(each => ({ ...each, returnQuantity: each.availableForReturn })) ?? []
+  expect(sumReturn(lines)).toEqual({ amount: 37.5, lineCount: 1, quantity: 3 })
+  expect(toReturnRequest(lines, { returnDate: '2026-03-05', returnReason: '', createInvoice: true })).toEqual({
+    returnLines: [{ originalLineId: 'a', returnQuantity: 3 }],
+    returnDate: '2026-03-05',
+    createInvoice: true,
+  })
+})
+
+test.each([
+  [40, 5000],
+  [100, 10_000],
+  [300, 18_000],
+  [400, 20_000],
+])('%i characters stay for %i ms', (length, ms) => expect(readingTimeMs('x'.repeat(length), 'x'.repeat(40))).toBe(ms))
+
+test('an order is left alone when its invoice stays, and an invoice that went is told', async () => {
+  const done: string[] = []
+  const step =
+    (name: string, fails = false) =>
+    async () => {
+      if (fails) throw new Error(name)
+      done.push(name)
+      return { data: { value: { warning: ' E-fatura elle iptal edilmeli. ' } } }
+    }
+  expect(await cancelOrderWithInvoice(step('order'), step('invoice', true))).toMatchObject({ kind: 'invoiceFailed' })
+  expect(done).toEqual([])
+  expect(await cancelOrderWithInvoice(step('order', true), step('invoice'))).toMatchObject({
+    kind: 'orderFailed',
+    invoiceCancelled: true,
+    invoiceWarning: 'E-fatura elle iptal edilmeli.',
+  })
+})

@@ -1,0 +1,92 @@
+import type { StockReturnRequest } from '@/services/api/stock'
+import { isRecord } from '@/utils/foreignData'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
+
+export interface ReturnableLine {
+  originalLineId: string
+  productName: string
+  originalQuantity: number
+  returnedQuantity: number
+  availableForReturn: number
+  unitPrice: number
+  discountRate: number
+  vatRate: number
+  /** What goes back now; the server doesn't know it. */
+  returnQuantity: number
+}
+
+export interface ReturnHistory {
+  originalDocumentNo: string
+  originalTotalAmount: number
+  isFullyReturned: boolean
+  lines: ReturnableLine[]
+  returns: {
+    returnDocumentNo: string
+    returnDate: string
+    totalAmount: number
+    hasInvoice: boolean
+    invoiceNo: string | null
+  }[]
+  totalReturnedAmount: number
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+const toLine = (line: Record<string, unknown>): ReturnableLine => ({
+  originalLineId: textOf(line.originalLineId),
+  productName: textOf(line.productName),
+  originalQuantity: finiteOrZero(line.originalQuantity),
+  returnedQuantity: finiteOrZero(line.returnedQuantity),
+  availableForReturn: positiveOrZero(line.availableForReturn),
+  unitPrice: finiteOrZero(line.unitPrice),
+  discountRate: finiteOrZero(line.discountRate),
+  vatRate: finiteOrZero(line.vatRate),
+  returnQuantity: 0,
+})
+
+const recordsOf = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : [])
+
+/** What of a document can still be returned, and what was; null when the answer doesn't say. */
+export function parseReturnHistory(body: unknown): ReturnHistory | null {
+  const outer = isRecord(body) ? body : {}
+  const history = Array.isArray(outer.returnableLines) ? outer : outer.value
+  if (!isRecord(history) || !Array.isArray(history.returnableLines)) return null
+  return {
+    originalDocumentNo: textOf(history.originalDocumentNo),
+    originalTotalAmount: finiteOrZero(history.originalTotalAmount),
+    isFullyReturned: history.isFullyReturned === true,
+    lines: recordsOf(history.returnableLines)
+      .map(toLine)
+      .filter(({ originalLineId }) => originalLineId),
+    returns: recordsOf(history.returns).map(earlier => ({
+      returnDocumentNo: textOf(earlier.returnDocumentNo),
+      returnDate: textOf(earlier.returnDate),
+      totalAmount: finiteOrZero(earlier.totalAmount),
+      hasInvoice: earlier.hasInvoice === true,
+      invoiceNo: textOf(earlier.invoiceNo) || null,
+    })),
+    totalReturnedAmount: finiteOrZero(history.totalReturnedAmount),
+  }
+}
+
+const returning = (lines: readonly ReturnableLine[]) =>
+  lines.filter(({ returnQuantity }) => returnQuantity > 0).map(line => ({ ...line, quantity: line.returnQuantity }))
+
+export function sumReturn(lines: readonly ReturnableLine[]) {
+  const chosen = returning(lines)
+  return {
+    amount: documentAmounts(chosen).total,
+    lineCount: chosen.length,
+    quantity: chosen.reduce((sum, { quantity }) => sum + quantity, 0),
+  }
+}
+
+export const toReturnRequest = (
+  lines: readonly ReturnableLine[],
+  { returnReason, ...details }: Omit<StockReturnRequest, 'returnLines'>,
+): StockReturnRequest => ({
+  returnLines: returning(lines).map(({ originalLineId, returnQuantity }) => ({ originalLineId, returnQuantity })),
+  ...details,
+  returnReason: returnReason || undefined,
+})

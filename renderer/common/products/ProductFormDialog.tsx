@@ -1,0 +1,181 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { globalCategoriesQuery, globalUnitsQuery } from '@/services/api/globalCatalog'
+import {
+  type Product,
+  type ProductIngredient,
+  type ProductInput,
+  productIngredientsQuery,
+} from '@/services/api/products'
+import { Checkbox } from '@/ui/Checkbox'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { ApprovalPanel } from '../approval/ApprovalWidgets'
+import { MarketplacePushButton } from './MarketplacePushButton'
+import { ForeignPrices, MarketplaceDetails, Measures, type ProductFieldsProps } from './ProductDetails'
+import { ProductImages } from './ProductImages'
+import { ProductIngredients } from './ProductIngredients'
+import { hasGeneratedSku, isFoodCategory, productFormValues, toProductInput } from './productForm'
+import { VatRateSelect } from './VatRateSelect'
+
+interface ProductFormDialogProps {
+  /** As the server has it now; none for a new one. */
+  product?: Product
+  /** Without ingredients the product keeps those that it has. */
+  onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
+  isSaving: boolean
+  onClose: () => void
+}
+
+/** The one form of a product. Saving is the caller's. */
+export function ProductFormDialog({ product, onSave, isSaving, onClose }: ProductFormDialogProps) {
+  const { data: categories = [] } = useQuery(globalCategoriesQuery())
+  const upload = useSingleFlight()
+  const form = useForm({
+    initialValues: productFormValues(product),
+    onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.chosen : undefined),
+  })
+  const isFood = isFoodCategory(categories.find(({ id }) => id === form.values.categoryId)?.name)
+  const ingredients = useIngredientChoice(product?.id, isFood)
+  return (
+    <RecordDialog
+      isOpen
+      title={product ? 'Ürün Düzenle' : 'Yeni Ürün'}
+      size="4xl"
+      dismissible={false}
+      showCloseButton={false}
+      canSubmit={!upload.busy && (!isFood || ingredients.chosen !== undefined)}
+      isSaving={isSaving}
+      sideAction={product && <MarketplacePushButton productId={product.id} />}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        {product && (
+          <ApprovalPanel
+            status={product.onlineApprovalStatus}
+            name={product.name}
+            reason={product.onlineApprovalReason}
+            itemId={product.id}
+          />
+        )}
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Ürün Adı" required>
+            <TextInput {...form.field('name')} />
+          </FormField>
+          <FormField label="Kategori" required>
+            <SearchableSelect
+              required
+              options={categories.map(({ id, name }) => ({ value: id, label: name }))}
+              value={form.values.categoryId}
+              onChange={categoryId => form.setValue('categoryId', categoryId)}
+              placeholder="Kategori seçiniz"
+              emptyMessage="Kategori bulunamadı"
+            />
+          </FormField>
+          <FormField label="Barkod">
+            <TextInput {...form.field('barcode')} />
+          </FormField>
+          <FormField label="SKU (opsiyonel)">
+            <TextInput placeholder="Otomatik oluşturulur" disabled={hasGeneratedSku(product)} {...form.field('sku')} />
+          </FormField>
+          <FormField label="Açıklama" className="cw-sm:col-span-2">
+            <TextArea rows={2} {...form.field('description')} />
+          </FormField>
+        </div>
+        <PriceAndStock form={form} isNew={!product} />
+        <ProductImages
+          images={form.values.images}
+          onChange={images => form.setValue('images', images)}
+          storedImages={product?.images ?? []}
+          upload={upload}
+        />
+        {isFood && ingredients.hasFailed && (
+          <ErrorState variant="inline" message="Ürünün malzemeleri yüklenemedi" onRetry={ingredients.retry} />
+        )}
+        {isFood && ingredients.chosen && (
+          <ProductIngredients chosen={ingredients.chosen} onChange={ingredients.choose} />
+        )}
+        <ForeignPrices form={form} />
+        <Measures form={form} />
+        <MarketplaceDetails form={form} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+/** The ingredients as stored, until the user changes them. Unknown ones must never be saved as none. */
+function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
+  const [chosen, choose] = useState<ProductIngredient[]>()
+  const stored = useQuery({ ...productIngredientsQuery(productId ?? ''), enabled: isNeeded && productId !== undefined })
+  const storedChoice = stored.isFetchedAfterMount
+    ? stored.data?.map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault }))
+    : undefined
+  return {
+    chosen: chosen ?? (productId === undefined ? [] : storedChoice),
+    choose,
+    hasFailed: stored.isError,
+    retry: () => stored.refetch(),
+  }
+}
+
+const FALLBACK_UNITS = [
+  { shortCode: 'Adet', name: 'Adet' },
+  { shortCode: 'Kutu', name: 'Kutu' },
+  { shortCode: 'Kg', name: 'Kilogram' },
+  { shortCode: 'Lt', name: 'Litre' },
+  { shortCode: 'Mt', name: 'Metre' },
+]
+
+function useUnitOptions(current: string) {
+  const { data: units = [] } = useQuery(globalUnitsQuery())
+  const options =
+    units.length > 0
+      ? units.map(({ name, shortCode }) => ({ value: shortCode, label: `${name} (${shortCode})` }))
+      : FALLBACK_UNITS.map(({ name, shortCode }) => ({ value: shortCode, label: name }))
+  // A unit that left the catalogue stays until the user picks another.
+  return options.some(({ value }) => value === current) ? options : [...options, { value: current, label: current }]
+}
+
+function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
+  const number = (name: 'purchasePrice' | 'salePrice' | 'minStockLevel') => ({
+    value: form.values[name],
+    onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
+  })
+  return (
+    <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
+      <FormField label="Alış Fiyatı *">
+        <MoneyInput emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
+      </FormField>
+      <FormField label="Satış Fiyatı *">
+        <MoneyInput emptyWhenZero placeholder="0.00" {...number('salePrice')} />
+      </FormField>
+      <FormField label="KDV %">
+        <VatRateSelect {...form.control('vatRate')} />
+      </FormField>
+      <FormField label="Birim">
+        <SelectInput options={useUnitOptions(form.values.unit)} {...form.field('unit')} />
+      </FormField>
+      <FormField label="Min. Stok Seviyesi">
+        <MoneyInput {...number('minStockLevel')} />
+      </FormField>
+      <div className="flex flex-wrap items-end gap-x-6 gap-y-2 pb-2 cw-md:col-span-3">
+        <Checkbox checked={form.values.trackStock} onChange={form.handleChange('trackStock')}>
+          Stok Takibi
+        </Checkbox>
+        {!isNew && (
+          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import type { Product, ProductInput } from '@/services/api/products'
+
+/** The form's fields. What may be left empty is null there, so that 0 stays a value. */
+export const productFormValues = (product?: Product) => ({
+  name: product?.name ?? '',
+  barcode: product?.barcode ?? '',
+  sku: product?.sku ?? '',
+  description: product?.description ?? '',
+  categoryId: product?.categoryId ?? '',
+  purchasePrice: product?.purchasePrice ?? 0,
+  salePrice: product?.salePrice ?? 0,
+  vatRate: product?.vatRate ?? 20,
+  minStockLevel: product?.minStockLevel ?? 0,
+  unit: product?.unit || 'Adet',
+  trackStock: product?.trackStock ?? true,
+  isActive: product?.isActive ?? true,
+  images: product?.images ?? [],
+  width: product?.width ?? null,
+  height: product?.height ?? null,
+  length: product?.length ?? null,
+  grossWeight: product?.grossWeight ?? null,
+  netWeight: product?.netWeight ?? null,
+  boxQuantity: product?.boxQuantity ?? null,
+  boxWidth: product?.boxWidth ?? null,
+  boxHeight: product?.boxHeight ?? null,
+  boxLength: product?.boxLength ?? null,
+  packageQuantity: product?.packageQuantity ?? null,
+  labelCount: product?.labelCount ?? null,
+  expiryDate: product?.expiryDate?.split('T')[0] ?? '',
+  eurPurchasePrice: product?.eurPurchasePrice ?? null,
+  usdPurchasePrice: product?.usdPurchasePrice ?? null,
+  eurSalePrice: product?.eurSalePrice ?? null,
+  usdSalePrice: product?.usdSalePrice ?? null,
+  brand: product?.brand ?? '',
+  desi: product?.desi ?? null,
+  supplierExternalId: product?.supplierExternalId ?? '',
+  modelCode: product?.modelCode ?? '',
+  supplierBrandId: product?.supplierBrandId ?? '',
+  supplierCategoryId: product?.supplierCategoryId ?? '',
+  supplierCategoryPath: product?.supplierCategoryPath ?? '',
+  specCode: product?.specCode ?? '',
+  currency: product?.currency ?? '',
+  isDomestic: product?.isDomestic ?? false,
+  showOnHome: product?.showOnHome ?? false,
+  inDiscount: product?.inDiscount ?? false,
+  productUrl: product?.productUrl ?? '',
+  detailHtml: product?.detailHtml ?? '',
+})
+
+export type ProductFormValues = ReturnType<typeof productFormValues>
+
+const textOrNull = (text: string) => text.trim() || null
+
+export const toProductInput = (values: ProductFormValues): ProductInput => ({
+  ...values,
+  expiryDate: textOrNull(values.expiryDate),
+  brand: textOrNull(values.brand),
+  supplierExternalId: textOrNull(values.supplierExternalId),
+  modelCode: textOrNull(values.modelCode),
+  supplierBrandId: textOrNull(values.supplierBrandId),
+  supplierCategoryId: textOrNull(values.supplierCategoryId),
+  supplierCategoryPath: textOrNull(values.supplierCategoryPath),
+  specCode: textOrNull(values.specCode),
+  currency: textOrNull(values.currency),
+  productUrl: textOrNull(values.productUrl),
+  detailHtml: textOrNull(values.detailHtml),
+})
+
+/** Food and drink have ingredients. Case is ignored by the plain rules, by which "GIDA" is no "gıda". */
+export const isFoodCategory = (name = '') => /yiyecek|gıda|içecek|icecek/i.test(name)
+
+/** The server makes up codes of this form; they can't be changed. */
+export const hasGeneratedSku = (product?: Product) => product?.sku?.startsWith('SKU-') ?? false

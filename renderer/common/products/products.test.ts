@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { isFoodCategory, productFormValues, toProductInput } from './productForm'
+import { createdProduct } from './quickCreatedProduct'
+
+const stored = { id: '7', name: ' Bal ', unit: 'Teneke', currentStock: 3 }
+
+test('a form sends back what it was given: rates, units and zeros that no list offers', () => {
+  const product = {
+    ...stored,
+    vatRate: 8,
+    width: 0,
+    expiryDate: '2027-01-31T00:00:00',
+    brand: ' Yamaç ',
+    modelCode: '  ',
+  }
+  expect(toProductInput(productFormValues(product))).toMatchObject({
+    name: ' Bal ',
+    unit: 'Teneke',
+    vatRate: 8,
+    width: 0,
+    height: null,
+    expiryDate: '2027-01-31',
+    brand: 'Yamaç',
+    modelCode: null,
+    sku: '',
+  })
+  expect(productFormValues({ ...stored, vatRate: 0 }).vatRate).toBe(0)
+  expect(productFormValues()).toMatchObject({ vatRate: 20, unit: 'Adet', isActive: true, trackStock: true })
+})
+
+test.each([
+  ['Gıda', true],
+  ['Yiyecek & İçecek', true],
+  ['ICECEK', true],
+  ['GIDA', false],
+  ['Temizlik', false],
+])('%s is food: %s', (name, isFood) => expect(isFoodCategory(name)).toBe(isFood))
+
+test('a new product can be chosen at once, whatever the answer leaves out', () => {
+  const sent = toProductInput({ ...productFormValues(), name: 'Çay', purchasePrice: 90 })
+  expect(createdProduct({ value: { id: 57, SKU: 'SKU-57', purchasePrice: '95' } }, sent)).toMatchObject({
+    id: '57',
+    name: 'Çay',
+    sku: 'SKU-57',
+    purchasePrice: 95,
+    vatRate: 20,
+    availableStock: 0,
+  })
+  expect(createdProduct({ message: 'Kaydedildi' }, sent)).toBeNull()
+})

@@ -1,0 +1,38 @@
+import type { NewSupplier, Supplier } from '@/services/api/suppliers'
+import { unwrapValue, type ValueEnvelope } from '@/services/lists'
+
+export const NEW_SUPPLIER: NewSupplier = {
+  name: '',
+  contactPerson: '',
+  phone: '',
+  email: '',
+  address: '',
+  taxNumber: '',
+  taxOffice: '',
+  notes: '',
+  isActive: true,
+}
+
+const TAX_NUMBER_DIGITS = 11
+
+export const taxNumberDigits = (text: string) => text.replace(/\D/g, '').slice(0, TAX_NUMBER_DIGITS)
+
+type Answer = Partial<Supplier> | null | undefined
+
+/** A supplier created a moment ago, enough to choose it at once; none without an id. */
+export function createdSupplier(answer: Answer | ValueEnvelope<Answer>, typed: NewSupplier): Supplier | null {
+  const created = unwrapValue(answer)
+  if (created?.id == null) return null
+  const either = (name: 'contactPerson' | 'phone' | 'email' | 'taxNumber') =>
+    created[name] ?? (typed[name] || undefined)
+  return {
+    id: String(created.id),
+    name: created.name || typed.name,
+    contactPerson: either('contactPerson'),
+    phone: either('phone'),
+    email: either('email'),
+    taxNumber: either('taxNumber'),
+    balance: 0,
+    isActive: true,
+  }
+}

@@ -1,0 +1,53 @@
+import { get, path, post } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** An outside marketplace on which the business sells. */
+export interface MarketplaceConnection {
+  id: string
+  platform: string | number
+  displayName?: string | null
+  isActive: boolean
+}
+
+interface MarketplacePushResult {
+  successCount: number
+  failureCount: number
+  results?: { marketplaceName: string; success: boolean; message?: string | null }[]
+}
+
+export interface RepriceRequest {
+  profitPercent: number
+  vatRate: number
+  /** Lira for each desi. */
+  shippingPerDesi: number
+  /** Null for all active connections. */
+  connectionId: string | null
+  offset: number
+  limit: number
+  /** False: only the marketplaces get the new prices. */
+  applyToExistingProducts: boolean
+}
+
+export interface RepriceAnswer {
+  /** Of all products; 0 while the server doesn't know it. */
+  total: number
+  pricedCount: number
+  /** What the marketplaces took and refused. */
+  succeeded: number
+  failed: number
+  failedItems?: { productName: string; sku?: string | null; reason: string }[]
+  hasMore: boolean
+}
+
+export const marketplaceApi = {
+  getConnections: () => get<AnyList<MarketplaceConnection>>('/marketplace/connections'),
+  pushProductUpdate: (productId: string) =>
+    post<MarketplacePushResult>(path`/marketplace/products/${productId}/push-update`),
+  bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data),
+}
+
+export const activeConnectionsQuery = {
+  queryKey: ['marketplaceConnections', 'active'],
+  queryFn: async () =>
+    normalizeListResponse((await marketplaceApi.getConnections()).data).items.filter(({ isActive }) => isActive),
+}

@@ -1,0 +1,273 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { OnlineApprovalStatus } from '../enums/approval'
+import { get, once, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, fetchAllPages, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+
+/** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
+export interface ProductInput {
+  name: string
+  barcode: string
+  /** Left empty, the server makes one up. */
+  sku: string
+  description: string
+  categoryId: string
+  purchasePrice: number
+  salePrice: number
+  /** Percent. */
+  vatRate: number
+  minStockLevel: number
+  /** Short code of a unit: "Adet", "Kg". */
+  unit: string
+  trackStock: boolean
+  isActive: boolean
+  /** Object names of stored pictures; the first one stands in lists. */
+  images: string[]
+  /** Centimetres and kilograms, of the article and of its carton. */
+  width: number | null
+  height: number | null
+  length: number | null
+  grossWeight: number | null
+  netWeight: number | null
+  boxQuantity: number | null
+  boxWidth: number | null
+  boxHeight: number | null
+  boxLength: number | null
+  packageQuantity: number | null
+  labelCount: number | null
+  expiryDate: string | null
+  eurPurchasePrice: number | null
+  usdPurchasePrice: number | null
+  eurSalePrice: number | null
+  usdSalePrice: number | null
+  brand: string | null
+  /** Volumetric weight, by which parcels are charged. */
+  desi: number | null
+  supplierExternalId: string | null
+  modelCode: string | null
+  supplierBrandId: string | null
+  supplierCategoryId: string | null
+  supplierCategoryPath: string | null
+  specCode: string | null
+  currency: string | null
+  isDomestic: boolean
+  showOnHome: boolean
+  inDiscount: boolean
+  productUrl: string | null
+  detailHtml: string | null
+}
+
+/** One article that the business buys, keeps in stock and sells. */
+export interface Product extends Partial<ProductInput> {
+  id: string
+  name: string
+  unit: string
+  categoryName?: string
+  /** On hand, in the product's unit. */
+  currentStock: number
+  /** Without what is promised already. */
+  availableStock?: number
+  isLowStock?: boolean
+  /** Missing while the server runs no approvals. */
+  onlineApprovalStatus?: OnlineApprovalStatus | null
+  onlineApprovalReason?: string | null
+}
+
+export interface LowStockItem {
+  id: string
+  name: string
+  barcode?: string
+  categoryName?: string
+  currentStock: number
+  minStockLevel: number
+  unit: string
+  /** What is missing to the minimum. */
+  shortage: number
+}
+
+export type ProductSort = 'name' | 'category' | 'purchasePrice' | 'salePrice' | 'stock' | 'status'
+
+interface ProductFilter {
+  page?: number
+  pageSize?: number
+  searchTerm?: string
+  categoryId?: string
+  /** Left out, passive products come too. */
+  isActive?: true
+  sortBy?: ProductSort
+  sortDir?: 'asc' | 'desc'
+  onlineApprovalStatus?: OnlineApprovalStatus
+}
+
+/** Where a supplier's product feed holds what, in the server's notation. Members that the client doesn't know go back as they came. */
+export type FeedMapping = Record<string, unknown> & { images?: string[] | null }
+
+export interface FeedSource {
+  feedUrl?: string
+  /** The whole feed as text. */
+  fileContent?: string
+}
+
+export interface FeedAnalysis {
+  mapping: FeedMapping
+  mappingId: string
+  /** A stored mapping was used again. */
+  fromCache: boolean
+  preview: {
+    name: string
+    barcode?: string | null
+    salePrice?: number | null
+    stock?: number | null
+    vatRate?: number | null
+    categoryLeaf?: string | null
+  }[]
+}
+
+export interface FeedImportOptions {
+  updateExisting: boolean
+  updatePrices: boolean
+  updateStock: boolean
+  createStockDocuments: boolean
+}
+
+interface FeedImportStart {
+  jobId: string
+  total: number
+  warning?: string | null
+}
+
+export interface FeedImportFailure {
+  productName: string
+  sku?: string | null
+  reason: string
+}
+
+interface FeedImportCounts {
+  added: number
+  updated: number
+  skipped: number
+  failed: number
+  /** Of the whole feed so far. */
+  totalProcessed: number
+}
+
+export interface FeedImportChunk extends FeedImportCounts {
+  total: number
+  failedItems: FeedImportFailure[]
+  hasMore: boolean
+}
+
+export type FeedImportTotals = FeedImportCounts
+
+export const FEED_CHUNK_SIZE = 500
+
+const feedPath = (step: string) => `/products/xml-import/${step}`
+
+export const productsApi = {
+  getAll: (filter?: ProductFilter) => get<AnyList<Product>>('/products', filter),
+  getLowStock: () => get<AnyList<LowStockItem>>('/products/low-stock'),
+  getById: (id: string) => get<Product | ValueEnvelope<Product>>(path`/products/${id}`),
+  getByBarcode: (barcode: string) => get<Product | ValueEnvelope<Product>>(path`/products/barcode/${barcode}`),
+  create: (data: ProductInput, idempotencyKey?: string) => post<unknown>('/products', data, once(idempotencyKey)),
+  update: (id: string, data: ProductInput) => put(path`/products/${id}`, data),
+  delete: (id: string) => remove(path`/products/${id}`),
+  /** Makes every product passive. */
+  deleteAll: () => post<{ deleted?: number }>('/products/delete-all'),
+  analyzeXml: (data: FeedSource & { displayName?: string }) => post<FeedAnalysis>(feedPath('analyze'), data),
+  startXmlImport: (data: FeedSource & FeedImportOptions & { mappingId: string; mappingOverride: FeedMapping }) =>
+    post<FeedImportStart>(feedPath('start'), data),
+  processXmlImportChunk: (jobId: string, offset: number) =>
+    post<FeedImportChunk>(feedPath('process'), { jobId, offset, limit: FEED_CHUNK_SIZE }),
+  finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }),
+}
+
+/** As it is now: for a form that sends all of it back. */
+export const productQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['product', id],
+    queryFn: async () => unwrapValue((await productsApi.getById(id)).data),
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+  })
+
+/** How the keys of all queries begin that a changed product makes stale. */
+export const PRODUCT_QUERIES = [['products'], ['products-all'], ['lowStockProducts']] as const
+
+const PICKER_FRESH_MS = 30_000
+
+/** All active products, to choose from. */
+export const allProductsQuery = () =>
+  queryOptions({
+    queryKey: ['products-all'],
+    queryFn: async () => {
+      const loadPage = async (page: number, pageSize: number) =>
+        (await productsApi.getAll({ page, pageSize, isActive: true })).data
+      return (await fetchAllPages(loadPage)).items
+    },
+    staleTime: PICKER_FRESH_MS,
+  })
+
+export const lowStockQuery = () =>
+  queryOptions({
+    queryKey: ['lowStockProducts'],
+    queryFn: async () => normalizeListResponse((await productsApi.getLowStock()).data).items,
+  })
+
+/** What a dish or a drink is made of, and what can be added to it. */
+export interface Ingredient {
+  id: string
+  name: string
+  defaultPrice: number
+  unit?: string | null
+  isActive: boolean
+}
+
+export interface ProductIngredient {
+  ingredientId: string
+  /** It comes with the product, and may be left out; otherwise it costs extra. */
+  isDefault: boolean
+}
+
+export const ingredientsApi = {
+  getAll: () => get<AnyList<Ingredient>>('/ingredients'),
+  getProductIngredients: (productId: string) =>
+    get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
+  /** Sent after the product itself: whoever does it says what failed. */
+  setProductIngredients: (productId: string, ingredients: ProductIngredient[]) =>
+    put(path`/ingredients/product/${productId}`, { productId, ingredients }, quiet),
+}
+
+export const ingredientsQuery = () =>
+  queryOptions({
+    queryKey: ['ingredients'],
+    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
+  })
+
+export const productIngredientsQuery = (productId: string) =>
+  queryOptions({
+    queryKey: ['productIngredients', productId],
+    queryFn: async () => normalizeListResponse((await ingredientsApi.getProductIngredients(productId)).data).items,
+    staleTime: 0,
+  })
+
+/** What the business makes of a category of the shared catalogue, under the same id. */
+export interface ProductCategory {
+  id: string
+  name: string
+  description?: string | null
+  displayOrder?: number | null
+  isActive: boolean
+  /** The marketplace's top category; null finds one by the name. */
+  marketplaceCategoryKey?: string | null
+}
+
+export const productCategoriesApi = {
+  getAll: () => get<AnyList<ProductCategory>>('/product-categories'),
+  update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
+  getMarketplaceTaxonomy: () => get<AnyList<unknown>>('/public/booking/marketplace/taxonomy'),
+}
+
+export const productCategoriesQuery = () =>
+  queryOptions({
+    queryKey: ['productCategories', 'local'],
+    queryFn: async () => normalizeListResponse((await productCategoriesApi.getAll()).data).items,
+  })

@@ -1,0 +1,290 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { StockDocumentStatus, StockDocumentType, StockMovementType } from '../enums/stock'
+import { get, once, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { PRODUCT_QUERIES } from './products'
+
+/** A line as a form sends it. Foreign prices come with the rate that made them. */
+export interface StockDocumentLineInput {
+  productId: string
+  quantity: number
+  /** In lira, without VAT. */
+  unitPrice: number
+  /** Percent, as the VAT. */
+  discountRate?: number
+  vatRate?: number
+  eurUnitPrice?: number
+  eurExchangeRate?: number
+  usdUnitPrice?: number
+  usdExchangeRate?: number
+}
+
+export interface StockDocumentLine extends StockDocumentLineInput {
+  id: string
+  lineNo: number
+  productName: string
+  productBarcode?: string | null
+  productUnit?: string | null
+  discountAmount?: number
+  vatAmount?: number
+  lineTotal: number
+  /** The product's stock around this line. */
+  stockBefore?: number
+  stockAfter?: number
+}
+
+/** The server's record of one purchase, sale, return or correction of stock. Amounts are in lira. */
+export interface StockDocument {
+  id: string
+  documentNo: string
+  documentType: StockDocumentType
+  documentTypeName: string
+  documentDate: string
+  status: StockDocumentStatus
+  statusName: string
+  /** Where it was made; missing counts as by hand. */
+  sourceType?: number
+  supplierId?: string | null
+  supplierName?: string | null
+  customerId?: string | null
+  customerName?: string | null
+  warehouseId?: string | null
+  warehouseName?: string | null
+  referenceNo?: string | null
+  description?: string | null
+  subTotal?: number
+  totalDiscount?: number
+  totalVat?: number
+  totalAmount: number
+  eurTotalAmount?: number
+  usdTotalAmount?: number
+  totalQuantity: number
+  lineCount: number
+  isInvoiced?: boolean
+  orderId?: string | null
+  /** The till's own receipt: only the receipts screen takes it back. */
+  isPaidPosReceipt?: boolean
+  /** The buyer is a linked business, which starts the returns itself. */
+  isLinkedTenantSale?: boolean
+  /** The seller's copy of such a return. */
+  isCounterpartyReturn?: boolean
+  /** On the buyer's own return: what the supplier decided. */
+  counterpartyReturnStatus?: number | null
+  /** Only when it is read by itself. */
+  lines?: StockDocumentLine[]
+}
+
+export interface NewStockDocument {
+  documentType: StockDocumentType
+  documentDate: string
+  lines: StockDocumentLineInput[]
+  supplierId?: string
+  customerId?: string
+  /** Left out, it is the default one. */
+  warehouseId?: string
+  description?: string
+  referenceNo?: string
+}
+
+interface StockDocumentFilter {
+  page?: number
+  pageSize?: number
+  documentType?: StockDocumentType
+  status?: StockDocumentStatus
+  startDate?: string
+  endDate?: string
+  supplierId?: string
+  isInvoiced?: boolean
+  sourceType?: number
+  searchTerm?: string
+}
+
+interface StockDocumentCancelResult {
+  invoiceCancelled?: boolean
+  cancelledInvoiceNo?: string | null
+}
+
+export interface StockReturnRequest {
+  returnLines: { originalLineId: string; returnQuantity: number }[]
+  returnDate: string
+  returnReason?: string
+  createInvoice: boolean
+}
+
+export interface InvoiceFromStockDocument {
+  stockDocumentId: string
+  invoiceDate: string
+  supplierId?: string
+  customerId?: string
+  dueDate?: string
+  description?: string
+  partyAddress?: string
+  partyCity?: string
+  partyDistrict?: string
+  partyPostalCode?: string
+  partyCountryCode?: string
+}
+
+const documentPath = (id: string) => path`/stock-documents/${id}`
+
+/** Whoever writes tells the user what came of it. */
+export const stockDocumentsApi = {
+  getAll: (filter?: StockDocumentFilter) => get<AnyList<StockDocument>>('/stock-documents', filter),
+  getById: (id: string) => get<StockDocument | ValueEnvelope<StockDocument>>(documentPath(id)),
+  create: (data: NewStockDocument, idempotencyKey?: string) =>
+    post('/stock-documents', data, { ...once(idempotencyKey), ...quiet }),
+  confirm: (id: string) => post<unknown>(`${documentPath(id)}/confirm`, undefined, quiet),
+  cancel: (id: string, data: { cancellationReason?: string } = {}) =>
+    post<StockDocumentCancelResult | ValueEnvelope<StockDocumentCancelResult>>(
+      `${documentPath(id)}/cancel`,
+      data,
+      quiet,
+    ),
+  createReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
+    post<unknown>(`${documentPath(id)}/create-return`, data, { ...once(idempotencyKey), ...quiet }),
+  getReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/returns`),
+  createPurchaseReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
+    post<unknown>(`${documentPath(id)}/create-purchase-return`, data, { ...once(idempotencyKey), ...quiet }),
+  getPurchaseReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/purchase-returns`),
+  createInvoice: (data: InvoiceFromStockDocument, idempotencyKey?: string) =>
+    post<{ invoiceNo?: string } | ValueEnvelope<{ invoiceNo?: string }>>('/invoices/from-stock-document', data, {
+      ...once(idempotencyKey),
+      ...quiet,
+    }),
+}
+
+export const stockDocumentQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['stockDocument', id],
+    queryFn: async () => unwrapValue((await stockDocumentsApi.getById(id)).data),
+    staleTime: 0,
+  })
+
+/** One product that came or went. */
+export interface StockMovement {
+  id: string
+  /** The server may send others. */
+  type: StockMovementType
+  typeDisplayName: string
+  movementDate: string
+  productName: string
+  productBarcode?: string | null
+  /** Below 0 when it went. */
+  quantity: number
+  unitPrice: number
+  totalAmount: number
+  referenceNo?: string | null
+  supplierName?: string | null
+  customerName?: string | null
+}
+
+interface StockMovementFilter {
+  page?: number
+  pageSize?: number
+  type?: StockMovementType
+  startDate?: string
+  endDate?: string
+  supplierId?: string
+  warehouseId?: string
+}
+
+export const stockMovementsApi = {
+  getAll: (filter?: StockMovementFilter) => get<AnyList<StockMovement>>('/stock-movements', filter),
+}
+
+/** A place where the business keeps its goods. */
+export interface Warehouse {
+  id: string
+  name: string
+  code: string
+  address?: string | null
+  description?: string | null
+  /** Exactly one is: what is booked without a warehouse goes there. */
+  isDefault?: boolean
+  isActive?: boolean
+}
+
+export interface WarehouseStockRow {
+  id: string
+  productName: string
+  productSku?: string | null
+  productBarcode?: string | null
+  currentStock?: number
+  minStockLevel?: number
+  isLowStock?: boolean
+}
+
+type WarehouseFields = Pick<Warehouse, 'name' | 'code'> & { address?: string; description?: string }
+
+interface PageOfSearch {
+  page?: number
+  pageSize?: number
+  searchTerm?: string
+}
+
+export const warehousesApi = {
+  getAll: (filter?: PageOfSearch & { isActive?: true }) => get<AnyList<Warehouse>>('/warehouses', filter),
+  getStocks: (id: string, filter?: PageOfSearch) =>
+    get<AnyList<WarehouseStockRow>>(path`/warehouses/${id}/stocks`, filter),
+  create: (data: WarehouseFields & { isDefault: boolean }) => post('/warehouses', data),
+  update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
+  setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),
+  delete: (id: string) => remove(path`/warehouses/${id}`),
+}
+
+export const activeWarehousesQuery = () =>
+  queryOptions({
+    queryKey: ['warehouses-all'],
+    queryFn: async () =>
+      normalizeListResponse((await warehousesApi.getAll({ pageSize: 100, isActive: true })).data).items,
+  })
+
+export const WAREHOUSE_QUERIES = [['warehouses'], ['warehouses-all']] as const
+
+/** How the keys of all queries begin that moved goods make stale. */
+export const STOCK_QUERIES = [
+  ...PRODUCT_QUERIES,
+  ['stockDocuments'],
+  ['stockDocument'],
+  ['stockMovements'],
+  ['warehouseStocks'],
+  ['warehouseMovements'],
+  ['supplierStockDocuments'],
+  ['stockDocumentDetail'],
+] as const
+
+export interface ProductUnitOption {
+  value: number
+  /** Its code. */
+  name: string
+  displayName: string
+}
+
+/** One unit of a kind makes so many of another. */
+export interface UnitConversion {
+  id: string
+  fromUnit: number
+  toUnit: number
+  fromUnitDisplayName: string
+  toUnitDisplayName: string
+  conversionRate: number
+  /** What the user wrote about it. */
+  name?: string | null
+  isActive?: boolean
+}
+
+export interface UnitConversionInput {
+  fromUnit: number
+  toUnit: number
+  conversionRate: number
+  name?: string
+  isActive: boolean
+}
+
+export const unitConversionsApi = {
+  getProductUnits: () => get<AnyList<ProductUnitOption>>('/unit-conversions/units'),
+  getAll: () => get<AnyList<UnitConversion>>('/unit-conversions'),
+  create: (data: UnitConversionInput) => post('/unit-conversions', data),
+  update: (id: string, data: UnitConversionInput) => put(path`/unit-conversions/${id}`, data),
+  delete: (id: string) => remove(path`/unit-conversions/${id}`),
+}

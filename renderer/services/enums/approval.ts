@@ -1,0 +1,6 @@
+/** What the platform decided about something that a business wants to sell online. */
+export enum OnlineApprovalStatus {
+  Pending = 0,
+  Approved = 1,
+  Rejected = 2,
+}

@@ -1,0 +1,63 @@
+import { Ban, Check, Undo2, X } from 'lucide-react'
+import type { StockDocument } from '@/services/api/stock'
+import { Button } from '@/ui/Button'
+import { documentActions, type ReturnKind } from './documentRules'
+import type { DocumentWrites } from './useDocumentWrites'
+
+interface ReturnDecisionProps {
+  document: StockDocument
+  writes: DocumentWrites
+  onReject: () => void
+  /** Where it stands by itself, without the row around it. */
+  confirmLabel?: string
+}
+
+/** The answer to a linked buyer who sends goods back. */
+export function ReturnDecision({ document, writes, onReject, confirmLabel = 'Onayla' }: ReturnDecisionProps) {
+  if (!documentActions(document).awaitsDecision) return null
+  const isDeciding = writes.confirmReturn.isPending || writes.rejectReturn.isPending
+  return (
+    <>
+      <Button size="sm" icon={Check} disabled={isDeciding} onClick={() => writes.confirmReturn.run(document.id)}>
+        {confirmLabel}
+      </Button>
+      <Button look="secondary" size="sm" icon={X} disabled={isDeciding} onClick={onReject}>
+        Reddet
+      </Button>
+    </>
+  )
+}
+
+/** Why something can't be done with a document here, and where it can. */
+export const DocumentNotes = ({ document }: { document: StockDocument }) =>
+  documentActions(document).notes.map(({ text, explanation = text }) => (
+    <span key={text} title={explanation} className="max-w-56 text-faint text-xs">
+      {text}
+    </span>
+  ))
+
+interface DocumentActionButtonsProps extends ReturnDecisionProps {
+  onCancel: () => void
+  onReturn: (kind: ReturnKind) => void
+}
+
+export function DocumentActionButtons({ onCancel, onReturn, ...decision }: DocumentActionButtonsProps) {
+  const { document, writes } = decision
+  const { returnAs, canCancel } = documentActions(document)
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      <ReturnDecision {...decision} />
+      {returnAs && (
+        <Button look="secondary" size="sm" icon={Undo2} onClick={() => onReturn(returnAs)}>
+          İade
+        </Button>
+      )}
+      {canCancel && (
+        <Button look="secondary" size="sm" icon={Ban} disabled={writes.cancel.isPending} onClick={onCancel}>
+          İptal Et
+        </Button>
+      )}
+      <DocumentNotes document={document} />
+    </div>
+  )
+}

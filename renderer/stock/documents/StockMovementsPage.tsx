@@ -1,0 +1,35 @@
+import { ArrowDownToLine, ArrowUpFromLine, FileText, SlidersHorizontal } from 'lucide-react'
+import { useState } from 'react'
+import { PageHeader } from '@/ui/PageHeader'
+import { TabBar } from '@/ui/TabBar'
+import { StockAdjustmentForm } from './StockAdjustmentForm'
+import { StockDocumentList, useStockDocumentList } from './StockDocumentList'
+import { StockEntryForm } from './StockEntryForm'
+import { useCreateDocument } from './useDocumentWrites'
+
+const TABS = [
+  { key: 'documents', label: 'Stok Fişleri', icon: FileText },
+  { key: 'purchase', label: 'Satın Alımı Yap', icon: ArrowDownToLine },
+  { key: 'sale', label: 'Satışı Yap', icon: ArrowUpFromLine },
+  { key: 'adjustment', label: 'Düzeltme', icon: SlidersHorizontal },
+] as const
+
+export default function StockMovementsPage() {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('documents')
+  const create = useCreateDocument(() => setTab('documents'))
+  const saving = { isSaving: create.isPending, onSave: create.run }
+  // Here, so that a visit to a form keeps the filters.
+  const list = useStockDocumentList()
+  return (
+    <>
+      <PageHeader title="Alış Satış Stok" />
+      <div className="mb-4">
+        <TabBar ariaLabel="Alış satış stok" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      {tab === 'documents' && <StockDocumentList list={list} />}
+      {tab === 'purchase' && <StockEntryForm key="purchase" kind="purchase" {...saving} />}
+      {tab === 'sale' && <StockEntryForm key="sale" kind="sale" {...saving} />}
+      {tab === 'adjustment' && <StockAdjustmentForm {...saving} />}
+    </>
+  )
+}

@@ -1,0 +1,228 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import {
+  parseReturnHistory,
+  type ReturnableLine,
+  type ReturnHistory,
+  sumReturn,
+  toReturnRequest,
+} from '@/common/documents/returns'
+import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { formatStock } from '../stockTexts'
+import type { ReturnKind } from './documentRules'
+import { Numbered } from './documentTable'
+import { useReturnGoods } from './useDocumentWrites'
+
+const TEXTS = {
+  sale: {
+    title: 'Müşteri İadesi',
+    noun: 'satış',
+    invoice: 'Satış iade faturası da oluştur (Kurumsal müşteriler için önerilir)',
+    load: stockDocumentsApi.getReturnHistory,
+  },
+  purchase: {
+    title: 'Tedarikçiye İade',
+    noun: 'alış',
+    invoice: 'Alış iade faturası da oluştur (Tedarikçiler için önerilir)',
+    load: stockDocumentsApi.getPurchaseReturnHistory,
+  },
+} satisfies Record<ReturnKind, object>
+
+interface StockReturnDialogProps {
+  document: StockDocument
+  kind: ReturnKind
+  onClose: () => void
+}
+
+/** Goods of a document that go back, at first all that still can. */
+export function StockReturnDialog({ document, kind, onClose }: StockReturnDialogProps) {
+  const texts = TEXTS[kind]
+  const history = useQuery({
+    queryKey: ['returnHistory', document.id, kind],
+    queryFn: async () => parseReturnHistory((await texts.load(document.id)).data),
+    staleTime: 0,
+    // What was there before the last return would propose the same goods again.
+    gcTime: 0,
+  })
+  /** What was typed, by line; any other line goes back whole. */
+  const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
+  const lines = (history.data?.lines ?? []).map(line => ({
+    ...line,
+    returnQuantity: Math.min(quantities[line.originalLineId] ?? line.availableForReturn, line.availableForReturn),
+  }))
+  const sum = sumReturn(lines)
+  const send = useReturnGoods(document.id, kind, onClose)
+  const form = useForm({
+    initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },
+    onSubmit: details => send.run(toReturnRequest(lines, details)),
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title={texts.title}
+      subtitle={`Fiş: ${document.documentNo} - Toplam: ${formatMoney(document.totalAmount)}`}
+      size="4xl"
+      dismissible={false}
+      submitLabel="İadeyi Onayla"
+      savingLabel="İşleniyor..."
+      canSubmit={sum.lineCount > 0}
+      isSaving={send.isPending}
+      summary={
+        sum.lineCount > 0 && (
+          <p className="flex flex-wrap items-baseline justify-between gap-2">
+            <span className="text-muted">
+              {sum.lineCount} kalem, toplam {formatStock(sum.quantity)} adet
+            </span>
+            <span>
+              İade Edilecek Toplam: <strong className="text-lg tabular-nums">{formatMoney(sum.amount)}</strong>
+            </span>
+          </p>
+        )
+      }
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <QueryView
+        query={history}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="İade bilgileri yüklenemedi"
+      >
+        {data =>
+          data?.isFullyReturned ? (
+            <p className="py-6 text-center text-muted">
+              Bu {texts.noun} fişinin tamamı iade edilmiş. Başka iade yapılamaz.
+            </p>
+          ) : (
+            <div className="space-y-5">
+              {data && data.returns.length > 0 && <EarlierReturns history={data} />}
+              <ReturnLines
+                lines={lines}
+                onChange={(lineId, quantity) => setQuantities({ ...quantities, [lineId]: quantity })}
+                onChooseAll={() => setQuantities({})}
+                onChooseNone={() =>
+                  setQuantities(Object.fromEntries(lines.map(({ originalLineId }) => [originalLineId, 0])))
+                }
+              />
+              <div className="grid gap-4 cw-sm:grid-cols-[12rem_1fr]">
+                <FormField label="İade Tarihi" required>
+                  <DateInput {...form.control('returnDate')} />
+                </FormField>
+                <FormField label="İade Nedeni (Opsiyonel)">
+                  <TextInput placeholder="Örn: Ürün arızalı" {...form.field('returnReason')} />
+                </FormField>
+              </div>
+              <Checkbox checked={form.values.createInvoice} onChange={form.handleChange('createInvoice')}>
+                {texts.invoice}
+              </Checkbox>
+            </div>
+          )
+        }
+      </QueryView>
+    </RecordDialog>
+  )
+}
+
+const EarlierReturns = ({ history }: { history: ReturnHistory }) => (
+  <section className="rounded-md bg-sunken px-4 py-3">
+    <h3 className="mb-2 font-medium">Önceki İadeler</h3>
+    <ul className="space-y-1">
+      {history.returns.map(({ returnDocumentNo, returnDate, hasInvoice, invoiceNo, totalAmount }) => (
+        <li key={returnDocumentNo} className="flex justify-between gap-4">
+          <span>
+            {returnDocumentNo} - {formatIsoDateDotted(returnDate)}
+            {hasInvoice && ` (Fatura: ${invoiceNo})`}
+          </span>
+          <span className="tabular-nums">{formatMoney(totalAmount)}</span>
+        </li>
+      ))}
+      <li className="flex justify-between gap-4 border-line border-t pt-1 font-medium">
+        <span>Toplam İade Edilen:</span>
+        <span className="tabular-nums">{formatMoney(history.totalReturnedAmount)}</span>
+      </li>
+    </ul>
+  </section>
+)
+
+interface ReturnLinesProps {
+  lines: readonly ReturnableLine[]
+  onChange: (lineId: string, quantity: number) => void
+  onChooseAll: () => void
+  onChooseNone: () => void
+}
+
+function ReturnLines({ lines, onChange, onChooseAll, onChooseNone }: ReturnLinesProps) {
+  const columns: Column<ReturnableLine>[] = [
+    { header: 'Ürün', cell: line => <Numbered no={lines.indexOf(line) + 1}>{line.productName}</Numbered> },
+    {
+      header: 'Satılan',
+      from: 'md',
+      className: 'money',
+      cell: ({ originalQuantity }) => formatStock(originalQuantity),
+    },
+    {
+      header: 'Önceki İade',
+      from: 'md',
+      className: 'money',
+      cell: ({ returnedQuantity }) => (returnedQuantity > 0 ? formatStock(returnedQuantity) : '-'),
+    },
+    {
+      header: 'İade Edilebilir',
+      className: 'money',
+      cell: ({ availableForReturn }) => formatStock(availableForReturn),
+    },
+    {
+      header: 'İade Miktarı',
+      className: 'w-32',
+      cell: ({ originalLineId, productName, availableForReturn, returnQuantity }) =>
+        availableForReturn > 0 ? (
+          <MoneyInput
+            aria-label={`İade miktarı: ${productName}`}
+            className="text-right"
+            decimals={3}
+            value={returnQuantity}
+            onValueChange={quantity => onChange(originalLineId, quantity ?? 0)}
+          />
+        ) : (
+          '-'
+        ),
+    },
+    {
+      header: 'Tutar',
+      className: 'money',
+      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturn([line]).amount) : '-'),
+    },
+  ]
+  return (
+    <section>
+      <div className="mb-2 flex flex-wrap items-center gap-2">
+        <h3 className="mr-auto font-medium">İade Edilecek Kalemler</h3>
+        <Button look="secondary" size="sm" onClick={onChooseAll}>
+          Tümünü Seç
+        </Button>
+        <Button look="secondary" size="sm" onClick={onChooseNone}>
+          Seçimi Kaldır
+        </Button>
+      </div>
+      <DataTable
+        label="İade Edilecek Kalemler"
+        rows={lines}
+        columns={columns}
+        rowKey={({ originalLineId }) => originalLineId}
+        rowClass={({ availableForReturn }) => (availableForReturn > 0 ? '' : 'text-faint')}
+      />
+    </section>
+  )
+}

@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import type { Product } from '@/services/api/products'
+import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import type { SelectOption } from '@/ui/SearchableSelect'
+import { formatStock } from '../stockTexts'
+
+export const toSupplierOption = ({ id, name, phone, contactPerson }: Supplier): SelectOption => ({
+  value: id,
+  label: name,
+  subLabel: phone || contactPerson || undefined,
+})
+
+export const toCustomerOption = ({
+  id,
+  fullName,
+  phone,
+  email,
+}: Pick<Customer, 'id' | 'fullName' | 'phone' | 'email'>): SelectOption => ({
+  value: id,
+  label: fullName,
+  subLabel: phone || email || undefined,
+})
+
+export const toProductOption = ({ id, name, currentStock }: Product): SelectOption => ({
+  value: id,
+  label: name,
+  subLabel: `Stok: ${formatStock(currentStock)}`,
+})
+
+/** Whom a document can be with. */
+export function useParties(side: 'supplier' | 'customer') {
+  const { data: suppliers = [] } = useQuery({ ...allSuppliersQuery(), enabled: side === 'supplier' })
+  const { data: customers = [] } = useQuery({ ...allCustomersQuery(), enabled: side === 'customer' })
+  return side === 'supplier'
+    ? { all: suppliers, options: suppliers.map(toSupplierOption) }
+    : { all: customers, options: customers.map(toCustomerOption) }
+}

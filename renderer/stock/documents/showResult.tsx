@@ -1,0 +1,28 @@
+import { X } from 'lucide-react'
+import toast from 'react-hot-toast'
+import { IconButton } from '@/ui/Button'
+
+interface Result {
+  kind: 'success' | 'error'
+  text: string
+  invoiceNo?: string
+  /** Of sight. */
+  durationMs: number
+}
+
+/** The page's one banner: what came of the last request, above every dialog. */
+export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
+  toast[kind](
+    ({ id }) => (
+      <span className="flex items-start gap-2">
+        <span>
+          {text}
+          {invoiceNo && <strong className="block">Fatura No: {invoiceNo}</strong>}
+        </span>
+        <IconButton icon={X} label="Bildirimi kapat" className="size-6!" onClick={() => toast.dismiss(id)} />
+      </span>
+    ),
+    { id: 'stock-document-result', duration: durationMs },
+  )
+
+export const showError = (text: string) => showResult({ kind: 'error', text, durationMs: 8000 })

@@ -1,0 +1,151 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { activeConnectionsQuery, marketplaceApi } from '@/services/api/marketplace'
+import { PRODUCT_QUERIES } from '@/services/api/products'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { FormField } from '@/ui/FormField'
+import { GroupRunProgress } from '@/ui/GroupRunProgress'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SelectInput } from '@/ui/SelectInput'
+import { useForm } from '@/ui/useForm'
+import { useGroupRun } from '@/ui/useGroupRun'
+import { validators } from '@/ui/validators'
+
+const PAGE_SIZE = 100
+
+const INITIAL = {
+  profitPercent: null as number | null,
+  vatRate: 20 as number | null,
+  shippingPerDesi: null as number | null,
+  applyToExistingProducts: true,
+  connectionId: '',
+}
+
+/** New prices for all active products, and the way to the marketplaces for them. */
+export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
+  const { data: connections = [] } = useQuery(activeConnectionsQuery)
+  const run = useGroupRun()
+  const [isAsking, setAsking] = useState(false)
+  const form = useForm({
+    initialValues: INITIAL,
+    validationRules: {
+      profitPercent: [validators.required('Geçerli bir kar yüzdesi girin.')],
+      vatRate: [validators.required('Geçerli bir KDV oranı girin.')],
+    },
+    onSubmit: () => setAsking(true),
+  })
+
+  const start = async () => {
+    setAsking(false)
+    const { profitPercent, vatRate, shippingPerDesi, applyToExistingProducts, connectionId } = form.values
+    let offset = 0
+    const sums = { total: 0, priced: 0, succeeded: 0, failed: 0 }
+    const outcome = await run.start({
+      request: () =>
+        marketplaceApi.bulkPriceAndPush({
+          profitPercent: profitPercent ?? 0,
+          vatRate: vatRate ?? 0,
+          shippingPerDesi: shippingPerDesi ?? 0,
+          connectionId: connectionId || null,
+          offset,
+          limit: PAGE_SIZE,
+          applyToExistingProducts,
+        }),
+      onAnswer({ data }) {
+        sums.total = data.total || sums.total
+        sums.priced += data.pricedCount
+        sums.succeeded += data.succeeded
+        sums.failed += data.failed
+        offset += PAGE_SIZE
+        const { total, priced: processed, succeeded, failed } = sums
+        return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
+      },
+      refreshes: PRODUCT_QUERIES,
+      failed: 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.',
+    })
+    if (outcome.kind === 'completed')
+      toast.success(`Aktarım tamam: Fiyatlanan ${sums.priced}, Push başarılı ${sums.succeeded}, Hata ${sums.failed}`)
+  }
+
+  return (
+    <Modal
+      isOpen
+      title="Tümünü Pazaryerine Aktar"
+      size="xl"
+      dismissible={false}
+      onClose={run.isRunning ? run.stop : onClose}
+    >
+      <form noValidate onSubmit={form.handleSubmit} className="space-y-4">
+        <p className="text-muted">
+          Tüm aktif ürünler için satış fiyatı yeniden hesaplanır ve pazaryerine gönderilir.
+          <code className="mt-2 block rounded-md bg-sunken px-3 py-2 text-ink text-sm">
+            Satış Fiyatı = Alış × (1 + Kar%/100) + (Desi × Kargo Bedeli)
+          </code>
+        </p>
+        <fieldset disabled={run.isRunning} className="grid gap-4 cw-xs:grid-cols-2">
+          <FormField label="Kar Yüzdesi (%)" error={form.errors.profitPercent}>
+            <MoneyInput placeholder="örn. 25" {...form.control('profitPercent')} />
+          </FormField>
+          <FormField label="KDV Oranı (%)" error={form.errors.vatRate}>
+            <MoneyInput placeholder="örn. 20" {...form.control('vatRate')} />
+          </FormField>
+          <FormField
+            label="Kargo Bedeli (desi başına ₺)"
+            hint="Ürünün desi değeri yoksa kargo bedeli 0 olarak hesaplanır."
+            className="col-span-full"
+          >
+            <MoneyInput placeholder="örn. 5 (1 desi = 5₺, 3 desi = 15₺)" {...form.control('shippingPerDesi')} />
+          </FormField>
+          <Checkbox
+            className="col-span-full"
+            checked={form.values.applyToExistingProducts}
+            onChange={form.handleChange('applyToExistingProducts')}
+            hint="Kapalı: fiyatlar yalnızca pazaryerine gönderilir, sistemdeki ürün fiyatları değişmez."
+          >
+            Bu değişiklikler sistemdeki mevcut ürünlere de uygulansın mı?
+          </Checkbox>
+          {connections.length > 1 && (
+            <FormField label="Hedef Pazaryeri" className="col-span-full">
+              <SelectInput
+                placeholder="Tüm aktif bağlantılar"
+                options={connections.map(({ id, displayName, platform }) => ({
+                  value: id,
+                  label: displayName || String(platform),
+                }))}
+                {...form.field('connectionId')}
+              />
+            </FormField>
+          )}
+        </fieldset>
+        <GroupRunProgress run={run} failuresTitle="Pazaryerinde başarısız" />
+        <DialogActions>
+          {run.isRunning ? (
+            <Button look="danger" onClick={run.stop}>
+              Durdur
+            </Button>
+          ) : (
+            <>
+              <Button look="secondary" onClick={onClose}>
+                Kapat
+              </Button>
+              <Button type="submit">Başlat</Button>
+            </>
+          )}
+        </DialogActions>
+      </form>
+      <ConfirmDialog
+        isOpen={isAsking}
+        type="warning"
+        title="Tümünü Pazaryerine Aktar"
+        message="TÜM aktif ürünler yeniden fiyatlandırılıp pazaryerine gönderilecek. Bu işlem ürünlerin satış fiyatını ve KDV oranını değiştirir. Emin misiniz?"
+        confirmText="Başlat"
+        onConfirm={start}
+        onClose={() => setAsking(false)}
+      />
+    </Modal>
+  )
+}

@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { type GlobalCategory, globalCategoriesQuery } from '@/services/api/globalCatalog'
+import { type ProductCategory, productCategoriesQuery } from '@/services/api/products'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { MarketplaceCategoryDialog } from './MarketplaceCategoryDialog'
+import { type MarketplaceCategory, marketplaceCategoryName, useMarketplaceCategories } from './marketplaceCategories'
+
+export function CategoriesTab() {
+  const categories = useQuery(globalCategoriesQuery())
+  const { data: ownCategories = [] } = useQuery(productCategoriesQuery())
+  const marketplaceCategories = useMarketplaceCategories()
+  const [mapping, setMapping] = useState<ProductCategory | null>(null)
+  return (
+    <>
+      <div className="mb-4 space-y-1 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <p>
+          📋 Kategoriler tüm işletmeler için ortak olarak yönetilir. Yeni kategori önerebilirsiniz, admin onayından
+          sonra aktif olur.
+        </p>
+        <p>
+          🛒 "Tarvesa Kategorisi" sütunundan, ürünlerinizin Tarvesa'da hangi ana kategori altında listeleneceğini
+          seçebilirsiniz.
+        </p>
+      </div>
+      <QueryView
+        query={categories}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Kategoriler yüklenemedi"
+        empty="Henüz kategori yok"
+      >
+        {all => (
+          <DataTable
+            label="Kategoriler"
+            rows={all}
+            columns={[...COLUMNS, mappingColumn(ownCategories, marketplaceCategories, setMapping)]}
+          />
+        )}
+      </QueryView>
+      {mapping && <MarketplaceCategoryDialog category={mapping} onClose={() => setMapping(null)} />}
+    </>
+  )
+}
+
+const COLUMNS: Column<GlobalCategory>[] = [
+  {
+    header: 'Kategori',
+    cell: ({ name, suggestedByTenantId }) => (
+      <span className="inline-flex flex-wrap items-center gap-2 font-medium">
+        {name}
+        {suggestedByTenantId && <ToneBadge tone="purple">Önerilen</ToneBadge>}
+      </span>
+    ),
+  },
+  { header: 'Açıklama', from: 'lg', cell: ({ description }) => description || '-' },
+  { header: 'Sıra', from: 'md', className: 'money', cell: ({ displayOrder }) => displayOrder },
+  {
+    header: 'Durum',
+    from: 'sm',
+    cell: ({ isActive }) => (
+      <ToneBadge tone={isActive ? 'green' : 'amber'}>{isActive ? 'Aktif' : 'Onay Bekliyor'}</ToneBadge>
+    ),
+  },
+]
+
+const mappingColumn = (
+  ownCategories: readonly ProductCategory[],
+  marketplaceCategories: readonly MarketplaceCategory[],
+  onChange: (category: ProductCategory) => void,
+): Column<GlobalCategory> => ({
+  header: 'Tarvesa Kategorisi',
+  cell({ id }) {
+    const own = ownCategories.find(category => category.id === id)
+    if (!own) return <span title="Bu kategoride henüz ürününüz yok; ürün ekleyince eşleme yapılabilir.">—</span>
+    const key = own.marketplaceCategoryKey
+    const name = key ? marketplaceCategoryName(key, marketplaceCategories) : 'Otomatik'
+    return (
+      <span className="flex items-center justify-between gap-3">
+        <span title={name} className="truncate">
+          {name}
+        </span>
+        <Button look="secondary" size="sm" onClick={() => onChange(own)}>
+          Değiştir
+        </Button>
+      </span>
+    )
+  },
+})

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { PRODUCT_QUERIES, type Product, productsApi } from '@/services/api/products'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+
+export function DeleteProductDialog({ product, onClose }: { product: Product; onClose: () => void }) {
+  const remove = useWrite({
+    send: productsApi.delete,
+    refreshes: PRODUCT_QUERIES,
+    done: 'Ürün başarıyla silindi',
+    failed: 'Ürün silinirken bir hata oluştu',
+    onDone: onClose,
+  })
+  return (
+    <ConfirmDialog
+      isOpen
+      title="Ürünü Sil"
+      message={`"${product.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+      confirmText="Evet, Sil"
+      cancelText="İptal"
+      isLoading={remove.isPending}
+      onConfirm={() => remove.run(product.id)}
+      onClose={onClose}
+    />
+  )
+}
+
+const CONFIRMATION = 'SİL'
+
+/** Takes a typed word, because nothing brings the products back at once. */
+export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
+  const [typed, setTyped] = useState('')
+  const remove = useWrite({
+    send: () => productsApi.deleteAll(),
+    refreshes: PRODUCT_QUERIES,
+    failed: 'Ürünler silinirken bir hata oluştu.',
+    onDone({ data }) {
+      toast.success(`${data.deleted ?? 0} ürün silindi.`)
+      onClose()
+    },
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title="Tüm Ürünleri Sil"
+      submitLabel="Evet, Tümünü Sil"
+      savingLabel="Siliniyor..."
+      submitLook="danger"
+      canSubmit={typed.trim().toLocaleUpperCase('tr') === CONFIRMATION}
+      isSaving={remove.isPending}
+      onSubmit={() => remove.run(undefined)}
+      onClose={onClose}
+    >
+      <p className="mb-4 text-muted">
+        Tüm ürünler silinecek, emin misiniz? Bu işlem ürünleri pasifleştirir (geçmiş sipariş ve stok hareketleri
+        korunur). Devam etmek için aşağıya <strong>{CONFIRMATION}</strong> yazın.
+      </p>
+      <FormField label="Onay">
+        <TextInput placeholder={CONFIRMATION} value={typed} onChange={event => setTyped(event.target.value)} />
+      </FormField>
+    </RecordDialog>
+  )
+}

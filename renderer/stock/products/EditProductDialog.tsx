@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query'
+import { showReviewNotice } from '@/common/approval/ApprovalWidgets'
+import { hasReviewedContentChanged } from '@/common/approval/listingApproval'
+import { ProductFormDialog } from '@/common/products/ProductFormDialog'
+import { saveIngredients } from '@/common/products/QuickCreateProductModal'
+import { filesApi } from '@/services/api/files'
+import {
+  PRODUCT_QUERIES,
+  type Product,
+  type ProductIngredient,
+  type ProductInput,
+  productQuery,
+  productsApi,
+} from '@/services/api/products'
+import { ErrorState } from '@/ui/ErrorState'
+import { LoadingState } from '@/ui/loading'
+import { Modal } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+
+interface EditProductDialogProps {
+  productId: string
+  hasApprovals: boolean
+  onClose: () => void
+}
+
+/**
+ * Saving sends every field, so the form starts from the product as it is now: a row of the list may be minutes old, and
+ * would undo newer prices.
+ */
+export function EditProductDialog({ productId, hasApprovals, onClose }: EditProductDialogProps) {
+  const product = useQuery(productQuery(productId))
+  if (product.data) return <OpenedForm product={product.data} hasApprovals={hasApprovals} onClose={onClose} />
+  return (
+    <Modal isOpen title="Ürün Düzenle" onClose={onClose}>
+      {product.isError ? (
+        <ErrorState message="Ürün yüklenemedi" onRetry={() => product.refetch()} />
+      ) : (
+        <LoadingState message="Yükleniyor..." />
+      )}
+    </Modal>
+  )
+}
+
+interface OpenedFormProps extends Omit<EditProductDialogProps, 'productId'> {
+  product: Product
+}
+
+function OpenedForm({ product, hasApprovals, onClose }: OpenedFormProps) {
+  const update = useWrite({
+    async send({ input, ingredients }: { input: ProductInput; ingredients?: ProductIngredient[] }) {
+      await productsApi.update(product.id, input)
+      if (ingredients) await saveIngredients(product.id, ingredients)
+    },
+    refreshes: [...PRODUCT_QUERIES, ['productIngredients', product.id]],
+    done: 'Ürün başarıyla güncellendi',
+    failed: 'Ürün güncellenirken hata oluştu',
+    onDone(_, { input }) {
+      deleteDroppedImages(product, input)
+      if (hasApprovals && hasReviewedContentChanged(product, input)) showReviewNotice()
+      onClose()
+    },
+  })
+  return (
+    <ProductFormDialog
+      product={product}
+      isSaving={update.isPending}
+      onSave={(input, ingredients) => update.run({ input, ingredients })}
+      onClose={onClose}
+    />
+  )
+}
+
+/** Only now: a form that was given up leaves the product its pictures. */
+function deleteDroppedImages({ images = [] }: Product, saved: ProductInput) {
+  for (const image of images) {
+    if (!saved.images.includes(image)) filesApi.delete(image).catch(() => {})
+  }
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react'
+import { type ProductCategory, productCategoriesApi } from '@/services/api/products'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { useWrite } from '@/ui/useWrite'
+import { marketplaceCategoryErrorText, useMarketplaceCategories } from './marketplaceCategories'
+
+/** Under which of the marketplace's categories the products of one of the business's own are listed. */
+export function MarketplaceCategoryDialog({ category, onClose }: { category: ProductCategory; onClose: () => void }) {
+  const [key, setKey] = useState(category.marketplaceCategoryKey ?? '')
+  const categories = useMarketplaceCategories()
+  const isKnown = !key || categories.some(known => known.key === key)
+  const options = isKnown ? categories : [...categories, { key, name: key }]
+  const save = useWrite({
+    send: (marketplaceCategoryKey: string | null) =>
+      productCategoriesApi.update(category.id, {
+        name: category.name,
+        description: category.description ?? undefined,
+        displayOrder: category.displayOrder ?? 0,
+        isActive: category.isActive,
+        marketplaceCategoryKey,
+      }),
+    refreshes: [['productCategories']],
+    done: 'Tarvesa kategorisi kaydedildi.',
+    failed: 'Tarvesa kategorisi kaydedilemedi.',
+    errorText: marketplaceCategoryErrorText,
+    onDone: onClose,
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title="Tarvesa Kategorisi"
+      subtitle={category.name}
+      isSaving={save.isPending}
+      onSubmit={() => save.run(key || null)}
+      onClose={onClose}
+    >
+      <FormField
+        label="Tarvesa Pazaryeri Kategorisi"
+        hint="Ürünleriniz Tarvesa'da bu ana kategori altında listelenir. Boş bırakılırsa kategori adından otomatik eşlenir."
+      >
+        <SelectInput
+          placeholder="Otomatik (önerilen)"
+          options={options.map(({ key: value, name: label }) => ({ value, label }))}
+          value={key}
+          disabled={save.isPending}
+          onChange={event => setKey(event.target.value)}
+        />
+      </FormField>
+      <p className="mt-3 text-muted text-sm">Değişiklik Tarvesa'ya yaklaşık 1 dakika içinde yansır.</p>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import {
+  FEED_CHUNK_SIZE,
+  type FeedAnalysis,
+  type FeedImportOptions,
+  type FeedImportTotals,
+  type FeedMapping,
+  productsApi,
+} from '@/services/api/products'
+import { STOCK_QUERIES } from '@/services/api/stock'
+import { Modal } from '@/ui/Modal'
+import { useGroupRun } from '@/ui/useGroupRun'
+import { useWrite } from '@/ui/useWrite'
+import { showApiErrorToast } from '@/utils/apiErrors'
+import { FeedPreview } from './FeedPreview'
+import { FeedSourceForm, type TypedFeedSource } from './FeedSourceForm'
+import { ImportResult } from './ImportResult'
+
+const MOST_FAILURES = 200
+
+/** Brings in a supplier's product feed: where it is, what it means, and then chunk by chunk. */
+export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
+  const [source, setSource] = useState<TypedFeedSource>({ feedUrl: '', fileName: '', fileContent: '' })
+  const [analysis, setAnalysis] = useState<FeedAnalysis | null>(null)
+  const [totals, setTotals] = useState<FeedImportTotals | null>(null)
+  const run = useGroupRun()
+  const feed = { feedUrl: source.feedUrl.trim() || undefined, fileContent: source.fileContent || undefined }
+
+  const analyze = useWrite({
+    send: productsApi.analyzeXml,
+    refreshes: [],
+    failed: 'Analiz başarısız oldu.',
+    onDone({ data }) {
+      setAnalysis(data)
+      run.reset()
+      toast.success(data.fromCache ? 'Önceki eşleştirme kullanıldı (AI çağrılmadı).' : 'Feed AI ile analiz edildi.')
+    },
+  })
+
+  const start = useWrite({
+    send: ({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) =>
+      productsApi.startXmlImport({
+        ...feed,
+        ...options,
+        mappingId: analysis?.mappingId ?? '',
+        mappingOverride: mapping,
+      }),
+    refreshes: [],
+    failed: 'İçe aktarım başlatılamadı.',
+    onDone({ data: { jobId, total, warning } }) {
+      if (total === 0) return toast.error('Feed boş — içe aktarılacak ürün bulunamadı.')
+      if (warning) toast(warning, { icon: '⚠️' })
+      importChunks(jobId, total)
+    },
+  })
+
+  const importChunks = async (jobId: string, knownTotal: number) => {
+    let offset = 0
+    let total = knownTotal
+    const sums = { added: 0, updated: 0, skipped: 0, failed: 0 }
+    const outcome = await run.start({
+      request: () => productsApi.processXmlImportChunk(jobId, offset),
+      onAnswer({ data }) {
+        total = data.total || total
+        sums.added += data.added
+        sums.updated += data.updated
+        sums.skipped += data.skipped
+        sums.failed += data.failed
+        offset += FEED_CHUNK_SIZE
+        return {
+          total,
+          processed: Math.min(data.totalProcessed, total),
+          succeeded: sums.added + sums.updated,
+          failed: sums.failed,
+          failures: data.failedItems,
+          hasMore: data.hasMore,
+        }
+      },
+      refreshes: STOCK_QUERIES,
+      failed: 'Bir grup 3 denemede de işlenemedi, içe aktarım durduruldu.',
+      mostFailures: MOST_FAILURES,
+    })
+    if (outcome.kind === 'stopped') toast('İçe aktarım iptal edildi.', { icon: 'ℹ️' })
+    if (outcome.kind !== 'completed') return
+    try {
+      const { data } = await productsApi.finalizeXmlImport(jobId)
+      setTotals(data)
+      toast.success(
+        `İçe aktarım tamam: Eklenen ${data.added} · Güncellenen ${data.updated} · Atlanan ${data.skipped} · Hata ${data.failed}`,
+      )
+    } catch (error) {
+      // Everything was imported; only the job's end wasn't written down.
+      showApiErrorToast(error, 'İçe aktarım tamamlanırken hata oluştu.')
+      setTotals({ ...sums, totalProcessed: sums.added + sums.updated + sums.skipped + sums.failed })
+    }
+  }
+
+  return (
+    <Modal
+      isOpen
+      title="XML İçe Aktar (AI Destekli)"
+      size="3xl"
+      dismissible={false}
+      onClose={run.isRunning ? run.stop : onClose}
+    >
+      {totals ? (
+        <ImportResult totals={totals} run={run} onClose={onClose} />
+      ) : analysis ? (
+        <FeedPreview
+          key={analysis.mappingId}
+          analysis={analysis}
+          run={run}
+          isStarting={start.isPending}
+          onStart={(mapping, options) => start.run({ mapping, options })}
+          onBack={() => setAnalysis(null)}
+        />
+      ) : (
+        <FeedSourceForm
+          source={source}
+          onChange={setSource}
+          isAnalyzing={analyze.isPending}
+          onAnalyze={() => analyze.run({ ...feed, displayName: source.fileName || feed.feedUrl })}
+        />
+      )}
+    </Modal>
+  )
+}

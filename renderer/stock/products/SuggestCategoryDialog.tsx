@@ -1,0 +1,42 @@
+import { globalCatalogApi } from '@/services/api/globalCatalog'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+const NEW_CATEGORY = { name: '', description: '', displayOrder: '0' }
+
+/** All businesses share the categories, so a new one needs the platform's consent. */
+export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
+  const suggest = useWrite({
+    // The platform decides where it stands.
+    send: ({ name, description }: typeof NEW_CATEGORY) => globalCatalogApi.suggestCategory({ name, description }),
+    refreshes: [['globalCategories']],
+    done: 'Kategori önerisi gönderildi. Admin onayından sonra aktif olacaktır.',
+    failed: 'Kategori önerisi gönderilemedi.',
+    onDone: onClose,
+  })
+  const form = useForm({ initialValues: NEW_CATEGORY, onSubmit: suggest.run })
+  return (
+    <RecordDialog
+      isOpen
+      title="Yeni Kategori"
+      isSaving={suggest.isPending}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Kategori Adı" required>
+          <TextInput {...form.field('name')} />
+        </FormField>
+        <FormField label="Açıklama">
+          <TextArea rows={2} {...form.field('description')} />
+        </FormField>
+        <FormField label="Sıralama">
+          <TextInput type="number" min="0" {...form.field('displayOrder')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,110 @@
+import toast from 'react-hot-toast'
+import {
+  type ProductUnitOption,
+  type UnitConversion,
+  type UnitConversionInput,
+  unitConversionsApi,
+} from '@/services/api/stock'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+/** Box and piece, or whatever the server has. */
+const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
+
+const listedUnit = (units: readonly ProductUnitOption[], wanted: number) =>
+  String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
+
+interface UnitConversionFormModalProps {
+  /** None for a new one. */
+  conversion?: UnitConversion
+  /** At least one. */
+  units: readonly ProductUnitOption[]
+  onClose: () => void
+}
+
+export function UnitConversionFormModal({ conversion, units, onClose }: UnitConversionFormModalProps) {
+  const save = useWrite({
+    send: (input: UnitConversionInput) =>
+      conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input),
+    refreshes: [['unit-conversions']],
+    done: conversion ? 'Birim çevirme tanımı güncellendi' : 'Birim çevirme tanımı oluşturuldu',
+    failed: 'Bir hata oluştu',
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      fromUnit: listedUnit(units, conversion?.fromUnit ?? USUAL_SOURCE),
+      toUnit: listedUnit(units, conversion?.toUnit ?? USUAL_TARGET),
+      conversionRate: (conversion?.conversionRate ?? 1) as number | null,
+      name: conversion?.name ?? '',
+      isActive: conversion?.isActive ?? true,
+    },
+    onSubmit({ fromUnit, toUnit, conversionRate, name, isActive }) {
+      if (fromUnit === toUnit) return toast.error('Kaynak ve hedef birim aynı olamaz')
+      if (!conversionRate) return toast.error("Çevirme oranı 0'dan büyük olmalıdır")
+      save.run({
+        fromUnit: Number(fromUnit),
+        toUnit: Number(toUnit),
+        conversionRate,
+        name: name || undefined,
+        isActive,
+      })
+    },
+  })
+  const { fromUnit, toUnit, conversionRate } = form.values
+  const nameOf = (unit: string) => units.find(({ value }) => String(value) === unit)?.displayName
+  const options = units.map(({ value, displayName }) => ({ value: String(value), label: displayName }))
+  return (
+    <RecordDialog
+      isOpen
+      title={conversion ? 'Birim Çevirme Düzenle' : 'Yeni Birim Çevirme Tanımı'}
+      size="lg"
+      submitLabel={conversion ? 'Güncelle' : 'Oluştur'}
+      isSaving={save.isPending}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <div className="grid gap-4 cw-xs:grid-cols-2">
+          <FormField label="Kaynak Birim">
+            <SelectInput options={options} {...form.field('fromUnit')} />
+          </FormField>
+          <FormField label="Hedef Birim">
+            <SelectInput options={options} {...form.field('toUnit')} />
+          </FormField>
+        </div>
+        <FormField label="Çevirme Oranı" required>
+          <div className="flex items-center gap-3">
+            <span className="whitespace-nowrap">1 {nameOf(fromUnit)} =</span>
+            <MoneyInput decimals={6} {...form.control('conversionRate')} />
+            <span className="whitespace-nowrap">{nameOf(toUnit)}</span>
+          </div>
+        </FormField>
+        {nameOf(fromUnit) && nameOf(toUnit) && conversionRate ? (
+          <div className="rounded-md bg-sunken px-4 py-3 text-sm">
+            <p>
+              <strong>Önizleme: </strong>1 {nameOf(fromUnit)} = {conversionRate} {nameOf(toUnit)}
+            </p>
+            <p className="text-muted">
+              Stoktan 1 {nameOf(fromUnit)} çıkışında {conversionRate} {nameOf(toUnit)} düşüş olur.
+            </p>
+          </div>
+        ) : null}
+        <FormField label="Açıklama (opsiyonel)">
+          <TextInput maxLength={200} placeholder="Örn: 1 Kutu = 3 m² mal" {...form.field('name')} />
+        </FormField>
+        {conversion && (
+          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

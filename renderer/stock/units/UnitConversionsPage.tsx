@@ -1,0 +1,187 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowRight, Pencil, Plus, Ruler, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/stock'
+import { normalizeListResponse } from '@/services/lists'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { Spinner } from '@/ui/Spinner'
+import { TextInput } from '@/ui/TextInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { normalizeSearchText } from '@/utils/text'
+import { UnitConversionFormModal } from './UnitConversionFormModal'
+
+const productUnitsQuery = {
+  queryKey: ['product-units'],
+  queryFn: async () => normalizeListResponse((await unitConversionsApi.getProductUnits()).data).items,
+  staleTime: 30 * 60_000,
+}
+
+const conversionsQuery = {
+  queryKey: ['unit-conversions'],
+  queryFn: async () => normalizeListResponse((await unitConversionsApi.getAll()).data).items,
+}
+
+type Open = { what: 'create' } | { what: 'edit' | 'delete'; conversion: UnitConversion }
+
+export default function UnitConversionsPage() {
+  const units = useQuery(productUnitsQuery)
+  const conversions = useQuery(conversionsQuery)
+  const [search, setSearch] = useState('')
+  const [open, setOpen] = useState<Open | null>(null)
+  const create = () => setOpen({ what: 'create' })
+  const close = () => setOpen(null)
+  return (
+    <>
+      <PageHeader
+        title="Birim Çevirme Tanımları"
+        subtitle="Ürünleriniz için özel birim dönüşümleri tanımlayın. Örneğin: 1 Kutu = 3 Metre Kare"
+      >
+        <Button icon={Plus} disabled={!units.data?.length} onClick={create}>
+          Yeni Çevirme Tanımı
+        </Button>
+      </PageHeader>
+      <section className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <h2 className="font-semibold">Birim Çevirme Nasıl Çalışır?</h2>
+        <p>
+          Birim çevirme tanımları, farklı birimlerdeki miktarları birbirine dönüştürmenizi sağlar. Örneğin "1 Kutu = 3
+          m²" tanımı yapıldığında, stoktan 1 kutu çıkışında 3 m² düşüş gerçekleşir.
+        </p>
+      </section>
+      <TextInput
+        type="search"
+        aria-label="Tanım ara"
+        placeholder="Ara..."
+        className="mb-4 max-w-md"
+        value={search}
+        onChange={event => setSearch(event.target.value)}
+      />
+      <QueryView
+        query={conversions}
+        loading={
+          <div className="flex justify-center py-12">
+            <Spinner size="lg" />
+          </div>
+        }
+        errorText="Birim çevirme tanımları yüklenemedi"
+      >
+        {all => <ConversionTable conversions={all.filter(matches(search))} onCreate={create} onOpen={setOpen} />}
+      </QueryView>
+      <AvailableUnits units={units.data ?? []} />
+      {open && open.what !== 'delete' && units.data && (
+        <UnitConversionFormModal
+          conversion={open.what === 'edit' ? open.conversion : undefined}
+          units={units.data}
+          onClose={close}
+        />
+      )}
+      {open?.what === 'delete' && <DeleteConversionDialog conversion={open.conversion} onClose={close} />}
+    </>
+  )
+}
+
+const matches =
+  (search: string) =>
+  ({ fromUnitDisplayName, toUnitDisplayName, name }: UnitConversion) =>
+    [fromUnitDisplayName, toUnitDisplayName, name ?? ''].some(text =>
+      normalizeSearchText(text).includes(normalizeSearchText(search)),
+    )
+
+interface ConversionTableProps {
+  conversions: readonly UnitConversion[]
+  onCreate: () => void
+  onOpen: (open: Open) => void
+}
+
+function ConversionTable({ conversions, onCreate, onOpen }: ConversionTableProps) {
+  if (conversions.length === 0) {
+    return (
+      <EmptyState
+        icon={Ruler}
+        title="Henüz birim çevirme tanımı yok"
+        description="İlk birim çevirme tanımınızı oluşturun"
+        action={{ label: 'Yeni Tanım Ekle', onClick: onCreate }}
+      />
+    )
+  }
+  return (
+    <DataTable
+      label="Birim çevirme tanımları"
+      rows={conversions}
+      columns={[
+        ...COLUMNS,
+        {
+          header: 'İşlemler',
+          cell: conversion => (
+            <span className="flex">
+              <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', conversion })} />
+              <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', conversion })} />
+            </span>
+          ),
+        },
+      ]}
+    />
+  )
+}
+
+const COLUMNS: Column<UnitConversion>[] = [
+  {
+    header: 'Çevirme',
+    cell: ({ fromUnitDisplayName, toUnitDisplayName, conversionRate }) => (
+      <span className="inline-flex flex-wrap items-center gap-2">
+        <ToneBadge tone="blue">1 {fromUnitDisplayName}</ToneBadge>
+        <ArrowRight size={16} aria-label="eşittir" className="text-faint" />
+        <ToneBadge tone="green">
+          {conversionRate} {toUnitDisplayName}
+        </ToneBadge>
+      </span>
+    ),
+  },
+  { header: 'Açıklama', from: 'sm', cell: ({ name }) => name || '-' },
+  {
+    header: 'Durum',
+    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+  },
+]
+
+const AvailableUnits = ({ units }: { units: readonly ProductUnitOption[] }) => (
+  <section className="mt-8">
+    <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
+    <ul className="flex flex-wrap gap-2">
+      {units.map(({ value, displayName, name }) => (
+        <li key={value}>
+          <ToneBadge tone="gray">
+            {displayName} ({name})
+          </ToneBadge>
+        </li>
+      ))}
+    </ul>
+  </section>
+)
+
+function DeleteConversionDialog({ conversion, onClose }: { conversion: UnitConversion; onClose: () => void }) {
+  const { id, fromUnitDisplayName, conversionRate, toUnitDisplayName } = conversion
+  const remove = useWrite({
+    send: unitConversionsApi.delete,
+    refreshes: [conversionsQuery.queryKey],
+    done: 'Birim çevirme tanımı silindi',
+    failed: 'Bir hata oluştu',
+    onDone: onClose,
+  })
+  return (
+    <ConfirmDialog
+      isOpen
+      title="Birim Çevirme Tanımını Sil"
+      message={`"1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}" tanımını silmek istediğinize emin misiniz?`}
+      confirmText="Sil"
+      isLoading={remove.isPending}
+      onConfirm={() => remove.run(id)}
+      onClose={onClose}
+    />
+  )
+}

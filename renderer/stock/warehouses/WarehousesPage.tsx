@@ -1,0 +1,163 @@
+import { ArrowLeftRight, Boxes, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/stock'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { TextInput } from '@/ui/TextInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { useWrite } from '@/ui/useWrite'
+import { WarehouseFormModal } from './WarehouseFormModal'
+import { WarehouseMovementsModal } from './WarehouseMovementsModal'
+import { WarehouseStocksModal } from './WarehouseStocksModal'
+
+type Open = { what: 'create' } | { what: 'edit' | 'stocks' | 'movements' | 'delete'; warehouse: Warehouse }
+
+export default function WarehousesPage() {
+  const [open, setOpen] = useState<Open | null>(null)
+  const close = () => setOpen(null)
+  return (
+    <>
+      <PageHeader title="Depo Yönetimi">
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Depo
+        </Button>
+      </PageHeader>
+      <WarehouseList onOpen={setOpen} />
+      {open?.what === 'create' && <WarehouseFormModal onClose={close} />}
+      {open?.what === 'edit' && <WarehouseFormModal warehouse={open.warehouse} onClose={close} />}
+      {open?.what === 'stocks' && <WarehouseStocksModal warehouse={open.warehouse} onClose={close} />}
+      {open?.what === 'movements' && <WarehouseMovementsModal warehouse={open.warehouse} onClose={close} />}
+      {open?.what === 'delete' && <DeleteWarehouseDialog warehouse={open.warehouse} onClose={close} />}
+    </>
+  )
+}
+
+function WarehouseList({ onOpen }: { onOpen: (open: Open) => void }) {
+  const list = usePagedList<Warehouse, { withPassive: boolean }>({
+    queryKey: ['warehouses'],
+    load: ({ pageNumber, pageSize, search, withPassive }) =>
+      warehousesApi.getAll({
+        page: pageNumber,
+        pageSize,
+        searchTerm: search,
+        isActive: withPassive ? undefined : true,
+      }),
+    initialFilters: { withPassive: false },
+    searchDelayMs: 0,
+  })
+  const makeDefault = useWrite({
+    send: warehousesApi.setDefault,
+    refreshes: WAREHOUSE_QUERIES,
+    done: 'Varsayılan depo değiştirildi',
+    failed: 'Varsayılan depo değiştirilirken bir hata oluştu',
+  })
+  return (
+    <>
+      <div className="mb-4 flex flex-wrap items-center gap-4">
+        <TextInput
+          type="search"
+          aria-label="Depo ara"
+          placeholder="Ara (isim, kod)"
+          className="max-w-md"
+          value={list.search}
+          onChange={event => list.setSearch(event.target.value)}
+        />
+        <Checkbox
+          checked={list.filters.withPassive}
+          onChange={event => list.setFilters({ withPassive: event.target.checked })}
+        >
+          Pasifleri Göster
+        </Checkbox>
+      </div>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Depolar yüklenemedi"
+        empty={list.search ? 'Aramanıza uyan depo yok' : 'Henüz depo tanımlanmamış.'}
+      >
+        {({ items }) => (
+          <DataTable
+            label="Depolar"
+            rows={items}
+            columns={[...COLUMNS, defaultColumn(makeDefault.run), STATUS_COLUMN, actionColumn(onOpen)]}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+const COLUMNS: Column<Warehouse>[] = [
+  {
+    header: 'Depo',
+    cell: ({ name, description }) => (
+      <>
+        <span className="font-medium">{name}</span>
+        {description && <span className="block text-faint text-sm">{description}</span>}
+      </>
+    ),
+  },
+  { header: 'Kod', from: 'sm', cell: ({ code }) => code },
+  { header: 'Adres', from: 'lg', cell: ({ address }) => address || '-' },
+]
+
+const STATUS_COLUMN: Column<Warehouse> = {
+  header: 'Durum',
+  cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+}
+
+const defaultColumn = (onMakeDefault: (id: string) => void): Column<Warehouse> => ({
+  header: 'Varsayılan',
+  cell: ({ id, isDefault, isActive }) =>
+    isDefault ? (
+      <ToneBadge tone="blue">Varsayılan</ToneBadge>
+    ) : (
+      <Button look="secondary" size="sm" disabled={!isActive} onClick={() => onMakeDefault(id)}>
+        Varsayılan Yap
+      </Button>
+    ),
+})
+
+const actionColumn = (onOpen: (open: Open) => void): Column<Warehouse> => ({
+  header: 'İşlemler',
+  cell: warehouse => (
+    <span className="flex">
+      <IconButton icon={Boxes} label="Stoklar" onClick={() => onOpen({ what: 'stocks', warehouse })} />
+      <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={() => onOpen({ what: 'movements', warehouse })} />
+      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', warehouse })} />
+      {!warehouse.isDefault && (
+        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', warehouse })} />
+      )}
+    </span>
+  ),
+})
+
+function DeleteWarehouseDialog({ warehouse, onClose }: { warehouse: Warehouse; onClose: () => void }) {
+  const remove = useWrite({
+    send: warehousesApi.delete,
+    refreshes: WAREHOUSE_QUERIES,
+    done: 'Depo başarıyla silindi',
+    failed: 'Depo silinirken bir hata oluştu',
+    onDone: onClose,
+  })
+  return (
+    <ConfirmDialog
+      isOpen
+      title="Depoyu Sil"
+      message={`"${warehouse.name}" deposunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+      confirmText="Evet, Sil"
+      cancelText="İptal"
+      isLoading={remove.isPending}
+      onConfirm={() => remove.run(warehouse.id)}
+      onClose={onClose}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+import { FormField } from './FormField'
+import { SelectInput } from './SelectInput'
+
+interface FoldedSelectProps {
+  title: string
+  /** Of the list inside. */
+  label: string
+  options: readonly { value: string; label: string /** Where it is shorter than the entry. */; name?: string }[]
+  /** What the empty value stands for, beside the title and in the list. */
+  defaultName: string
+  defaultLabel: string
+  value: string
+  onChange: (value: string) => void
+}
+
+/** A choice that nearly always stays at its default. Folded, it says what is chosen. */
+export function FoldedSelect(props: FoldedSelectProps) {
+  const { title, label, options, defaultName, defaultLabel, value, onChange } = props
+  const chosen = options.find(option => option.value === value)
+  return (
+    <details className="group rounded-md border border-line px-3 py-2">
+      <summary className="text-sm">
+        <span className="font-medium">{title}</span>{' '}
+        <span className="text-faint group-open:hidden">({chosen ? (chosen.name ?? chosen.label) : defaultName})</span>
+      </summary>
+      <FormField label={label} className="mt-3 mb-1">
+        <SelectInput
+          placeholder={defaultLabel}
+          options={options}
+          value={value}
+          onChange={event => onChange(event.target.value)}
+        />
+      </FormField>
+    </details>
+  )
+}

@@ -1,0 +1,110 @@
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import { getApiErrorMessage } from '@/utils/apiErrors'
+import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
+
+export interface GroupFailure {
+  productName: string
+  sku?: string | null
+  reason: string
+}
+
+interface GroupProgress {
+  processed: number
+  /** 0 while the server doesn't know it. */
+  total: number
+  succeeded: number
+  failed: number
+}
+
+interface RunState extends GroupProgress {
+  isRunning: boolean
+  /** Stays in sight after the run. */
+  hasRun: boolean
+  retry: RetryNotice | null
+  timeLeft: string
+  /** What ended the run before its time. */
+  error: string
+  failures: GroupFailure[]
+}
+
+const IDLE: RunState = {
+  processed: 0,
+  total: 0,
+  succeeded: 0,
+  failed: 0,
+  isRunning: false,
+  hasRun: false,
+  retry: null,
+  timeLeft: '',
+  error: '',
+  failures: [],
+}
+
+interface RunOptions<Answer> {
+  /** Sends the next group's request; a failed one is sent again as it was. */
+  request: () => Promise<Answer>
+  /** Counts an answer, moves on, and tells how far the run is. */
+  onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
+  /** How the keys of all queries begin that the run may make stale. */
+  refreshes: readonly QueryKey[]
+  /** For a failure of which the server says nothing. */
+  failed: string
+  /** Further failures are only counted. */
+  mostFailures?: number
+}
+
+/** A long run of the server over many records: one group after the other, with its progress, and a way to stop it. */
+export function useGroupRun() {
+  const queryClient = useQueryClient()
+  const [state, setState] = useState(IDLE)
+  const change = (changed: Partial<RunState>) => setState(before => ({ ...before, ...changed }))
+  const stopping = useRef<AbortController>(undefined)
+
+  useEffect(() => {
+    if (!state.isRunning) return
+    const askFirst = (event: BeforeUnloadEvent) => event.preventDefault()
+    window.addEventListener('beforeunload', askFirst)
+    return () => window.removeEventListener('beforeunload', askFirst)
+  }, [state.isRunning])
+
+  return {
+    ...state,
+    stop: () => stopping.current?.abort(),
+    reset: () => setState(IDLE),
+    async start<Answer>({
+      request,
+      onAnswer,
+      refreshes,
+      failed,
+      mostFailures,
+    }: RunOptions<Answer>): Promise<GroupRunOutcome> {
+      stopping.current = new AbortController()
+      const startedAt = Date.now()
+      setState({ ...IDLE, isRunning: true, hasRun: true })
+      const outcome = await runInGroups({
+        signal: stopping.current.signal,
+        request,
+        onRetry: retry => change({ retry }),
+        onAnswer(answer) {
+          const { hasMore, failures = [], ...progress } = onAnswer(answer)
+          const timeLeft = remainingTimeText(progress.processed, progress.total, Date.now() - startedAt)
+          setState(before => ({
+            ...before,
+            ...progress,
+            timeLeft,
+            failures: [...before.failures, ...failures].slice(0, mostFailures),
+          }))
+          return hasMore
+        },
+      })
+      // After a stop or a failure too: the groups before it were carried out.
+      for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
+      const error = outcome.kind === 'failed' ? getApiErrorMessage(outcome.error, failed) : ''
+      change({ isRunning: false, timeLeft: '', retry: null, error })
+      return outcome
+    },
+  }
+}
+
+export type GroupRun = ReturnType<typeof useGroupRun>
