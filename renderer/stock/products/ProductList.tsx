@@ -71,7 +71,7 @@ export function ProductList({ list }: { list: List }) {
         {({ items }) => (
           <DataTable
             label="Ürünler"
-            rows={items}
+            rows={items.filter(matchesApproval(filters.approval))}
             columns={[...COLUMNS, actionColumn(setEditing, setLeaving)]}
             rowClass={({ isLowStock }) => (isLowStock ? 'bg-red-soft/50' : '')}
             sort={filters.sort}
@@ -90,6 +90,12 @@ export function ProductList({ list }: { list: List }) {
       {leaving && <DeleteProductDialog product={leaving} onClose={() => setLeaving(null)} />}
     </>
   )
+}
+
+/** Not every server knows this filter. */
+const matchesApproval = (filter: ApprovalFilter) => {
+  const status = approvalFilterStatus(filter)
+  return (product: Product) => status === undefined || product.onlineApprovalStatus === status
 }
 
 const emptyText = ({ filters, search }: List) => {
