@@ -1,8 +1,8 @@
 import { type ChangeEvent, useState } from 'react'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/common/addresses/provinces'
 import { SavedAddressSelect } from '@/common/addresses/SavedAddressSelect'
-import { counterpartyParams, documentErrorText, invoiceLabel, isSupplierSide } from '@/common/documents/documentRules'
 import { DOCUMENT_QUERIES } from '@/common/documents/results'
+import { counterpartyParams, documentErrorText, invoiceLabel, isSupplierSide } from '@/common/documents/rules'
 import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
 import {
   type InvoiceFromStockDocument,

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '@/common/documents/documentRules'
+import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '@/common/documents/rules'
 import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { toSelectOptions } from '@/services/enums/options'
 import {

@@ -10,9 +10,10 @@ import {
 } from '@/common/approval/ApprovalWidgets'
 import { type ApprovalFilter, approvalFilterStatus } from '@/common/approval/listingApproval'
 import { globalCategoriesQuery } from '@/services/api/globalCatalog'
-import { type Product, type ProductSort, productsApi } from '@/services/api/products'
+import { PRODUCT_QUERIES, type Product, type ProductSort, productsApi } from '@/services/api/products'
 import { IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable, type TableSort } from '@/ui/DataTable'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
@@ -23,7 +24,6 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
-import { DeleteProductDialog } from './DeleteProductDialogs'
 import { EditProductDialog } from './EditProductDialog'
 
 interface Filters {
@@ -87,7 +87,19 @@ export function ProductList({ list }: { list: List }) {
           onClose={() => setEditing(null)}
         />
       )}
-      {leaving && <DeleteProductDialog product={leaving} onClose={() => setLeaving(null)} />}
+      {leaving && (
+        <ConfirmWrite
+          title="Ürünü Sil"
+          message={`"${leaving.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => productsApi.delete(leaving.id)}
+          refreshes={PRODUCT_QUERIES}
+          done="Ürün başarıyla silindi"
+          failed="Ürün silinirken bir hata oluştu"
+          onClose={() => setLeaving(null)}
+        />
+      )}
     </>
   )
 }

@@ -1,4 +1,3 @@
-import toast from 'react-hot-toast'
 import {
   type ProductUnitOption,
   type UnitConversion,
@@ -45,17 +44,18 @@ export function UnitConversionFormModal({ conversion, units, onClose }: UnitConv
       name: conversion?.name ?? '',
       isActive: conversion?.isActive ?? true,
     },
-    onSubmit({ fromUnit, toUnit, conversionRate, name, isActive }) {
-      if (fromUnit === toUnit) return toast.error('Kaynak ve hedef birim aynı olamaz')
-      if (!conversionRate) return toast.error("Çevirme oranı 0'dan büyük olmalıdır")
+    refuse({ fromUnit, toUnit, conversionRate }) {
+      if (fromUnit === toUnit) return 'Kaynak ve hedef birim aynı olamaz'
+      if (!conversionRate) return "Çevirme oranı 0'dan büyük olmalıdır"
+    },
+    onSubmit: ({ fromUnit, toUnit, conversionRate, name, isActive }) =>
       save.run({
         fromUnit: Number(fromUnit),
         toUnit: Number(toUnit),
-        conversionRate,
+        conversionRate: conversionRate ?? 0,
         name: name || undefined,
         isActive,
-      })
-    },
+      }),
   })
   const { fromUnit, toUnit, conversionRate } = form.values
   const nameOf = (unit: string) => units.find(({ value }) => String(value) === unit)?.displayName
@@ -67,6 +67,7 @@ export function UnitConversionFormModal({ conversion, units, onClose }: UnitConv
       size="lg"
       submitLabel={conversion ? 'Güncelle' : 'Oluştur'}
       isSaving={save.isPending}
+      error={form.refusal}
       onSubmit={form.handleSubmit}
       onClose={onClose}
     >

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/stock'
 import { normalizeListResponse } from '@/services/lists'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
@@ -12,7 +12,6 @@ import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
 import { normalizeSearchText } from '@/utils/text'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
 
@@ -80,10 +79,24 @@ export default function UnitConversionsPage() {
           onClose={close}
         />
       )}
-      {open?.what === 'delete' && <DeleteConversionDialog conversion={open.conversion} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Birim Çevirme Tanımını Sil"
+          message={`"${inWords(open.conversion)}" tanımını silmek istediğinize emin misiniz?`}
+          confirmText="Sil"
+          send={() => unitConversionsApi.delete(open.conversion.id)}
+          refreshes={[conversionsQuery.queryKey]}
+          done="Birim çevirme tanımı silindi"
+          failed="Bir hata oluştu"
+          onClose={close}
+        />
+      )}
     </>
   )
 }
+
+const inWords = ({ fromUnitDisplayName, conversionRate, toUnitDisplayName }: UnitConversion) =>
+  `1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}`
 
 const matches =
   (search: string) =>
@@ -163,25 +176,3 @@ const AvailableUnits = ({ units }: { units: readonly ProductUnitOption[] }) => (
     </ul>
   </section>
 )
-
-function DeleteConversionDialog({ conversion, onClose }: { conversion: UnitConversion; onClose: () => void }) {
-  const { id, fromUnitDisplayName, conversionRate, toUnitDisplayName } = conversion
-  const remove = useWrite({
-    send: unitConversionsApi.delete,
-    refreshes: [conversionsQuery.queryKey],
-    done: 'Birim çevirme tanımı silindi',
-    failed: 'Bir hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Birim Çevirme Tanımını Sil"
-      message={`"1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}" tanımını silmek istediğinize emin misiniz?`}
-      confirmText="Sil"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(id)}
-      onClose={onClose}
-    />
-  )
-}
