@@ -16,7 +16,19 @@ import { useWrite } from '@/ui/useWrite'
 /** Box and piece, or whatever the server has. */
 const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
 
-const listedUnit = (units: readonly ProductUnitOption[], wanted: number) =>
+type Unit = Pick<ProductUnitOption, 'value' | 'displayName'>
+
+/** The server's units, and those of the definition that it no longer has. */
+function offeredUnits(units: readonly Unit[], conversion?: UnitConversion): readonly Unit[] {
+  if (!conversion) return units
+  const own = [
+    { value: conversion.fromUnit, displayName: conversion.fromUnitDisplayName },
+    { value: conversion.toUnit, displayName: conversion.toUnitDisplayName },
+  ]
+  return [...units, ...own.filter(({ value }) => !units.some(unit => unit.value === value))]
+}
+
+const listedUnit = (units: readonly Unit[], wanted: number) =>
   String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
 
 interface UnitConversionFormModalProps {
@@ -27,7 +39,8 @@ interface UnitConversionFormModalProps {
   onClose: () => void
 }
 
-export function UnitConversionFormModal({ conversion, units, onClose }: UnitConversionFormModalProps) {
+export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitConversionFormModalProps) {
+  const units = offeredUnits(known.units, conversion)
   const save = useWrite({
     send: (input: UnitConversionInput) =>
       conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input),

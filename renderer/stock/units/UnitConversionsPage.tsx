@@ -33,7 +33,8 @@ export default function UnitConversionsPage() {
   const conversions = useQuery(conversionsQuery)
   const [search, setSearch] = useState('')
   const [open, setOpen] = useState<Open | null>(null)
-  const create = () => setOpen({ what: 'create' })
+  // Without units there is nothing to convert.
+  const create = units.data?.length ? () => setOpen({ what: 'create' }) : undefined
   const close = () => setOpen(null)
   return (
     <>
@@ -41,7 +42,7 @@ export default function UnitConversionsPage() {
         title="Birim Çevirme Tanımları"
         subtitle="Ürünleriniz için özel birim dönüşümleri tanımlayın. Örneğin: 1 Kutu = 3 Metre Kare"
       >
-        <Button icon={Plus} disabled={!units.data?.length} onClick={create}>
+        <Button icon={Plus} disabled={!create} onClick={create}>
           Yeni Çevirme Tanımı
         </Button>
       </PageHeader>
@@ -71,7 +72,12 @@ export default function UnitConversionsPage() {
       >
         {all => <ConversionTable conversions={all.filter(matches(search))} onCreate={create} onOpen={setOpen} />}
       </QueryView>
-      <AvailableUnits units={units.data ?? []} />
+      <section className="mt-8">
+        <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
+        <QueryView query={units} errorText="Birimler yüklenemedi">
+          {all => <AvailableUnits units={all} />}
+        </QueryView>
+      </section>
       {open && open.what !== 'delete' && units.data && (
         <UnitConversionFormModal
           conversion={open.what === 'edit' ? open.conversion : undefined}
@@ -107,7 +113,7 @@ const matches =
 
 interface ConversionTableProps {
   conversions: readonly UnitConversion[]
-  onCreate: () => void
+  onCreate?: () => void
   onOpen: (open: Open) => void
 }
 
@@ -118,7 +124,7 @@ function ConversionTable({ conversions, onCreate, onOpen }: ConversionTableProps
         icon={Ruler}
         title="Henüz birim çevirme tanımı yok"
         description="İlk birim çevirme tanımınızı oluşturun"
-        action={{ label: 'Yeni Tanım Ekle', onClick: onCreate }}
+        action={onCreate && { label: 'Yeni Tanım Ekle', onClick: onCreate }}
       />
     )
   }
@@ -163,16 +169,13 @@ const COLUMNS: Column<UnitConversion>[] = [
 ]
 
 const AvailableUnits = ({ units }: { units: readonly ProductUnitOption[] }) => (
-  <section className="mt-8">
-    <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
-    <ul className="flex flex-wrap gap-2">
-      {units.map(({ value, displayName, name }) => (
-        <li key={value}>
-          <ToneBadge tone="gray">
-            {displayName} ({name})
-          </ToneBadge>
-        </li>
-      ))}
-    </ul>
-  </section>
+  <ul className="flex flex-wrap gap-2">
+    {units.map(({ value, displayName, name }) => (
+      <li key={value}>
+        <ToneBadge tone="gray">
+          {displayName} ({name})
+        </ToneBadge>
+      </li>
+    ))}
+  </ul>
 )
