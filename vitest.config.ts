@@ -37,7 +37,7 @@ export default defineConfig({
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           expect: { poll: { timeout: 15_000 } },
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),

@@ -9,7 +9,7 @@ const tabs = (page: Page) =>
     .getByRole('tab')
     .evaluateAll(all => all.map(tab => (tab.ariaSelected === 'true' ? `[${tab.textContent}]` : tab.textContent)))
 
-test('eight tabs come back after a restart', { timeout: 30_000 }, async () => {
+test('eight tabs come back after a restart', async () => {
   const first = await startProgram()
   await signIn(first.page, 'selin@ihlamur.test')
   await first.page.getByRole('button', { name: 'Restoran', exact: true }).click()

@@ -90,7 +90,9 @@ export function build(serverUrl) {
     readFileSync(stamp, 'utf8') === serverUrl &&
     SOURCES.every(source => lastChange(source) < statSync(stamp).mtimeMs)
   if (isCurrent) return true
-  if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'], { VITE_SERVER_URL: serverUrl })) return false
+  // Vitest has another idea of the kind of build.
+  const env = { VITE_SERVER_URL: serverUrl, NODE_ENV: 'production' }
+  if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'], env)) return false
   writeFileSync(stamp, serverUrl)
   return true
 }

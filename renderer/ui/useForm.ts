@@ -22,6 +22,16 @@ interface FormOptions<Values> {
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
+/**
+ * A message that appears under a field moves the button that is just being pressed, and the click would miss it: such a
+ * message waits for the end of the press.
+ */
+function afterPress(show: () => void) {
+  if (document.querySelector('button:active, a:active')) {
+    window.addEventListener('pointerup', () => setTimeout(show), { once: true })
+  } else show()
+}
+
 /** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
 export function useForm<Values extends object>({
   initialValues,
@@ -50,10 +60,11 @@ export function useForm<Values extends object>({
 
   const handleChange = (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target))
 
-  const handleBlur = (name: keyof Values) => () => {
-    const { values, errors, touched } = latest.current
-    update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
-  }
+  const handleBlur = (name: keyof Values) => () =>
+    afterPress(() => {
+      const { values, errors, touched } = latest.current
+      update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
+    })
 
   const checkAll = () => {
     const { values } = latest.current

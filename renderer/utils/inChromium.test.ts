@@ -180,6 +180,23 @@ test('a page is printed once its pictures are there, and its scripts never run',
   expect(printed).toEqual(['Masa QR Kodları', 7])
 })
 
+test('a receipt’s window closes after printing', async () => {
+  const [receipt] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.evaluate(() => {
+      const open = window.open.bind(window)
+      window.open = (...args) => {
+        const view = open(...args)
+        // Without a screen nothing is printed, and nothing ends.
+        if (view) view.print = () => void view.dispatchEvent(new Event('afterprint'))
+        return view
+      }
+      window.printHtml('<p>Fiş', { width: 400, height: 600, closes: true })
+    }),
+  ])
+  await expect.poll(() => receipt.isClosed()).toBe(true)
+})
+
 test('a server’s file is saved whole under its name', async () => {
   const [download] = await Promise.all([
     page.waitForEvent('download'),

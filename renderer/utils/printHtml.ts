@@ -1,14 +1,25 @@
+interface PrintWindow {
+  width: number
+  height: number
+  /** Closes by itself after printing. Otherwise it stays until the user closes it. */
+  closes?: boolean
+}
+
+const CLOSE_DELAY_MS = 500
+
 /**
- * Shows a whole page in a window of its own and opens the print dialog once its pictures are there. The window stays until
- * the user closes it; null when it was refused. Texts from outside go through `escapeHtml`.
+ * Shows a whole page in a window of its own and opens the print dialog once its pictures are there; null when the window was
+ * refused. Texts from outside go through `escapeHtml`.
  */
-export function printHtml(html: string, { width, height }: { width: number; height: number }): Window | null {
+export function printHtml(html: string, { width, height, closes = false }: PrintWindow): Window | null {
   const view = window.open('', '_blank', `width=${width},height=${height}`)
   if (!view) return null
   view.document.open()
   view.document.write(html)
   // The page's own scripts would not run: it inherits the program's content policy.
   view.addEventListener('load', () => view.print())
+  if (closes) view.addEventListener('afterprint', () => setTimeout(() => view.close(), CLOSE_DELAY_MS))
+  // A page without pictures has loaded, and printed, before this call returns.
   view.document.close()
   view.focus()
   return view

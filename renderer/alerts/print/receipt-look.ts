@@ -34,11 +34,6 @@ export const resolveReceiptStoreName = (fallback?: string) =>
 export const receiptPage = (document: PrintDocument, paperWidthMm: number) =>
   buildReceiptHtml(document, paperWidthMm, font)
 
-const CLOSE_DELAY_MS = 500
-
 /** False when the window was refused. */
-export function openReceiptPrintWindow(document: PrintDocument, paperWidthMm: number): boolean {
-  const view = printHtml(receiptPage(document, paperWidthMm), { width: 400, height: 600 })
-  view?.addEventListener('afterprint', () => setTimeout(() => view.close(), CLOSE_DELAY_MS))
-  return view !== null
-}
+export const openReceiptPrintWindow = (document: PrintDocument, paperWidthMm: number): boolean =>
+  printHtml(receiptPage(document, paperWidthMm), { width: 400, height: 600, closes: true }) !== null
