@@ -96,6 +96,7 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   await button(newest, 'İptal Et').click()
   await button(page.getByRole('alertdialog'), 'İptal Et').click()
   await page.getByText(`Fatura ${invoiceNo} da otomatik iptal edildi.`).waitFor()
+  await button(page, 'Bildirimi kapat').click()
   expect(await stock()).toBe(7)
 
   await openPage(page, 'Stok & Ürün', 'Ürünler')

@@ -1,18 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowRight, Pencil, Plus, Ruler, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/stock'
 import { normalizeListResponse } from '@/services/lists'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { type Column, DataTable } from '@/ui/DataTable'
-import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { normalizeSearchText } from '@/utils/text'
+import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
 
 const productUnitsQuery = {
@@ -70,7 +69,14 @@ export default function UnitConversionsPage() {
         }
         errorText="Birim çevirme tanımları yüklenemedi"
       >
-        {all => <ConversionTable conversions={all.filter(matches(search))} onCreate={create} onOpen={setOpen} />}
+        {all => (
+          <ConversionTable
+            conversions={all.filter(matches(search))}
+            onCreate={create}
+            onEdit={conversion => setOpen({ what: 'edit', conversion })}
+            onDelete={conversion => setOpen({ what: 'delete', conversion })}
+          />
+        )}
       </QueryView>
       <section className="mt-8">
         <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
@@ -110,63 +116,6 @@ const matches =
     [fromUnitDisplayName, toUnitDisplayName, name ?? ''].some(text =>
       normalizeSearchText(text).includes(normalizeSearchText(search)),
     )
-
-interface ConversionTableProps {
-  conversions: readonly UnitConversion[]
-  onCreate?: () => void
-  onOpen: (open: Open) => void
-}
-
-function ConversionTable({ conversions, onCreate, onOpen }: ConversionTableProps) {
-  if (conversions.length === 0) {
-    return (
-      <EmptyState
-        icon={Ruler}
-        title="Henüz birim çevirme tanımı yok"
-        description="İlk birim çevirme tanımınızı oluşturun"
-        action={onCreate && { label: 'Yeni Tanım Ekle', onClick: onCreate }}
-      />
-    )
-  }
-  return (
-    <DataTable
-      label="Birim çevirme tanımları"
-      rows={conversions}
-      columns={[
-        ...COLUMNS,
-        {
-          header: 'İşlemler',
-          cell: conversion => (
-            <span className="flex">
-              <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', conversion })} />
-              <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', conversion })} />
-            </span>
-          ),
-        },
-      ]}
-    />
-  )
-}
-
-const COLUMNS: Column<UnitConversion>[] = [
-  {
-    header: 'Çevirme',
-    cell: ({ fromUnitDisplayName, toUnitDisplayName, conversionRate }) => (
-      <span className="inline-flex flex-wrap items-center gap-2">
-        <ToneBadge tone="blue">1 {fromUnitDisplayName}</ToneBadge>
-        <ArrowRight size={16} aria-label="eşittir" className="text-faint" />
-        <ToneBadge tone="green">
-          {conversionRate} {toUnitDisplayName}
-        </ToneBadge>
-      </span>
-    ),
-  },
-  { header: 'Açıklama', from: 'sm', cell: ({ name }) => name || '-' },
-  {
-    header: 'Durum',
-    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
-  },
-]
 
 const AvailableUnits = ({ units }: { units: readonly ProductUnitOption[] }) => (
   <ul className="flex flex-wrap gap-2">
