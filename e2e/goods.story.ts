@@ -29,8 +29,8 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   const productForm = page.getByRole('dialog', { name: 'Yeni Ürün' })
   await productForm.getByLabel('Ürün Adı').fill('Kestane Balı')
   await chooseFrom(page, 'Kategori', 'mutfak')
-  await productForm.getByLabel('Alış Fiyatı *').fill('100')
-  await productForm.getByLabel('Satış Fiyatı *').fill('150')
+  await productForm.getByRole('textbox', { name: 'Alış Fiyatı', exact: true }).fill('100')
+  await productForm.getByRole('textbox', { name: 'Satış Fiyatı', exact: true }).fill('150')
   await button(productForm, 'Kaydet').click()
   await productForm.waitFor({ state: 'detached' })
   await page.getByRole('button', { name: /^Tedarikçi.*Kaz Dağı/ }).waitFor()
@@ -96,6 +96,7 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   await button(newest, 'İptal Et').click()
   await button(page.getByRole('alertdialog'), 'İptal Et').click()
   await page.getByText(`Fatura ${invoiceNo} da otomatik iptal edildi.`).waitFor()
+  await button(page, 'Bildirimi kapat').click()
   expect(await stock()).toBe(7)
 
   await openPage(page, 'Stok & Ürün', 'Ürünler')

@@ -36,7 +36,7 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   service.next.answer(500, {}, '/products/cay')
   await user.click(screen.getByRole('button', { name: 'Düzenle' }))
   await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
-  expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı *' })).toHaveProperty('value', '175')
+  expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı' })).toHaveProperty('value', '175')
 })
 
 test('a purchase whose answer got lost is booked once, however often it is saved', async () => {

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { getApiErrorMessage } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
 
-export interface GroupFailure {
+interface GroupFailure {
   productName: string
   sku?: string | null
   reason: string

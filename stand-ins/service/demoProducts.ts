@@ -56,7 +56,8 @@ const SHELVES: Partial<Record<DemoCategory, string>> = {
     Şampuan 500 ml | Adet | 83 | 134.9 | 20 | 17 | 5`,
   stationery: `
     Kurşun Kalem 12'li | Adet | 38 | 64.9 | 8 | 31 | 10
-    Yapıştırıcı 21 g | Adet | 14 | 26.5 | 8 | 44 | 10`,
+    Yapıştırıcı 21 g | Adet | 14 | 26.5 | 8 | 44 | 10
+    Silgi | Adet | 6 | 12.5 | 8 | 90 | 20`,
 }
 
 export const SHELF_PRODUCTS = Object.entries(SHELVES).flatMap(([categoryId, rows]) =>
@@ -69,3 +70,14 @@ export const SHELF_PRODUCTS = Object.entries(SHELVES).flatMap(([categoryId, rows
       return { categoryId, name, unit, purchasePrice, salePrice, vatRate, openingStock, minStockLevel }
     }),
 )
+
+/** A drawn package: its colour and label tell the products of a list apart. */
+export function packagePicture(name: string, index: number) {
+  const hue = (index * 47) % 360
+  const initials = name
+    .split(' ')
+    .slice(0, 2)
+    .map(word => word[0])
+    .join('')
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200"><rect width="200" height="200" fill="hsl(${hue} 45% 92%)"/><rect x="74" y="24" width="52" height="22" rx="5" fill="hsl(${hue} 35% 38%)"/><rect x="48" y="42" width="104" height="136" rx="16" fill="hsl(${hue} 50% 55%)"/><rect x="48" y="82" width="104" height="60" fill="#fff"/><text x="100" y="125" font-family="sans-serif" font-size="38" font-weight="700" text-anchor="middle" fill="hsl(${hue} 45% 35%)">${initials}</text></svg>`
+}

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
@@ -14,16 +15,7 @@ import type { Tenant } from './people'
 import { conflict, invalid } from './refusal'
 import { type RowOf, table } from './tables'
 
-export interface LineInput {
-  productId: string
-  quantity: number
-  unitPrice: number
-  discountRate?: number
-  vatRate?: number
-  eurUnitPrice?: number
-  eurExchangeRate?: number
-  usdUnitPrice?: number
-  usdExchangeRate?: number
+export interface LineInput extends StockDocumentLineInput {
   /** Of a return: the line that goes back. */
   originalLineId?: string
 }

@@ -149,13 +149,14 @@ function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean })
     value: form.values[name],
     onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
   })
+  // An empty price is 0, which the browser would refuse.
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
-      <FormField label="Alış Fiyatı *">
-        <MoneyInput emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
+      <FormField label="Alış Fiyatı" required>
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
       </FormField>
-      <FormField label="Satış Fiyatı *">
-        <MoneyInput emptyWhenZero placeholder="0.00" {...number('salePrice')} />
+      <FormField label="Satış Fiyatı" required>
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('salePrice')} />
       </FormField>
       <FormField label="KDV %">
         <VatRateSelect {...form.control('vatRate')} />

@@ -35,7 +35,7 @@ function decode(text: string): string | null {
 }
 
 /** From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". */
-export function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
+function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
   for (const part of query.replace(/^\?/, '').split('&')) {
     const [, name = '', value = ''] = /^([^=]*)=?(.*)$/s.exec(part) ?? []

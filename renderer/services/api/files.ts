@@ -1,5 +1,5 @@
 import { encodeFilePath } from '../connection'
-import { get, remove, upload } from '../http/calls'
+import { get, quiet, remove, upload } from '../http/calls'
 import type { ValueEnvelope } from '../lists'
 
 interface StoredFile {
@@ -20,5 +20,6 @@ export const filesApi = {
     upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
     get<PreviewAddress | ValueEnvelope<PreviewAddress>>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }),
-  delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`),
+  /** A file that stays behind harms nobody: whoever deletes one goes on either way. */
+  delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`, quiet),
 }

@@ -15,7 +15,7 @@ interface MarketplacePushResult {
   results?: { marketplaceName: string; success: boolean; message?: string | null }[]
 }
 
-export interface RepriceRequest {
+interface RepriceRequest {
   profitPercent: number
   vatRate: number
   /** Lira for each desi. */
@@ -28,7 +28,7 @@ export interface RepriceRequest {
   applyToExistingProducts: boolean
 }
 
-export interface RepriceAnswer {
+interface RepriceAnswer {
   /** Of all products; 0 while the server doesn't know it. */
   total: number
   pricedCount: number

@@ -101,7 +101,7 @@ interface ProductFilter {
 /** Where a supplier's product feed holds what, in the server's notation. Members that the client doesn't know go back as they came. */
 export type FeedMapping = Record<string, unknown> & { images?: string[] | null }
 
-export interface FeedSource {
+interface FeedSource {
   feedUrl?: string
   /** The whole feed as text. */
   fileContent?: string
@@ -135,7 +135,7 @@ interface FeedImportStart {
   warning?: string | null
 }
 
-export interface FeedImportFailure {
+interface FeedImportFailure {
   productName: string
   sku?: string | null
   reason: string
@@ -150,7 +150,7 @@ interface FeedImportCounts {
   totalProcessed: number
 }
 
-export interface FeedImportChunk extends FeedImportCounts {
+interface FeedImportChunk extends FeedImportCounts {
   total: number
   failedItems: FeedImportFailure[]
   hasMore: boolean

@@ -1,9 +1,8 @@
-import { type ChangeEvent, useState } from 'react'
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/common/addresses/provinces'
+import { useState } from 'react'
 import { SavedAddressSelect } from '@/common/addresses/SavedAddressSelect'
-import { counterpartyParams, documentErrorText, invoiceLabel, isSupplierSide } from '@/common/documents/documentRules'
 import { DOCUMENT_QUERIES } from '@/common/documents/results'
-import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
+import { counterpartyParams, documentErrorText, invoiceLabel } from '@/common/documents/rules'
+import { customerAddressesApi, supplierAddressesApi } from '@/services/api/addresses'
 import {
   type InvoiceFromStockDocument,
   type StockDocument,
@@ -16,15 +15,13 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { TextArea, TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatStock } from '../stockTexts'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
-import { type InvoiceAddress, toInvoiceAddress, toPartyFields } from './invoiceAddress'
-import { useParties } from './parties'
+import { AddressFields, toPartyFields, useInvoiceParty } from './InvoiceParty'
 import { showResult } from './showResult'
 
 interface InvoicePreviewProps {
@@ -104,78 +101,6 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
         <InvoiceTotals document={document} />
       </div>
     </RecordDialog>
-  )
-}
-
-/** Stands for no saved address, so that the default one doesn't replace what was typed. */
-const TYPED = 'typed'
-
-/** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
-function useInvoiceParty({ documentType, supplierId, customerId }: StockDocument) {
-  const isSupplier = isSupplierSide(documentType)
-  const parties = useParties(isSupplier ? 'supplier' : 'customer')
-  const [id, setId] = useState((isSupplier ? supplierId : customerId) ?? '')
-  const [saved, setSaved] = useState<SavedAddress>()
-  const [typed, setTyped] = useState<InvoiceAddress>()
-  const card = parties.all.find(party => party.id === id)
-  return {
-    isSupplier,
-    id,
-    options: parties.options,
-    choose(chosenId: string) {
-      setId(chosenId)
-      setSaved(undefined)
-    },
-    address: typed ?? toInvoiceAddress(saved ?? card),
-    editAddress: setTyped,
-    savedAddressId: typed ? TYPED : saved?.id,
-    takeSavedAddress(address: SavedAddress | undefined) {
-      if (!address) return
-      setSaved(address)
-      setTyped(undefined)
-    },
-  }
-}
-
-interface AddressFieldsProps {
-  address: InvoiceAddress
-  onChange: (address: InvoiceAddress) => void
-}
-
-function AddressFields({ address, onChange }: AddressFieldsProps) {
-  const text = (name: keyof InvoiceAddress) => ({
-    value: address[name],
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      onChange({ ...address, [name]: event.target.value }),
-  })
-  return (
-    <div className="mt-3 grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
-      <FormField label="İl">
-        <SearchableSelect
-          options={PROVINCE_OPTIONS}
-          value={address.city}
-          onChange={city => onChange({ ...address, city, district: '' })}
-          placeholder="İl seçin..."
-        />
-      </FormField>
-      <FormField label="İlçe">
-        <SearchableSelect
-          options={getDistrictOptions(address.city)}
-          value={address.district}
-          onChange={district => onChange({ ...address, district })}
-          placeholder={address.city ? 'İlçe seçin...' : 'Önce il seçin'}
-        />
-      </FormField>
-      <FormField label="Posta Kodu">
-        <TextInput placeholder="34000" {...text('postalCode')} />
-      </FormField>
-      <FormField label="Ülke Kodu">
-        <TextInput placeholder="TR" {...text('countryCode')} />
-      </FormField>
-      <FormField label="Açık Adres" className="col-span-full">
-        <TextArea rows={2} placeholder="Açık adres..." {...text('address')} />
-      </FormField>
-    </div>
   )
 }
 

@@ -25,7 +25,8 @@ export function SupplierChoice({ value, onValueChange }: PartyChoiceProps) {
   return (
     <>
       <FormField
-        label="Tedarikçi *"
+        label="Tedarikçi"
+        required
         action={canAddSupplier && <AddNewButton label="Yeni Tedarikçi" onClick={() => setCreating(true)} />}
       >
         <SearchableSelect

@@ -13,10 +13,10 @@ import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { formatStock } from '../stockTexts'
 import { DocumentNotes, ReturnDecision } from './DocumentActionButtons'
+import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { invoiceState } from './documentRules'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
 import { InvoicePreview } from './InvoicePreview'
-import { DocumentStatusBadges, DocumentTypeBadge } from './StockDocumentList'
 import type { DocumentWrites } from './useDocumentWrites'
 
 interface StockDocumentDetailProps {

@@ -1,49 +1,16 @@
 import { useState } from 'react'
-import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '@/common/documents/documentRules'
-import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
-import { toSelectOptions } from '@/services/enums/options'
-import {
-  STOCK_DOCUMENT_STATUS_LABELS,
-  STOCK_DOCUMENT_TYPE_LABELS,
-  StockDocumentType as Type,
-} from '@/services/enums/stock'
+import type { StockDocument } from '@/services/api/stock'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
 import { LoadingState } from '@/ui/loading'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
-import { ToneBadge } from '@/ui/ToneBadge'
-import { usePagedList } from '@/ui/usePagedList'
-import { formatIsoDateDotted } from '@/utils/days'
-import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
 import { DocumentActionButtons } from './DocumentActionButtons'
-import { partyOf, type ReturnKind, sourceOf, statusTone, typeTone } from './documentRules'
+import type { ReturnKind } from './documentRules'
 import { StockDocumentDetail } from './StockDocumentDetail'
+import { StockDocumentFilters, type useStockDocumentList } from './StockDocumentFilters'
+import { StockDocumentTable } from './StockDocumentTable'
 import { StockReturnDialog } from './StockReturnDialog'
 import { useDocumentWrites } from './useDocumentWrites'
-
-const NO_FILTERS = { documentType: '', status: '', startDate: '', endDate: '' }
-
-const numberOrNothing = (chosen: string) => (chosen === '' ? undefined : Number(chosen))
-
-export const useStockDocumentList = () =>
-  usePagedList<StockDocument, typeof NO_FILTERS>({
-    queryKey: ['stockDocuments'],
-    load: ({ pageNumber, pageSize, documentType, status, startDate, endDate }) =>
-      stockDocumentsApi.getAll({
-        page: pageNumber,
-        pageSize,
-        documentType: numberOrNothing(documentType),
-        status: numberOrNothing(status),
-        startDate: startDate || undefined,
-        endDate: endDate || undefined,
-      }),
-    initialFilters: NO_FILTERS,
-    staleTime: 0,
-  })
 
 /** What is open above the list, each for one document. */
 type Open =
@@ -56,7 +23,7 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
   const writes = useDocumentWrites()
   return (
     <>
-      <Filters list={list} />
+      <StockDocumentFilters list={list} />
       <QueryView
         query={list.query}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -64,25 +31,18 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
         empty="Stok fişi bulunamadı"
       >
         {({ items }) => (
-          <DataTable
-            label="Stok Fişleri"
-            rows={items}
-            columns={[
-              ...COLUMNS,
-              {
-                header: 'İşlemler',
-                cell: document => (
-                  <DocumentActionButtons
-                    document={document}
-                    writes={writes}
-                    onCancel={() => setOpen({ what: 'cancel', document })}
-                    onReject={() => setOpen({ what: 'reject', document })}
-                    onReturn={kind => setOpen({ what: 'return', document, kind })}
-                  />
-                ),
-              },
-            ]}
-            onRowClick={({ id }) => setShownId(id)}
+          <StockDocumentTable
+            documents={items}
+            onShow={({ id }) => setShownId(id)}
+            actions={document => (
+              <DocumentActionButtons
+                document={document}
+                writes={writes}
+                onCancel={() => setOpen({ what: 'cancel', document })}
+                onReject={() => setOpen({ what: 'reject', document })}
+                onReturn={kind => setOpen({ what: 'return', document, kind })}
+              />
+            )}
           />
         )}
       </QueryView>
@@ -121,88 +81,3 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
     </>
   )
 }
-
-const Filters = ({ list: { filters, setFilters } }: { list: ReturnType<typeof useStockDocumentList> }) => (
-  <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-4">
-    <SelectInput
-      aria-label="Fiş tipi"
-      placeholder="Tüm Tipler"
-      options={TYPE_OPTIONS}
-      value={filters.documentType}
-      onChange={event => setFilters({ documentType: event.target.value })}
-    />
-    <SelectInput
-      aria-label="Durum"
-      placeholder="Tüm Durumlar"
-      options={STATUS_OPTIONS}
-      value={filters.status}
-      onChange={event => setFilters({ status: event.target.value })}
-    />
-    <DateInput
-      aria-label="Başlangıç tarihi"
-      value={filters.startDate}
-      onValueChange={startDate => setFilters({ startDate })}
-    />
-    <DateInput aria-label="Bitiş tarihi" value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-  </div>
-)
-
-/** What is looked for most comes first. */
-const TYPE_OPTIONS = [
-  Type.Purchase,
-  Type.Sale,
-  Type.CustomerReturn,
-  Type.SupplierReturn,
-  Type.Waste,
-  Type.InternalUse,
-  Type.AdjustmentIn,
-  Type.AdjustmentOut,
-].map(type => ({ value: String(type), label: STOCK_DOCUMENT_TYPE_LABELS[type] ?? '' }))
-const STATUS_OPTIONS = toSelectOptions(STOCK_DOCUMENT_STATUS_LABELS)
-
-export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
-  <ToneBadge tone={typeTone(document.documentType)}>{document.documentTypeName}</ToneBadge>
-)
-
-/** The status, and how a return between linked businesses stands. */
-export function DocumentStatusBadges({ document }: { document: StockDocument }) {
-  const decision = returnDecisionLabel(document)
-  return (
-    <span className="inline-flex flex-wrap gap-1">
-      <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>
-      {isPendingBuyerReturn(document) && (
-        <ToneBadge tone="amber" wrap>
-          {DOCUMENT_NOTES.buyerReturnPending}
-        </ToneBadge>
-      )}
-      {decision && (
-        <ToneBadge tone="indigo" wrap>
-          {decision}
-        </ToneBadge>
-      )}
-    </span>
-  )
-}
-
-const COLUMNS: Column<StockDocument>[] = [
-  { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
-  { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
-  { header: 'Tip', from: 'lg', cell: document => <DocumentTypeBadge document={document} /> },
-  {
-    header: 'Kaynak',
-    from: 'xl',
-    cell(document) {
-      const { tone, label } = sourceOf(document)
-      return <ToneBadge tone={tone}>{label}</ToneBadge>
-    },
-  },
-  { header: 'Tedarikçi/Müşteri', from: 'sm', cell: partyOf },
-  {
-    header: 'Miktar',
-    from: 'xl',
-    className: 'money',
-    cell: ({ totalQuantity, lineCount }) => `${formatStock(totalQuantity)} (${lineCount} kalem)`,
-  },
-  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
-  { header: 'Durum', cell: document => <DocumentStatusBadges document={document} /> },
-]

@@ -20,7 +20,7 @@ import { CustomerChoice, SupplierChoice } from './PartyChoice'
 import { useProductChoice } from './useProductChoice'
 
 /** What tells the two forms apart. */
-export const ENTRY_KINDS = {
+const ENTRY_KINDS = {
   purchase: {
     documentType: StockDocumentType.Purchase,
     title: 'Stok Girişi (Satın Alma)',

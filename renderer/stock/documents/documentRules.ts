@@ -5,7 +5,7 @@ import {
   documentErrorText,
   invoiceLabel,
   isPendingBuyerReturn,
-} from '@/common/documents/documentRules'
+} from '@/common/documents/rules'
 import type { StockDocument } from '@/services/api/stock'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'

@@ -2,7 +2,7 @@ import type { ExchangeRates } from '@/common/documents/documentLines'
 import { roundTo } from '@/utils/numbers'
 
 /** A unit price in three currencies. They follow one another by the document's rates. */
-export interface EntryPrices extends ExchangeRates {
+interface EntryPrices extends ExchangeRates {
   lira: number
 }
 

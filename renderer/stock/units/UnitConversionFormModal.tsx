@@ -1,4 +1,3 @@
-import toast from 'react-hot-toast'
 import {
   type ProductUnitOption,
   type UnitConversion,
@@ -17,7 +16,19 @@ import { useWrite } from '@/ui/useWrite'
 /** Box and piece, or whatever the server has. */
 const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
 
-const listedUnit = (units: readonly ProductUnitOption[], wanted: number) =>
+type Unit = Pick<ProductUnitOption, 'value' | 'displayName'>
+
+/** The server's units, and those of the definition that it no longer has. */
+function offeredUnits(units: readonly Unit[], conversion?: UnitConversion): readonly Unit[] {
+  if (!conversion) return units
+  const own = [
+    { value: conversion.fromUnit, displayName: conversion.fromUnitDisplayName },
+    { value: conversion.toUnit, displayName: conversion.toUnitDisplayName },
+  ]
+  return [...units, ...own.filter(({ value }) => !units.some(unit => unit.value === value))]
+}
+
+const listedUnit = (units: readonly Unit[], wanted: number) =>
   String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
 
 interface UnitConversionFormModalProps {
@@ -28,7 +39,8 @@ interface UnitConversionFormModalProps {
   onClose: () => void
 }
 
-export function UnitConversionFormModal({ conversion, units, onClose }: UnitConversionFormModalProps) {
+export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitConversionFormModalProps) {
+  const units = offeredUnits(known.units, conversion)
   const save = useWrite({
     send: (input: UnitConversionInput) =>
       conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input),
@@ -45,17 +57,18 @@ export function UnitConversionFormModal({ conversion, units, onClose }: UnitConv
       name: conversion?.name ?? '',
       isActive: conversion?.isActive ?? true,
     },
-    onSubmit({ fromUnit, toUnit, conversionRate, name, isActive }) {
-      if (fromUnit === toUnit) return toast.error('Kaynak ve hedef birim aynı olamaz')
-      if (!conversionRate) return toast.error("Çevirme oranı 0'dan büyük olmalıdır")
+    refuse({ fromUnit, toUnit, conversionRate }) {
+      if (fromUnit === toUnit) return 'Kaynak ve hedef birim aynı olamaz'
+      if (!conversionRate) return "Çevirme oranı 0'dan büyük olmalıdır"
+    },
+    onSubmit: ({ fromUnit, toUnit, conversionRate, name, isActive }) =>
       save.run({
         fromUnit: Number(fromUnit),
         toUnit: Number(toUnit),
-        conversionRate,
+        conversionRate: conversionRate ?? 0,
         name: name || undefined,
         isActive,
-      })
-    },
+      }),
   })
   const { fromUnit, toUnit, conversionRate } = form.values
   const nameOf = (unit: string) => units.find(({ value }) => String(value) === unit)?.displayName
@@ -67,6 +80,7 @@ export function UnitConversionFormModal({ conversion, units, onClose }: UnitConv
       size="lg"
       submitLabel={conversion ? 'Güncelle' : 'Oluştur'}
       isSaving={save.isPending}
+      error={form.refusal}
       onSubmit={form.handleSubmit}
       onClose={onClose}
     >

@@ -1,19 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowRight, Pencil, Plus, Ruler, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/stock'
 import { normalizeListResponse } from '@/services/lists'
-import { Button, IconButton } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { type Column, DataTable } from '@/ui/DataTable'
-import { EmptyState } from '@/ui/EmptyState'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
 import { normalizeSearchText } from '@/utils/text'
+import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
 
 const productUnitsQuery = {
@@ -34,7 +32,8 @@ export default function UnitConversionsPage() {
   const conversions = useQuery(conversionsQuery)
   const [search, setSearch] = useState('')
   const [open, setOpen] = useState<Open | null>(null)
-  const create = () => setOpen({ what: 'create' })
+  // Without units there is nothing to convert.
+  const create = units.data?.length ? () => setOpen({ what: 'create' }) : undefined
   const close = () => setOpen(null)
   return (
     <>
@@ -42,7 +41,7 @@ export default function UnitConversionsPage() {
         title="Birim Çevirme Tanımları"
         subtitle="Ürünleriniz için özel birim dönüşümleri tanımlayın. Örneğin: 1 Kutu = 3 Metre Kare"
       >
-        <Button icon={Plus} disabled={!units.data?.length} onClick={create}>
+        <Button icon={Plus} disabled={!create} onClick={create}>
           Yeni Çevirme Tanımı
         </Button>
       </PageHeader>
@@ -70,9 +69,21 @@ export default function UnitConversionsPage() {
         }
         errorText="Birim çevirme tanımları yüklenemedi"
       >
-        {all => <ConversionTable conversions={all.filter(matches(search))} onCreate={create} onOpen={setOpen} />}
+        {all => (
+          <ConversionTable
+            conversions={all.filter(matches(search))}
+            onCreate={create}
+            onEdit={conversion => setOpen({ what: 'edit', conversion })}
+            onDelete={conversion => setOpen({ what: 'delete', conversion })}
+          />
+        )}
       </QueryView>
-      <AvailableUnits units={units.data ?? []} />
+      <section className="mt-8">
+        <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
+        <QueryView query={units} errorText="Birimler yüklenemedi">
+          {all => <AvailableUnits units={all} />}
+        </QueryView>
+      </section>
       {open && open.what !== 'delete' && units.data && (
         <UnitConversionFormModal
           conversion={open.what === 'edit' ? open.conversion : undefined}
@@ -80,10 +91,24 @@ export default function UnitConversionsPage() {
           onClose={close}
         />
       )}
-      {open?.what === 'delete' && <DeleteConversionDialog conversion={open.conversion} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Birim Çevirme Tanımını Sil"
+          message={`"${inWords(open.conversion)}" tanımını silmek istediğinize emin misiniz?`}
+          confirmText="Sil"
+          send={() => unitConversionsApi.delete(open.conversion.id)}
+          refreshes={[conversionsQuery.queryKey]}
+          done="Birim çevirme tanımı silindi"
+          failed="Bir hata oluştu"
+          onClose={close}
+        />
+      )}
     </>
   )
 }
+
+const inWords = ({ fromUnitDisplayName, conversionRate, toUnitDisplayName }: UnitConversion) =>
+  `1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}`
 
 const matches =
   (search: string) =>
@@ -92,96 +117,14 @@ const matches =
       normalizeSearchText(text).includes(normalizeSearchText(search)),
     )
 
-interface ConversionTableProps {
-  conversions: readonly UnitConversion[]
-  onCreate: () => void
-  onOpen: (open: Open) => void
-}
-
-function ConversionTable({ conversions, onCreate, onOpen }: ConversionTableProps) {
-  if (conversions.length === 0) {
-    return (
-      <EmptyState
-        icon={Ruler}
-        title="Henüz birim çevirme tanımı yok"
-        description="İlk birim çevirme tanımınızı oluşturun"
-        action={{ label: 'Yeni Tanım Ekle', onClick: onCreate }}
-      />
-    )
-  }
-  return (
-    <DataTable
-      label="Birim çevirme tanımları"
-      rows={conversions}
-      columns={[
-        ...COLUMNS,
-        {
-          header: 'İşlemler',
-          cell: conversion => (
-            <span className="flex">
-              <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', conversion })} />
-              <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', conversion })} />
-            </span>
-          ),
-        },
-      ]}
-    />
-  )
-}
-
-const COLUMNS: Column<UnitConversion>[] = [
-  {
-    header: 'Çevirme',
-    cell: ({ fromUnitDisplayName, toUnitDisplayName, conversionRate }) => (
-      <span className="inline-flex flex-wrap items-center gap-2">
-        <ToneBadge tone="blue">1 {fromUnitDisplayName}</ToneBadge>
-        <ArrowRight size={16} aria-label="eşittir" className="text-faint" />
-        <ToneBadge tone="green">
-          {conversionRate} {toUnitDisplayName}
-        </ToneBadge>
-      </span>
-    ),
-  },
-  { header: 'Açıklama', from: 'sm', cell: ({ name }) => name || '-' },
-  {
-    header: 'Durum',
-    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
-  },
-]
-
 const AvailableUnits = ({ units }: { units: readonly ProductUnitOption[] }) => (
-  <section className="mt-8">
-    <h2 className="mb-2 font-semibold">Kullanılabilir Birimler</h2>
-    <ul className="flex flex-wrap gap-2">
-      {units.map(({ value, displayName, name }) => (
-        <li key={value}>
-          <ToneBadge tone="gray">
-            {displayName} ({name})
-          </ToneBadge>
-        </li>
-      ))}
-    </ul>
-  </section>
+  <ul className="flex flex-wrap gap-2">
+    {units.map(({ value, displayName, name }) => (
+      <li key={value}>
+        <ToneBadge tone="gray">
+          {displayName} ({name})
+        </ToneBadge>
+      </li>
+    ))}
+  </ul>
 )
-
-function DeleteConversionDialog({ conversion, onClose }: { conversion: UnitConversion; onClose: () => void }) {
-  const { id, fromUnitDisplayName, conversionRate, toUnitDisplayName } = conversion
-  const remove = useWrite({
-    send: unitConversionsApi.delete,
-    refreshes: [conversionsQuery.queryKey],
-    done: 'Birim çevirme tanımı silindi',
-    failed: 'Bir hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Birim Çevirme Tanımını Sil"
-      message={`"1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}" tanımını silmek istediğinize emin misiniz?`}
-      confirmText="Sil"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(id)}
-      onClose={onClose}
-    />
-  )
-}

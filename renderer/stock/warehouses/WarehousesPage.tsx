@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/stock'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -34,7 +34,19 @@ export default function WarehousesPage() {
       {open?.what === 'edit' && <WarehouseFormModal warehouse={open.warehouse} onClose={close} />}
       {open?.what === 'stocks' && <WarehouseStocksModal warehouse={open.warehouse} onClose={close} />}
       {open?.what === 'movements' && <WarehouseMovementsModal warehouse={open.warehouse} onClose={close} />}
-      {open?.what === 'delete' && <DeleteWarehouseDialog warehouse={open.warehouse} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Depoyu Sil"
+          message={`"${open.warehouse.name}" deposunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => warehousesApi.delete(open.warehouse.id)}
+          refreshes={WAREHOUSE_QUERIES}
+          done="Depo başarıyla silindi"
+          failed="Depo silinirken bir hata oluştu"
+          onClose={close}
+        />
+      )}
     </>
   )
 }
@@ -139,25 +151,3 @@ const actionColumn = (onOpen: (open: Open) => void): Column<Warehouse> => ({
     </span>
   ),
 })
-
-function DeleteWarehouseDialog({ warehouse, onClose }: { warehouse: Warehouse; onClose: () => void }) {
-  const remove = useWrite({
-    send: warehousesApi.delete,
-    refreshes: WAREHOUSE_QUERIES,
-    done: 'Depo başarıyla silindi',
-    failed: 'Depo silinirken bir hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Depoyu Sil"
-      message={`"${warehouse.name}" deposunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-      confirmText="Evet, Sil"
-      cancelText="İptal"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(warehouse.id)}
-      onClose={onClose}
-    />
-  )
-}

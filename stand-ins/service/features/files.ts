@@ -16,6 +16,12 @@ function addressOf({ request }: Call, objectName: string) {
   return `${new URL(request.url).origin}/api/files/public/preview/${path}`
 }
 
+/** A file of the demo's own. */
+export function addFile(service: object, id: string, type: string, text: string) {
+  files(service).add({ id, type, bytes: new TextEncoder().encode(text).buffer })
+  return id
+}
+
 /** Keeps the files of an upload form. */
 export async function keepFiles(call: Call, field: string, folder: string) {
   const form = await call.request.formData()

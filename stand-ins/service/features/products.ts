@@ -1,12 +1,13 @@
 import { OnlineApprovalStatus } from '@/services/enums/approval'
 import type { Call } from '../call'
-import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from '../demoProducts'
+import { DEMO_PRODUCT_IDS, packagePicture, SHELF_PRODUCTS } from '../demoProducts'
 import { del, feature, get, post, put } from '../feature'
 import { stockOf } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid, Refusal } from '../refusal'
 import { overlay, type RowOf, table } from '../tables'
+import { addFile } from './files'
 import { globalCategories } from './globalCatalog'
 
 export const products = table({
@@ -148,7 +149,15 @@ feature({
     del('/products/:id', ({ tenant }, id) => products(tenant).remove(id)),
   ],
   usage: { products: tenant => products(tenant).all.length },
-  seed: ({ restaurant }) => seedProducts(restaurant),
+  seed({ service, restaurant }) {
+    seedProducts(restaurant)
+    for (const [index, product] of products(restaurant).all.entries()) {
+      // Some have none, as in any shop.
+      if (index % 4 === 3) continue
+      const objectName = `${restaurant.schemaName}/products/${product.id}.svg`
+      product.images = [addFile(service, objectName, 'image/svg+xml', packagePicture(product.name, index))]
+    }
+  },
 })
 
 function seedProducts(tenant: Tenant) {

@@ -32,7 +32,7 @@ export const invoiceLabel = (type: StockDocumentType): string | undefined => INV
 
 export const DOCUMENT_SOURCE = { manual: 0, order: 1, till: 2 }
 
-export const RETURN_DECISION = { pending: 0, approved: 1, rejected: 2 }
+const RETURN_DECISION = { pending: 0, approved: 1, rejected: 2 }
 
 const RETURN_DECISION_LABELS = ['Tedarikçi onayı bekleniyor', 'Tedarikçi onayladı', 'Tedarikçi reddetti']
 

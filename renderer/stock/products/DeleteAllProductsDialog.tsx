@@ -1,33 +1,10 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { PRODUCT_QUERIES, type Product, productsApi } from '@/services/api/products'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { PRODUCT_QUERIES, productsApi } from '@/services/api/products'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-
-export function DeleteProductDialog({ product, onClose }: { product: Product; onClose: () => void }) {
-  const remove = useWrite({
-    send: productsApi.delete,
-    refreshes: PRODUCT_QUERIES,
-    done: 'Ürün başarıyla silindi',
-    failed: 'Ürün silinirken bir hata oluştu',
-    onDone: onClose,
-  })
-  return (
-    <ConfirmDialog
-      isOpen
-      title="Ürünü Sil"
-      message={`"${product.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-      confirmText="Evet, Sil"
-      cancelText="İptal"
-      isLoading={remove.isPending}
-      onConfirm={() => remove.run(product.id)}
-      onClose={onClose}
-    />
-  )
-}
 
 const CONFIRMATION = 'SİL'
 

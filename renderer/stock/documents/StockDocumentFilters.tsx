@@ -1,0 +1,72 @@
+import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
+import { toSelectOptions } from '@/services/enums/options'
+import {
+  STOCK_DOCUMENT_STATUS_LABELS,
+  STOCK_DOCUMENT_TYPE_LABELS,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
+import { DateInput } from '@/ui/DateInput'
+import { SelectInput } from '@/ui/SelectInput'
+import { usePagedList } from '@/ui/usePagedList'
+
+const NO_FILTERS = { documentType: '', status: '', startDate: '', endDate: '' }
+
+const numberOrNothing = (chosen: string) => (chosen === '' ? undefined : Number(chosen))
+
+export const useStockDocumentList = () =>
+  usePagedList<StockDocument, typeof NO_FILTERS>({
+    queryKey: ['stockDocuments'],
+    load: ({ pageNumber, pageSize, documentType, status, startDate, endDate }) =>
+      stockDocumentsApi.getAll({
+        page: pageNumber,
+        pageSize,
+        documentType: numberOrNothing(documentType),
+        status: numberOrNothing(status),
+        startDate: startDate || undefined,
+        endDate: endDate || undefined,
+      }),
+    initialFilters: NO_FILTERS,
+    staleTime: 0,
+  })
+
+interface StockDocumentFiltersProps {
+  list: ReturnType<typeof useStockDocumentList>
+}
+
+export const StockDocumentFilters = ({ list: { filters, setFilters } }: StockDocumentFiltersProps) => (
+  <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-4">
+    <SelectInput
+      aria-label="Fiş tipi"
+      placeholder="Tüm Tipler"
+      options={TYPE_OPTIONS}
+      value={filters.documentType}
+      onChange={event => setFilters({ documentType: event.target.value })}
+    />
+    <SelectInput
+      aria-label="Durum"
+      placeholder="Tüm Durumlar"
+      options={STATUS_OPTIONS}
+      value={filters.status}
+      onChange={event => setFilters({ status: event.target.value })}
+    />
+    <DateInput
+      aria-label="Başlangıç tarihi"
+      value={filters.startDate}
+      onValueChange={startDate => setFilters({ startDate })}
+    />
+    <DateInput aria-label="Bitiş tarihi" value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
+  </div>
+)
+
+/** What is looked for most comes first. */
+const TYPE_OPTIONS = [
+  Type.Purchase,
+  Type.Sale,
+  Type.CustomerReturn,
+  Type.SupplierReturn,
+  Type.Waste,
+  Type.InternalUse,
+  Type.AdjustmentIn,
+  Type.AdjustmentOut,
+].map(type => ({ value: String(type), label: STOCK_DOCUMENT_TYPE_LABELS[type] ?? '' }))
+const STATUS_OPTIONS = toSelectOptions(STOCK_DOCUMENT_STATUS_LABELS)

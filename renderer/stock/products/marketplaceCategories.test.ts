@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import {
+  marketplaceCategoryErrorText,
+  marketplaceCategoryName,
+  readMarketplaceCategories,
+} from './marketplaceCategories'
+
+const moda = { key: 'moda', name: 'Moda' }
+
+test.each([
+  ['a bare list', [moda, { key: '', name: 'x' }, { key: 'y', name: 7 }], 1],
+  ['a wrapped one', { value: [moda] }, 1],
+  ['nothing usable', { value: [{ name: 'Anahtarsız' }] }, 17],
+  ['no list', null, 17],
+])('%s', (_, answer, count) => expect(readMarketplaceCategories(answer)).toHaveLength(count))
+
+test('a key that the list lacks is shown itself', () =>
+  expect([marketplaceCategoryName('moda', [moda]), marketplaceCategoryName('yeni', [moda])]).toEqual(['Moda', 'yeni']))
+
+const refused = (status: number, data: object) => ({ response: { status, data } })
+
+test.each([
+  [refused(403, { errorCode: 'INVALID_MARKETPLACE_CATEGORY' }), /geçersiz/],
+  [refused(403, { error: 'Yetki yok' }), /işletme sahibi/],
+  [refused(500, { error: 'Bakım var' }), /^Bakım var$/],
+  [new Error('Network Error'), /^Kaydedilemedi$/],
+])('%o', (error, text) => expect(marketplaceCategoryErrorText(error, 'Kaydedilemedi')).toMatch(text))
