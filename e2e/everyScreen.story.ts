@@ -4,18 +4,17 @@ import { basename, join } from 'node:path'
 import type { AxeResults } from 'axe-core'
 import { type Browser, chromium, type Page, type Request } from 'playwright-core'
 import { afterAll, beforeAll, test, vi } from 'vitest'
-import { startLocalServer, stopLocalServer } from '../main/localServer'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/app/routeTable'
-import { listen } from '../stand-ins/service/loopback'
-import { createService } from '../stand-ins/service/service'
 import { signIn } from './steps'
+import { serveWebPage } from './webPage'
 
 /** Every page that exists is opened by somebody whom it admits: whatever screen is added later is covered too. */
 
-const ROOT = join(import.meta.dirname, '..')
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 const BUILT = new Set(
-  readdirSync(join(ROOT, 'renderer'), { recursive: true, encoding: 'utf8' }).map(file => basename(file, '.tsx')),
+  readdirSync(join(import.meta.dirname, '../renderer'), { recursive: true, encoding: 'utf8' }).map(file =>
+    basename(file, '.tsx'),
+  ),
 )
 
 const pathsFor = (role: string) =>
@@ -24,25 +23,22 @@ const pathsFor = (role: string) =>
     .map(path => `/${path}`)
 
 let browser: Browser
-let address: string
-let server: Awaited<ReturnType<typeof listen>>
+let web: Awaited<ReturnType<typeof serveWebPage>>
 
 beforeAll(async () => {
-  server = await listen(createService({ log: () => {} }), 5080)
-  address = `http://localhost:${await startLocalServer(join(ROOT, 'dist/renderer'))}/`
+  web = await serveWebPage()
   browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--lang=tr', '--no-sandbox'] })
 })
 afterAll(async () => {
   await browser.close()
-  stopLocalServer()
-  server.close()
+  web.close()
 })
 
 async function open(email: string) {
   const context = await browser.newContext({ viewport: { width: 1400, height: 900 }, reducedMotion: 'reduce' })
   const page = await context.newPage()
   await page.addInitScript(AXE)
-  await page.goto(address)
+  await page.goto(web.address)
   await signIn(page, email)
   // Its colours are faint while it fades away.
   await page.getByText('Hos geldiniz').waitFor()
