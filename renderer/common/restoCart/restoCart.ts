@@ -159,8 +159,10 @@ export const changeCartQuantity = (cart: readonly RestoCartLine[], cartItemId: s
     .map(line => (line.cartItemId === cartItemId ? { ...line, quantity: line.quantity + delta } : line))
     .filter(({ quantity }) => quantity > 0)
 
-export const removeCartLine = (cart: readonly RestoCartLine[], cartItemId: string) =>
-  cart.filter(line => line.cartItemId !== cartItemId)
+export const removeCartLine = <Line extends Pick<RestoCartLine, 'cartItemId'>>(
+  cart: readonly Line[],
+  cartItemId: string,
+): readonly Line[] => cart.filter(line => line.cartItemId !== cartItemId)
 
 export const setCartLineNote = (cart: readonly RestoCartLine[], cartItemId: string, note: string) =>
   changeLine(cart, cartItemId, { note })
