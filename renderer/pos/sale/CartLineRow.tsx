@@ -50,7 +50,7 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
         />
         <MoneyInput
           aria-label="Adet"
-          className="min-h-11 w-16 px-1 text-center"
+          className="min-h-11 max-w-16 text-center"
           value={quantity}
           onFocus={selectAll}
           onValueChange={typed => onChange(changeQuantity(cart, line, typed ?? 0))}
@@ -64,7 +64,7 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
         <span className="text-muted">x</span>
         <MoneyInput
           aria-label="Birim fiyat"
-          className="min-h-11 w-24 text-right"
+          className="min-h-11 max-w-28 text-right"
           placeholder="0,00"
           emptyWhenZero
           value={unitPrice}

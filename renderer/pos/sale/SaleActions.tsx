@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Banknote, ChefHat, HandCoins } from 'lucide-react'
+import { Banknote } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { autoPrintCashierReceipt } from '@/alerts'
@@ -131,9 +131,7 @@ export function SaleActions(props: SaleActionsProps) {
         {isRestaurant && layout.showSendToKitchen && (
           <Button
             look="secondary"
-            size="lg"
-            icon={ChefHat}
-            className="flex-1"
+            className="min-h-12 flex-1"
             disabled={isEmpty}
             busy={kitchenSend.isPending && 'Gönderiliyor...'}
             onClick={() => kitchenSend.run({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })}
@@ -144,9 +142,7 @@ export function SaleActions(props: SaleActionsProps) {
         {layout.showSendToCashier && (
           <Button
             look="secondary"
-            size="lg"
-            icon={HandCoins}
-            className={`flex-1 ${dimmed}`}
+            className={`min-h-12 flex-1 ${dimmed}`}
             disabled={isEmpty}
             busy={cashierSend.isPending && 'Gönderiliyor...'}
             onClick={withCustomer(() =>
@@ -158,9 +154,8 @@ export function SaleActions(props: SaleActionsProps) {
         )}
         {layout.showQuickSale && (
           <Button
-            size="lg"
             icon={Banknote}
-            className={`w-full ${dimmed}`}
+            className={`min-h-12 flex-1 ${dimmed}`}
             disabled={isEmpty}
             busy={quickSale.isPending && 'İşleniyor...'}
             onClick={withCustomer(() =>

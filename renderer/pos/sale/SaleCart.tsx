@@ -30,7 +30,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
   return (
     <section
       aria-label="Sepet"
-      className="flex min-h-0 flex-col gap-3 overflow-y-auto rounded-lg border border-line bg-surface p-4 shadow-card"
+      className="flex min-h-0 flex-col gap-2 overflow-y-auto rounded-lg border border-line bg-surface p-4 shadow-card [&_[aria-haspopup]]:min-h-11"
     >
       <CartHeader lineCount={cart.length} isRestaurant={isRestaurant} preferences={preferences} />
       <ul className="min-h-32 flex-1 cw-sm:overflow-y-auto">
@@ -46,7 +46,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         )}
         {isRestaurant && layout.showTableNo && (
           <TextInput
-            className="min-h-11"
+            className="min-h-11 min-w-0 flex-1"
             aria-label="Masa No"
             placeholder="Masa No (opsiyonel)"
             value={tab.tableNo}

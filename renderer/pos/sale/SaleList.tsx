@@ -59,11 +59,11 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
 
 function usePackageTiles(isOffered: boolean, text: string) {
   const isEnabled = useModuleEnabled('packages') && isOffered
-  const { data } = useQuery({ ...posPackagesQuery(), enabled: isEnabled })
-  return useMemo(
-    () => (data ?? []).filter(({ name, description }) => matchesSearch(text, name, description)).map(packageTile),
-    [data, text],
-  )
+  const { data = [] } = useQuery({ ...posPackagesQuery(), enabled: isEnabled })
+  return useMemo(() => {
+    const found = isEnabled ? data.filter(({ name, description }) => matchesSearch(text, name, description)) : []
+    return found.map(packageTile)
+  }, [isEnabled, data, text])
 }
 
 /** The server looks for them once the typing has paused. */
