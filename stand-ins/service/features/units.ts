@@ -68,7 +68,7 @@ feature({
     units(restaurant).add({ name: 'Bahçe salonu', type: UnitType.Salon })
     for (const { staffIds = [], ...details } of SALON_UNITS) {
       const unit = units(salon).add(details)
-      for (const staffId of staffIds.toReversed()) assign(salon, unit, { staffId, isPrimary: true })
+      for (const [index, staffId] of staffIds.entries()) assign(salon, unit, { staffId, isPrimary: index === 0 })
     }
   },
 })
