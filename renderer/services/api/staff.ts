@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put } from '../http/calls'
+import { get, once, path, post, put } from '../http/calls'
 import { type AnyList, fetchAllPages, unwrapValue, type ValueEnvelope } from '../lists'
 
 export interface StaffMember {
@@ -37,7 +37,8 @@ export const staffApi = {
       return data
     }),
   getById: (id: string) => get<StaffMember | ValueEnvelope<StaffMember>>(path`/staff/${id}`),
-  create: (data: StaffInput & { password: string }) => post<CreatedStaff | ValueEnvelope<CreatedStaff>>('/staff', data),
+  create: (data: StaffInput & { password: string }, idempotencyKey?: string) =>
+    post<CreatedStaff | ValueEnvelope<CreatedStaff>>('/staff', data, once(idempotencyKey)),
   update: (id: string, data: StaffInput) => put(path`/staff/${id}`, data),
   toggleStatus: (id: string, isActive: boolean) => put(path`/staff/${id}/status`, { isActive }),
   updateServices: (id: string, serviceIds: string[]) => put(path`/staff/${id}/services`, { serviceIds }),
