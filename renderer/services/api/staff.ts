@@ -56,12 +56,21 @@ export const allStaffQuery = () => queryOptions({ queryKey: ['staff'], queryFn: 
 export const staffWithOwnerQuery = () =>
   queryOptions({ queryKey: ['staff', 'with-owner'], queryFn: () => loadAll({ includeOwner: true }) })
 
-/** One member, always asked anew: its forms send the whole profile back. */
+const loadMember = async (id: string) => unwrapValue((await staffApi.getById(id)).data)
+
 export const staffMemberQuery = (id: string) =>
+  queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), staleTime: 0 })
+
+/** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
+export const staffProfileQuery = (id: string) =>
+  queryOptions({ queryKey: ['staff', id, 'profile'], queryFn: () => loadMember(id), gcTime: 0 })
+
+/** Which modules a member was granted, loaded anew for each editor. */
+export const staffModulePermissionsQuery = (staffId: string) =>
   queryOptions({
-    queryKey: ['staff', id],
-    queryFn: async () => unwrapValue((await staffApi.getById(id)).data),
-    staleTime: 0,
+    queryKey: ['staffModulePermissions', staffId],
+    queryFn: async () => (await staffApi.getModulePermissions(staffId)).data,
+    gcTime: 0,
   })
 
 /** What a changed member makes stale: units and the calendar show their names. */

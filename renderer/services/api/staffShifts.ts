@@ -45,7 +45,7 @@ export interface AttendanceCalendarDay {
   attendanceId?: string | null
 }
 
-interface AttendanceInput {
+export interface AttendanceInput {
   staffId: string
   date: string
   status?: AttendanceStatus
