@@ -18,7 +18,8 @@ import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
 /** The "Vardiya Şablonları" tab. The templates are the business's, whoever's page shows them. */
 export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
-  const [edited, setEdited] = useState<ShiftTemplateInput | null>(null)
+  const [editor, setEditor] = useState<{ template: ShiftTemplateInput; openedAt: number } | null>(null)
+  const edit = (template: ShiftTemplateInput) => setEditor({ template, openedAt: Date.now() })
   const duplicate = useWrite({
     send: ({ id }: ShiftTemplate) => staffShiftsApi.duplicateTemplate(id),
     refreshes: SHIFT_TEMPLATE_QUERIES,
@@ -38,12 +39,13 @@ export function ShiftTemplatesPanel() {
     <div className="space-y-4">
       <div className="flex flex-wrap items-center justify-between gap-3">
         <p className="text-muted">Hazir sablonlar duzenlenemez; cogaltip kopyasini duzenleyin.</p>
-        {/* Another object each time, so that an open editor begins anew. */}
-        <Button icon={Plus} onClick={() => setEdited({ ...SHIFT_TEMPLATE_DEFAULTS })}>
+        <Button icon={Plus} onClick={() => edit(SHIFT_TEMPLATE_DEFAULTS)}>
           Yeni Sablon
         </Button>
       </div>
-      {edited && <ShiftTemplateEditor template={edited} onClose={() => setEdited(null)} />}
+      {editor && (
+        <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
+      )}
       <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
         {rows => (
           <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
@@ -70,7 +72,7 @@ export function ShiftTemplatesPanel() {
                 </Button>
                 {!template.isSystem && (
                   <>
-                    <Button look="secondary" size="sm" icon={Pencil} onClick={() => setEdited(template)}>
+                    <Button look="secondary" size="sm" icon={Pencil} onClick={() => edit(template)}>
                       Duzenle
                     </Button>
                     <Button

@@ -1,4 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { roundMoney } from '@/utils/money'
+import { finiteOrZero, positiveOrZero, readNumber } from '@/utils/numbers'
 import type { PaymentMethod } from '../enums/customers'
 import type { TransactionType } from '../enums/salon'
 import { get, once, path, post } from '../http/calls'
@@ -71,6 +73,21 @@ export const transactionCategoriesQuery = (type: TransactionType) =>
     queryKey: ['transaction-categories', type],
     queryFn: async () => normalizeListResponse((await transactionsApi.getCategories(type)).data).items,
   })
+
+/** Over the whole period, whatever else the list is filtered by. */
+export const transactionReportQuery = (startDate: string, endDate: string) =>
+  queryOptions({
+    queryKey: ['transactions', 'report', startDate, endDate, null],
+    queryFn: async () => (await transactionsApi.getReport({ startDate, endDate })).data,
+  })
+
+export function normalizeTransactionReport(report: TransactionReport | null | undefined) {
+  const income = finiteOrZero(report?.totalIncome)
+  const expense = finiteOrZero(report?.totalExpense)
+  const collectionReversals = positiveOrZero(report?.collectionReversals)
+  const grossIncome = readNumber(report?.grossIncome) ?? income + collectionReversals
+  return { income, expense, net: roundMoney(income - expense), collectionReversals, grossIncome }
+}
 
 /** What booked money makes stale. */
 export const TRANSACTION_QUERIES = [['transactions'], ...MONEY_HOLDER_QUERIES] as const
