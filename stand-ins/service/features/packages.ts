@@ -39,7 +39,7 @@ export const customerPackages = table({
 })
 type SoldPackage = RowOf<typeof customerPackages>
 
-function viewSold(sold: SoldPackage) {
+export function viewSold(sold: SoldPackage) {
   const usedSessions = sold.usages.length
   const remainingSessions = sold.totalSessions - usedSessions
   const isExpired = sold.expiryDate < new Date().toISOString()
