@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
 import { get, once, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { ACCOUNT_QUERIES } from './customerAccounts'
 import { CUSTOMER_QUERIES } from './customers'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
@@ -236,4 +237,13 @@ export const APPOINTMENT_QUERIES = [
   ['today-appointments'],
   ['customerAppointments'],
   ['customer-appointments'],
+] as const
+
+/** The same for one that is paid: money came in. */
+export const COMPLETION_QUERIES = [
+  ...APPOINTMENT_QUERIES,
+  ...ACCOUNT_QUERIES,
+  ['appointment-receipt'],
+  ['staff-accounting'],
+  ['customerLoyalty'],
 ] as const
