@@ -97,7 +97,7 @@ export function AppointmentActions({
   }
   if (status === Cancelled) return null
   return (
-    <section>
+    <section className="w-full">
       <h3 className="mb-2 font-medium text-sm">Islemler</h3>
       <div className="flex flex-wrap gap-2">
         {APPOINTMENT_ACTIONS[status]

@@ -2,6 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { customerQuery } from '@/services/api/customers'
+import { Button } from '@/ui/Button'
+import { DialogActions } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
@@ -49,12 +51,17 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
       </section>
       {record?.seriesId && <AppointmentSeries appointment={record} />}
       {isRepeating && isRepeatable && <RecurrencePanel appointment={record} onClose={() => setRepeating(false)} />}
-      <AppointmentActions
-        appointment={appointment}
-        repeat={isLoading ? 'unknown' : isRepeatable ? 'possible' : 'impossible'}
-        onRepeat={() => setRepeating(!isRepeating)}
-        {...exits}
-      />
+      <DialogActions>
+        <AppointmentActions
+          appointment={appointment}
+          repeat={isLoading ? 'unknown' : isRepeatable ? 'possible' : 'impossible'}
+          onRepeat={() => setRepeating(!isRepeating)}
+          {...exits}
+        />
+        <Button look="secondary" onClick={exits.onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
     </div>
   )
 }

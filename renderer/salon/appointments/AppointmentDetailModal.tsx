@@ -3,8 +3,7 @@ import { NewPaymentLinkModal } from '@/common/payments/NewPaymentLinkModal'
 import type { ScheduleAppointment } from '@/services/api/appointments'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import type { AppointmentStatus } from '@/services/enums/salon'
-import { Button } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { Modal } from '@/ui/Modal'
 import { TabBar } from '@/ui/TabBar'
 import { AppointmentCard } from './AppointmentCard'
 import { AppointmentHistory } from './AppointmentHistory'
@@ -51,13 +50,9 @@ export function AppointmentDetailModal({ appointment, onLeaveFor, onClose }: App
           currentId={appointmentId}
           onReceipt={setReceiptOf}
           onReportCard={(id, status) => onLeaveFor({ kind: 'reportCard', appointmentId: id, status, customerId })}
+          onClose={onClose}
         />
       )}
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
       {receiptOf && <AppointmentReceiptModal appointmentId={receiptOf} onClose={() => setReceiptOf(null)} />}
       {isLinking && (
         <NewPaymentLinkModal prefill={paymentLinkFor(appointment)} lockRelated onClose={() => setLinking(false)} />

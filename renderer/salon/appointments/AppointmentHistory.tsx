@@ -3,6 +3,7 @@ import { type Appointment, customerHistoryQuery } from '@/services/api/appointme
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
+import { DialogActions } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
@@ -13,27 +14,35 @@ interface AppointmentHistoryProps {
   currentId: string
   onReceipt: (appointmentId: string) => void
   onReportCard: (appointmentId: string, status: AppointmentStatus) => void
+  onClose: () => void
 }
 
 /** The "Gecmis Randevular" tab. */
-export function AppointmentHistory({ customerId, currentId, ...actions }: AppointmentHistoryProps) {
+export function AppointmentHistory({ customerId, currentId, onClose, ...actions }: AppointmentHistoryProps) {
   const { data: history = [], isLoading } = useQuery({
     ...customerHistoryQuery(customerId),
     enabled: Boolean(customerId),
   })
-  if (isLoading) return <LoadingState />
-  if (history.length === 0) return <p className="py-8 text-center text-faint">Gecmis randevu bulunamadi</p>
   return (
-    <ul className="space-y-2">
-      {history.map(appointment => (
-        <HistoryRow
-          key={appointment.id}
-          appointment={appointment}
-          isCurrent={appointment.id === currentId}
-          {...actions}
-        />
-      ))}
-    </ul>
+    <>
+      {isLoading && <LoadingState />}
+      {!isLoading && history.length === 0 && <p className="py-8 text-center text-faint">Gecmis randevu bulunamadi</p>}
+      <ul className="space-y-2">
+        {history.map(appointment => (
+          <HistoryRow
+            key={appointment.id}
+            appointment={appointment}
+            isCurrent={appointment.id === currentId}
+            {...actions}
+          />
+        ))}
+      </ul>
+      <DialogActions>
+        <Button look="secondary" onClick={onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
+    </>
   )
 }
 

@@ -40,7 +40,7 @@ export const CalendarFilters = ({ filter, onChange }: CalendarFiltersProps) => (
 )
 
 export const StatusLegend = () => (
-  <ul className="mt-4 flex flex-wrap gap-4 text-muted text-sm">
+  <ul className="mt-4 flex flex-wrap justify-end gap-4 text-muted text-sm">
     {STATUSES.map(({ status, label, dot }) => (
       <li key={status} className="flex items-center gap-2">
         <span aria-hidden className={`size-3 rounded-full ${dot}`} />

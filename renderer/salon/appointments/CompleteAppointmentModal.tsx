@@ -72,6 +72,14 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       cancelLabel="Iptal"
       isSaving={complete.isPending}
       canSubmit={Number(values.amount) > 0 && values.staffId !== ''}
+      summary={
+        <div className="flex flex-wrap items-end gap-4">
+          <FormField label="Toplam Tutar" required className="flex-1">
+            <MoneyInput data-first-field placeholder="0,00" {...form.control('amount')} />
+          </FormField>
+          <strong className="py-1 text-2xl tabular-nums">{formatTl(values.amount)}</strong>
+        </div>
+      }
       error={form.refusal ?? complete.failure}
       onSubmit={form.handleSubmit}
       onClose={onClose}
@@ -118,12 +126,6 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
             onChange={id => form.setValue('bankAccountId', id)}
           />
         )}
-        <div className="flex flex-wrap items-end gap-4">
-          <FormField label="Toplam Tutar" required className="flex-1">
-            <MoneyInput data-first-field placeholder="0,00" {...form.control('amount')} />
-          </FormField>
-          <strong className="py-1 text-2xl tabular-nums">{formatTl(values.amount)}</strong>
-        </div>
       </div>
     </RecordDialog>
   )

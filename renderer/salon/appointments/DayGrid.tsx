@@ -164,23 +164,28 @@ function AppointmentBlock({ block, rows, filter, onAppointment }: AppointmentBlo
   const { customerName, services, isRecurring, status } = appointment
   const serviceNames = services.join(', ') || 'Hizmet'
   const isShort = end - start < SLOT_MINUTES
+  const colors = BLOCK_LOOKS[APPOINTMENT_STATUS_COLORS[status] ?? 'gray']
   return (
     <button
       type="button"
       title={`${hourMinuteOf(start)} - ${hourMinuteOf(end)} ${customerName}, ${serviceNames}`}
-      className={`absolute right-0.5 overflow-hidden rounded-md border-l-4 px-1.5 text-left text-xs leading-tight hover:brightness-95 ${
-        BLOCK_LOOKS[APPOINTMENT_STATUS_COLORS[status] ?? 'gray']
-      } ${isReleased ? 'w-6' : 'left-0.5 z-1'} ${isShort ? '' : 'pt-1'} ${isWanted(appointment, filter) ? '' : 'opacity-30'}`}
+      className={`absolute right-0.5 overflow-hidden rounded-md bg-raised hover:brightness-95 ${
+        isReleased ? 'w-6' : 'left-0.5 z-1'
+      } ${isWanted(appointment, filter) ? '' : 'opacity-30'}`}
       style={place(rows, start, end)}
       onClick={() => onAppointment(appointment)}
     >
-      {/* What was cancelled leaves its time free: only a strip of it stays. */}
-      <span className={isReleased ? 'sr-only' : ''}>
-        <span className="block truncate font-semibold">
-          {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
-          {customerName}
+      <span
+        className={`block size-full border-l-4 px-1.5 text-left text-xs leading-tight ${isShort ? 'py-1' : 'py-1.5'} ${colors}`}
+      >
+        {/* What was cancelled leaves its time free: only a strip of it stays. */}
+        <span className={isReleased ? 'sr-only' : ''}>
+          <span className="block truncate font-semibold">
+            {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
+            {customerName}
+          </span>
+          {!isShort && <span className="line-clamp-2">{serviceNames}</span>}
         </span>
-        {!isShort && <span className="line-clamp-2">{serviceNames}</span>}
       </span>
     </button>
   )

@@ -52,7 +52,7 @@ function DayRow({ day, onChange }: DayRowProps) {
     <TextInput
       type="time"
       aria-label={`${dayName} ${label}`}
-      className="w-28!"
+      className="w-32!"
       value={day[name]?.slice(0, 5) ?? ''}
       onChange={({ target }) => onChange({ [name]: target.value })}
     />
