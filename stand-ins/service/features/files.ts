@@ -11,7 +11,7 @@ const files = table({ type: '', bytes: new ArrayBuffer(0) })
 
 const ownerFolder = ({ maybeTenant }: Call) => maybeTenant?.schemaName ?? 'platform'
 
-function addressOf({ request }: Call, objectName: string) {
+export function addressOf({ request }: Call, objectName: string) {
   const path = objectName.split('/').map(encodeURIComponent).join('/')
   return `${new URL(request.url).origin}/api/files/public/preview/${path}`
 }

@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query'
+import { type SalonProfile, salonProfileQuery } from '@/services/api/salons'
+import { useAuthStore } from '@/services/session'
+import { KpiTile } from '@/ui/KpiTile'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { GalleryCard } from './GalleryCard'
+import { ProfileForm } from './ProfileForm'
+import { SectorPicker } from './SectorPicker'
+
+/** The signed-in user's own business, also while they work inside another one. */
+export default function SalonProfilePage() {
+  const tenantId = useAuthStore(session => session.user?.tenantId) ?? ''
+  const isElsewhere = useAuthStore(session => session.originalTenant !== null)
+  const profile = useQuery(salonProfileQuery(tenantId))
+  return (
+    <>
+      <PageHeader title="Profil Bilgileri" subtitle="Firma bilgilerini, vergi bilgilerini ve görselleri yönetin" />
+      <QueryView query={profile} loading={<PageLoader />} errorText="Profil yuklenemedi">
+        {loaded => (
+          <div className="space-y-6">
+            <Counters profile={loaded} />
+            <section className="rounded-lg border border-line bg-surface p-4 shadow-card">
+              <h2 className="mb-4 font-semibold text-lg">İşletme Bilgileri</h2>
+              <ProfileForm tenantId={tenantId} profile={loaded} />
+              {/* The server tells the sectors of the business that the user works in. */}
+              {!isElsewhere && <SectorPicker />}
+            </section>
+            <GalleryCard salonId={tenantId} images={loaded.images ?? []} />
+          </div>
+        )}
+      </QueryView>
+    </>
+  )
+}
+
+const Counters = ({ profile: { postsCount, reelsCount, rating, reviewCount } }: { profile: SalonProfile }) => (
+  <div className="grid grid-cols-2 gap-4 cw-md:grid-cols-4">
+    <KpiTile label="Paylasimlar" value={postsCount ?? 0} />
+    <KpiTile label="Reels" value={reelsCount ?? 0} />
+    <KpiTile label="Puan" value={rating?.toFixed(1) ?? '-'} />
+    <KpiTile label="Degerlendirme" value={reviewCount ?? 0} />
+  </div>
+)
