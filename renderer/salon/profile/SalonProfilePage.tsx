@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SalonProfile, salonProfileQuery } from '@/services/api/salons'
 import { useAuthStore } from '@/services/session'
-import { KpiTile } from '@/ui/KpiTile'
+import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -37,9 +37,9 @@ export default function SalonProfilePage() {
 
 const Counters = ({ profile: { postsCount, reelsCount, rating, reviewCount } }: { profile: SalonProfile }) => (
   <div className="grid grid-cols-2 gap-4 cw-md:grid-cols-4">
-    <KpiTile label="Paylasimlar" value={postsCount ?? 0} />
-    <KpiTile label="Reels" value={reelsCount ?? 0} />
-    <KpiTile label="Puan" value={rating?.toFixed(1) ?? '-'} />
-    <KpiTile label="Degerlendirme" value={reviewCount ?? 0} />
+    <FigureCard label="Paylasimlar" value={postsCount ?? 0} />
+    <FigureCard label="Reels" value={reelsCount ?? 0} />
+    <FigureCard label="Puan" value={rating?.toFixed(1) ?? '-'} />
+    <FigureCard label="Degerlendirme" value={reviewCount ?? 0} />
   </div>
 )
