@@ -96,7 +96,7 @@ export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegiste
       label="Yazar Kasalar"
       rows={registers}
       columns={columns}
-      rowClass={({ isEnabled }) => (isEnabled ? '' : 'opacity-60')}
+      rowClass={({ isEnabled }) => (isEnabled ? '' : 'text-muted')}
     />
   )
 }

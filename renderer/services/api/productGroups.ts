@@ -1,5 +1,6 @@
+import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, remove } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 /** Dishes and drinks that are made in the same place. */
 export interface ProductGroup {
@@ -22,3 +23,11 @@ export const productGroupsApi = {
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
   delete: (id: string) => remove(path`/product-groups/${id}`),
 }
+
+/** For sending kitchen tickets to the right printers. */
+export const productGroupsQuery = () =>
+  queryOptions({
+    queryKey: ['product-groups-resto'],
+    queryFn: async () => normalizeListResponse((await productGroupsApi.getAll()).data).items,
+    staleTime: 0,
+  })
