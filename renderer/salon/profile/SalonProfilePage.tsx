@@ -4,6 +4,7 @@ import { useAuthStore } from '@/services/session'
 import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
+import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { GalleryCard } from './GalleryCard'
 import { ProfileForm } from './ProfileForm'
@@ -21,12 +22,11 @@ export default function SalonProfilePage() {
         {loaded => (
           <div className="space-y-6">
             <Counters profile={loaded} />
-            <section className="rounded-lg border border-line bg-surface p-4 shadow-card">
-              <h2 className="mb-4 font-semibold text-lg">İşletme Bilgileri</h2>
+            <Panel title="İşletme Bilgileri">
               <ProfileForm tenantId={tenantId} profile={loaded} />
               {/* The server tells the sectors of the business that the user works in. */}
               {!isElsewhere && <SectorPicker />}
-            </section>
+            </Panel>
             <GalleryCard salonId={tenantId} images={loaded.images ?? []} />
           </div>
         )}
