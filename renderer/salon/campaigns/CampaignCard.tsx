@@ -3,6 +3,7 @@ import { CAMPAIGN_QUERIES, type Campaign, campaignsApi } from '@/services/api/ca
 import { Button, IconButton } from '@/ui/Button'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
+import { RecordCard } from '../RecordCard'
 import { type CampaignState, campaignPeriod, campaignState } from './campaignState'
 
 const StateBadge = statusPill<CampaignState>({
@@ -20,9 +21,7 @@ export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDel
     failed: 'Kampanya durumu güncellenirken hata oluştu',
   })
   return (
-    <li
-      className={`flex flex-col gap-2 rounded-lg border border-line bg-surface p-4 shadow-card ${isActive ? '' : 'opacity-70'}`}
-    >
+    <RecordCard isActive={isActive} className="gap-2">
       <div className="flex items-start justify-between gap-3">
         <h3 className="min-w-0 font-semibold wrap-anywhere">{title}</h3>
         <StateBadge value={campaignState(campaign)} />
@@ -46,6 +45,6 @@ export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDel
         </Button>
         <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
       </div>
-    </li>
+    </RecordCard>
   )
 }
