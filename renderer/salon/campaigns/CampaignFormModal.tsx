@@ -11,7 +11,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { toggleChoice } from '@/utils/lists'
-import { formatMoney } from '@/utils/money'
+import { formatTl } from '@/utils/money'
 
 const USUAL_DAYS = 7
 
@@ -93,7 +93,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
           title="Hedef Hizmetler (Opsiyonel)"
           options={services.map(({ id, name, price }) => ({
             id,
-            label: `${name} - ${formatMoney(price, { unit: 'TL', decimals: [0, 3] })}`,
+            label: `${name} - ${formatTl(price)}`,
           }))}
           {...form.control('serviceIds')}
         />

@@ -7,7 +7,7 @@ import { Initials } from '@/ui/Initials'
 import { OverflowMenu } from '@/ui/OverflowMenu'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { formatMoney } from '@/utils/money'
+import { formatTl } from '@/utils/money'
 import { CardRow, RecordCard } from '../RecordCard'
 import { staffPath } from './staffTabs'
 
@@ -47,7 +47,7 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
         <CardRow label="Hizmetler:">{services.length}</CardRow>
         {monthlySalary > 0 && (
           <CardRow label="Maas:">
-            {formatMoney(monthlySalary, { unit: 'TL', decimals: [0, 3] })} ({salaryPaymentDay}. gun)
+            {formatTl(monthlySalary)} ({salaryPaymentDay}. gun)
           </CardRow>
         )}
       </dl>
