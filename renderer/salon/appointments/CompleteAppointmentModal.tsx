@@ -62,11 +62,15 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     onSubmit: values => complete.run(toCompletion(withDefaults(values, defaults))),
   })
   const values = withDefaults(form.values, defaults)
+  const time = `${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`
   return (
     <RecordDialog
       isOpen
       size="2xl"
       title="Randevuyu Tamamla"
+      subtitle={[customerName, services.join(', '), time, formatDay(appointmentDate, 'd MMMM yyyy')]
+        .filter(Boolean)
+        .join(' • ')}
       submitLabel="Tamamla"
       savingLabel="Isleniyor..."
       cancelLabel="Iptal"
@@ -85,13 +89,6 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       onClose={onClose}
     >
       <div className="space-y-4">
-        <div className="rounded-md bg-sunken px-4 py-3">
-          <p className="font-semibold">{customerName}</p>
-          <p className="text-muted">{services.join(', ')}</p>
-          <p className="text-muted tabular-nums">
-            {startTime.slice(0, 5)} - {endTime.slice(0, 5)} • {formatDay(appointmentDate, 'd MMMM yyyy')}
-          </p>
-        </div>
         <FormField label="Personel" required>
           <SearchableSelect
             required

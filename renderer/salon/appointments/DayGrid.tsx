@@ -41,7 +41,7 @@ export function DayGrid({ schedule, selection, ...rest }: DayGridProps) {
     columns.flatMap(({ blocks }) => blocks),
   )
   return (
-    <div className="max-h-[70vh] overflow-auto rounded-lg border border-line bg-surface">
+    <div className="max-h-[calc(100vh-19rem)] min-h-80 overflow-auto rounded-lg border border-line bg-surface">
       <div className="flex min-w-max">
         <TimeColumn rows={rows} />
         {columns.map(({ unit, blocks }) => (
