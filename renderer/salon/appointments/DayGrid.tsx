@@ -1,9 +1,9 @@
 import { Plus, Repeat } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { APPOINTMENT_STATUS_COLORS } from '@/common/appointmentStatus'
 import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/services/api/appointments'
 import { useAuthStore } from '@/services/session'
 import { hourMinuteOf } from '@/utils/days'
+import { blockLook } from './blockLook'
 import {
   type Block,
   type BlockFilter,
@@ -144,16 +144,6 @@ const FreeCell = ({ label, isSelected, onPress }: FreeCellProps) => (
   </button>
 )
 
-const BLOCK_LOOKS = {
-  amber: 'border-amber bg-amber-soft text-amber-ink',
-  blue: 'border-blue bg-blue-soft text-blue-ink',
-  orange: 'border-orange bg-orange-soft text-orange-ink',
-  green: 'border-green bg-green-soft text-green-ink',
-  red: 'border-red bg-red-soft text-red-ink',
-  gray: 'border-gray bg-gray-soft text-gray-ink',
-  sky: 'border-sky bg-sky-soft text-sky-ink',
-}
-
 interface AppointmentBlockProps extends Pick<DayGridProps, 'filter' | 'onAppointment'> {
   block: Block
   rows: readonly GridRow[]
@@ -164,7 +154,6 @@ function AppointmentBlock({ block, rows, filter, onAppointment }: AppointmentBlo
   const { customerName, services, isRecurring, status } = appointment
   const serviceNames = services.join(', ') || 'Hizmet'
   const isShort = end - start < SLOT_MINUTES
-  const colors = BLOCK_LOOKS[APPOINTMENT_STATUS_COLORS[status] ?? 'gray']
   return (
     <button
       type="button"
@@ -176,7 +165,7 @@ function AppointmentBlock({ block, rows, filter, onAppointment }: AppointmentBlo
       onClick={() => onAppointment(appointment)}
     >
       <span
-        className={`block size-full border-l-4 px-1.5 text-left text-xs leading-tight ${isShort ? 'py-1' : 'py-1.5'} ${colors}`}
+        className={`block size-full border-l-4 px-1.5 text-left text-xs leading-tight ${isShort ? 'py-1' : 'py-1.5'} ${blockLook(status)}`}
       >
         {/* What was cancelled leaves its time free: only a strip of it stays. */}
         <span className={isReleased ? 'sr-only' : ''}>

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
@@ -60,6 +62,8 @@ const PAID_TODAY = [
   },
 ]
 
+const VIDEO = join(import.meta.dirname, '../hairCare.webm')
+
 const picture = (title: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><rect width="600" height="600" fill="${color}"/>
 <circle cx="300" cy="250" r="110" fill="#f3d9c6"/><path d="M170 430V240a130 130 0 0 1 260 0v190h-55V250a75 75 0 0 0-150 0v180z" fill="#5b3a29"/>
@@ -98,19 +102,18 @@ function seedSalon({ service, salon }: Demo) {
 
   if (first) {
     const sold = sellSessions(salon, first.customerId)
-    const [before, after] = ['Önce', 'Sonra'].map((title, index) =>
-      addFile(
-        service,
-        `defne/report-cards/${title}.svg`,
-        'image/svg+xml',
-        picture(title, index ? '#8a5a83' : '#6b7280'),
-      ),
-    )
+    const store = (name: string, type: string, content: string | Uint8Array<ArrayBuffer>) =>
+      addFile(service, `${salon.schemaName}/report-cards/${name}`, type, content)
+    const imageUrls = [
+      store('once.svg', 'image/svg+xml', picture('Önce', '#6b7280')),
+      store('sonra.svg', 'image/svg+xml', picture('Sonra', '#8a5a83')),
+      store('sonuc.webm', 'video/webm', new Uint8Array(readFileSync(VIDEO))),
+    ]
     saveReportCard(salon, first.id, {
       description: 'Uçlardan 3 cm alındı, katlar tazelendi.',
       serviceIds: ['sac-kesimi'],
       products: [{ productId: oil.id, quantity: 1 }],
-      imageUrls: [before, after].filter(name => name !== undefined),
+      imageUrls,
       customerPackageId: sold.id,
       sessionNumber: 1,
     })
