@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
+import type { MenuStockTrackingMode } from '../enums/menu'
 import { get, path, post, put, quiet, remove, upload } from '../http/calls'
 import { type AnyList, fetchAllPages, normalizeListResponse } from '../lists'
 import { PRODUCT_QUERIES, productsApi } from './products'
@@ -56,14 +57,6 @@ export interface RecipeLine {
   quantity: number
   /** The product's own. */
   unit: string
-}
-
-/** What a sale takes from the stock. */
-export enum MenuStockTrackingMode {
-  /** The item itself. */
-  Direct = 0,
-  /** What it is made of. */
-  Recipe = 1,
 }
 
 export interface MenuItem {
