@@ -9,6 +9,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { CategoryPanel } from './catalogue/CategoryPanel'
 import { ItemPane } from './catalogue/ItemPane'
+import { MenuActions } from './MenuActions'
 
 const NO_ITEMS: MenuItem[] = []
 
@@ -29,7 +30,10 @@ export default function MenuPage() {
   }
   return (
     <>
-      <PageHeader title="Menü Yönetimi" />
+      <PageHeader title="Menü Yönetimi">
+        <MenuActions hasApprovals={hasApprovals} />
+      </PageHeader>
+      {!isSetup && <MovedSettingsNotice />}
       {!isSetup && <ApprovalSummaryBanner summary={summary} kind="menu_item" onSelectFilter={setFilter} />}
       <div className="grid gap-6 cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
         <CategoryPanel
@@ -48,3 +52,17 @@ export default function MenuPage() {
     </>
   )
 }
+
+const MovedSettingsNotice = () => (
+  <section className="mb-4 rounded-md border border-line bg-surface px-4 py-3 text-sm">
+    <h2 className="font-semibold">Menü görselleri ve sipariş alma ayarları taşındı</h2>
+    <p className="mt-1 text-muted">
+      <strong>Menü Görselleri</strong> (kapak ve arka plan) artık <strong>QR Menü</strong> sayfasında (kapak görseli
+      PDF/baskı çıktısında da kullanıldığı için yukarıdaki <strong>Menü Görselleri</strong> düğmesinden de
+      düzenlenebilir), <strong>Sipariş Alma</strong> ayarları (QR menüden sipariş alma, sipariş tipleri, tutarlar, ödeme
+      yöntemleri, sipariş saatleri ve limitleri, canlı destek, Dulmaro listelemesi) artık{' '}
+      <strong>Paket Sipariş → Kurye ve Sipariş Ayarları → Sipariş Alma Ayarları</strong> sekmesindedir. Bu sayfa menü
+      kataloğunu (kategoriler, ürünler, malzemeler) yönetmeye devam eder.
+    </p>
+  </section>
+)
