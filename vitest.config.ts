@@ -43,6 +43,19 @@ export default defineConfig({
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },
       },
+      {
+        ...shared,
+        test: {
+          name: 'bench',
+          include: ['{e2e,renderer}/**/*.bench.ts'],
+          environment: 'node',
+          globalSetup: 'scripts/buildForStories.mjs',
+          testTimeout: 300_000,
+          // Nothing else may run while time is measured.
+          fileParallelism: false,
+          ...(hasOwnMachine ? { pool: ownMachine } : {}),
+        },
+      },
     ],
   },
 })

@@ -2,6 +2,9 @@
 
 export type ConnectionKind = 'network' | 'usb' | 'serial'
 
+/** The server's number of each connection is its place here. */
+export const CONNECTION_KINDS: readonly ConnectionKind[] = ['network', 'usb', 'serial']
+
 export type AdapterStatus =
   /** Works end to end against its counterpart. */
   | 'IMPLEMENTED'
@@ -14,7 +17,7 @@ export type ProtocolFamily = 'SIMULATOR' | 'MANUAL' | 'GMP3' | 'UNKNOWN'
 
 export interface FiscalRegisterSetting {
   brand: string
-  /** 0 network, 1 USB, 2 serial. */
+  /** A place in `CONNECTION_KINDS`. */
   connectionType: number
   /** 0 manual, anything else integrated. */
   integrationMode: number

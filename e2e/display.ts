@@ -1,4 +1,5 @@
 import { execFile, spawn } from 'node:child_process'
+import { randomInt } from 'node:crypto'
 import { once } from 'node:events'
 import type { Readable } from 'node:stream'
 import { promisify } from 'node:util'
@@ -7,11 +8,15 @@ const run = promisify(execFile)
 
 /** A screen that nobody sees, with a window manager: without one, minimising does nothing. */
 export async function openDisplay() {
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
+  // Left to itself, each of several servers that start at once takes the first number, and they spoil one another's files.
+  const name = `:${randomInt(100, 50_000)}`
+  const server = spawn('Xvfb', [name, '-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   })
-  const [number] = await once(server.stdio[3] as Readable, 'data')
-  const name = `:${String(number).trim()}`
+  const ended = once(server, 'exit').then(() => {
+    throw new Error('The screen does not start')
+  })
+  await Promise.race([once(server.stdio[3] as Readable, 'data'), ended])
   const env = { ...process.env, DISPLAY: name }
   const manager = spawn('openbox', { stdio: 'ignore', env })
 

@@ -4,6 +4,7 @@ import { buildProductionAppMenu } from './appMenu'
 import { attempt } from './attempt'
 import { isFromMainWindow, registerBridgeHandlers } from './bridgeHandlers'
 import { readDesktopPrefs } from './desktopPrefs'
+import { registerFiscalHandlers } from './fiscal/fiscalService'
 import { host } from './hostState'
 import { buildSingleInstanceData } from './instanceUpdate'
 import { canHideWindow, isHiddenLaunch, isRunningFromSourceTree } from './launchRules'
@@ -60,6 +61,7 @@ void app.whenReady().then(() => {
     attempt('Uretim menusu kurulamadi', () => Menu.setApplicationMenu(Menu.buildFromTemplate(buildProductionAppMenu())))
   }
   registerPrinterHandlers({ isTrustedSender: isFromMainWindow })
+  registerFiscalHandlers({ isTrustedSender: isFromMainWindow })
   void createWindow()
   app.on('activate', showMainWindow)
   // On macOS and Linux; hiding the window must not hold up a shutdown.

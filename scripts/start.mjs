@@ -10,6 +10,9 @@ import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, SERVI
 // The demo lives in Turkey, wherever it is tried.
 Object.assign(process.env, { TZ: 'Europe/Istanbul', LANGUAGE: 'tr' })
 
+/** The demo's fiscal register stands there. */
+const REGISTER_PORT = 4000
+
 const isFree = port =>
   new Promise(resolve => {
     const server = createServer().listen(port, '127.0.0.1')
@@ -23,13 +26,19 @@ const isDemoRunning = () =>
     () => false,
   )
 
-async function startDemo(port) {
-  const demo = spawn(process.execPath, ['--import', 'tsx', 'stand-ins/service/server.ts'], {
+/** Ends with this process. */
+function startStandIn(file, env = {}) {
+  const standIn = spawn(process.execPath, ['--import', 'tsx', join('stand-ins', file)], {
     cwd: root,
-    env: { ...process.env, PORT: port },
+    env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
-  process.on('exit', () => demo.kill())
+  process.on('exit', () => standIn.kill())
+  return standIn
+}
+
+async function startDemo(port) {
+  const demo = startStandIn('service/server.ts', { PORT: port })
   const [line] = await once(createInterface(demo.stdout), 'line')
   const { url, accounts } = JSON.parse(line)
   console.log(`\nDemo server at ${url}. Sign in as:`)
@@ -78,6 +87,7 @@ const parent = process.ppid
 setInterval(() => process.ppid === parent || stop(), 1000).unref()
 
 installPackages()
+if (await isFree(REGISTER_PORT)) startStandIn('fiscal/start.ts').stdout.resume()
 if (!build(await demoAddress())) process.exit(1)
 program = openProgram(process.argv.slice(2))
 // Ctrl+C reaches the program too: it ends first, then the demo.

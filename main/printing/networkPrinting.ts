@@ -2,6 +2,8 @@ import { once } from 'node:events'
 import type { Socket } from 'node:net'
 import { setTimeout as delay } from 'node:timers/promises'
 import type { PrinterConfig } from '@bridge/printing'
+import { withinTime } from '../timeLimit'
+import type { Untrusted } from '../untrusted'
 import {
   type HostLookup,
   MAX_NETWORK_PRINT_BYTES,
@@ -9,8 +11,6 @@ import {
   type PrinterTargetRefusal,
   resolvePrinterTarget,
 } from './printerTargetPolicy'
-import { withinTime } from './timeLimit'
-import type { Untrusted } from './untrusted'
 
 /** From looking the name up to the open connection: a dead printer must not hold a receipt back. */
 const NETWORK_CONNECT_BUDGET_MS = 5000

@@ -1,5 +1,5 @@
 import type { PrintDocument, PrintDocumentItem } from '@bridge/printing'
-import { type Untrusted, untrusted } from './untrusted'
+import { type Untrusted, untrusted } from '../untrusted'
 
 /**
  * The printed face of the program. Every layout is ESC/POS text; operating system printers get the same characters

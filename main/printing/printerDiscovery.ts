@@ -1,7 +1,7 @@
 import { once } from 'node:events'
 import type { DiscoveredPrinter } from '@bridge/printing'
+import { withinTime } from '../timeLimit'
 import type { Network } from './networkPrinting'
-import { withinTime } from './timeLimit'
 
 const PRINTER_PORT = 9100
 const ANSWER_MS = 500

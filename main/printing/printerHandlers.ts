@@ -11,6 +11,7 @@ import {
   type SilentPrintOptions,
 } from '@bridge/printing'
 import type { Handlers } from '../serveOperations'
+import { type Untrusted, untrusted } from '../untrusted'
 import { failedResult } from './failedResult'
 import { type createNetworkPrinting, NetworkPrintError } from './networkPrinting'
 import { isRawPayloadTooLarge, MISSING_HOST_ERROR, PAYLOAD_ERROR } from './printerTargetPolicy'
@@ -19,7 +20,6 @@ import type { createRawPrinting } from './rawPrinting'
 import type { createSilentPrinting } from './silentPrinting'
 import { NO_SYSTEM_PRINTER_TEXT } from './systemPrinterPolicy'
 import type { createSystemPrinters } from './systemPrinters'
-import { type Untrusted, untrusted } from './untrusted'
 
 export interface PrinterRoads {
   network: ReturnType<typeof createNetworkPrinting>

@@ -1,8 +1,8 @@
 import type { PrinterResult, SilentPrintOptions } from '@bridge/printing'
 import type { BrowserWindowConstructorOptions, WebContentsPrintOptions } from 'electron'
+import { withinTime } from '../timeLimit'
 import { failedResult } from './failedResult'
 import type { SystemPrinterNameResult } from './systemPrinterPolicy'
-import { withinTime } from './timeLimit'
 
 /** Pages go to operating system printers without a dialog, through one hidden window that prints them in turn. */
 

@@ -1,4 +1,4 @@
-import { withinTime } from './timeLimit'
+import { withinTime } from '../timeLimit'
 
 /**
  * Which operating system printer a record may name. A share's name would make the spooler connect to another machine

@@ -1,5 +1,6 @@
 import { isRecord } from '@bridge/foreignData'
 import type { PrinterListResult, SystemPrinterInfo } from '@bridge/printing'
+import { withinTime } from '../timeLimit'
 import { failedResult } from './failedResult'
 import {
   createInstalledPrinterNameCache,
@@ -7,7 +8,6 @@ import {
   type SystemPrinterNameResult,
   validateSystemPrinterName,
 } from './systemPrinterPolicy'
-import { withinTime } from './timeLimit'
 
 /** On Windows a network printer that is out of reach can keep the listing busy for a minute. */
 const LIST_PRINTERS_TIMEOUT_MS = 8000

@@ -43,6 +43,8 @@ interface DataTableProps<Row> extends SortProps {
   rowKey?: (row: Row, index: number) => Key
   rowClass?: (row: Row) => string
   onRowClick?: (row: Row) => void
+  /** For a table that is printed with its page. */
+  drawsAllRows?: boolean
 }
 
 /** Longer lists scroll in a frame of their own and draw only what is seen. */
@@ -64,8 +66,8 @@ const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
 
 export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick, sort, onSort } = props
-  if (rows.length > MOST_DRAWN_ROWS) return <LongTable {...props} />
+  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick, sort, onSort, drawsAllRows } = props
+  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">

@@ -1,0 +1,131 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type BrowserContext, chromium, type Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { signIn } from './steps'
+import { serveWebPage } from './webPage'
+
+/** What a cashier waits for. Times depend on the computer: compare runs on the same one. */
+
+const profile = mkdtempSync(join(tmpdir(), 'bench-'))
+const figures: Record<string, string> = {}
+let web: Awaited<ReturnType<typeof serveWebPage>>
+
+const openBrowser = () =>
+  chromium.launchPersistentContext(profile, {
+    executablePath: '/usr/bin/chromium',
+    args: ['--lang=tr', '--no-sandbox'],
+    viewport: { width: 1400, height: 900 },
+  })
+
+const quantile = (values: number[], part: number) =>
+  values.sort((one, other) => one - other)[Math.floor(values.length * part)] ?? Number.NaN
+
+/** Resolves to the milliseconds until the page holds a text that it draws after the step. */
+const until = (page: Page, text: string, step: () => Promise<unknown>) =>
+  Promise.all([
+    page.evaluate(
+      awaited =>
+        new Promise<number>(resolve => {
+          const start = performance.now()
+          const look = () =>
+            document.querySelector('main')?.textContent?.includes(awaited)
+              ? resolve(performance.now() - start)
+              : requestAnimationFrame(look)
+          look()
+        }),
+      text,
+    ),
+    step(),
+  ]).then(([time]) => time)
+
+beforeAll(async () => {
+  web = await serveWebPage()
+  const context = await openBrowser()
+  const page = await firstPage(context)
+  await signIn(page, 'selin@ihlamur.test')
+  await page.getByText('Hos geldiniz').waitFor()
+  await context.close()
+})
+afterAll(() => {
+  web.close()
+  rmSync(profile, { recursive: true, force: true, maxRetries: 5 })
+  console.table(figures)
+})
+
+async function firstPage(context: BrowserContext) {
+  const page = context.pages()[0] ?? (await context.newPage())
+  await page.goto(`${web.address}#/customers`)
+  return page
+}
+
+test('start with a remembered session', async () => {
+  const starts: { time: number; script: number }[] = []
+  for (let run = 0; run < 7; run++) {
+    const context = await openBrowser()
+    const page = await firstPage(context)
+    await page.getByText('Toplam Harcama').first().waitFor()
+    starts.push(
+      await page.evaluate(() => ({
+        time: performance.now(),
+        script: performance
+          .getEntriesByType('resource')
+          .filter(({ name }) => name.endsWith('.js'))
+          .reduce((sum, entry) => sum + (entry instanceof PerformanceResourceTiming ? entry.decodedBodySize : 0), 0),
+      })),
+    )
+    await context.close()
+  }
+  figures['customers on the screen after a start'] = `${quantile(
+    starts.map(start => start.time),
+    0.5,
+  ).toFixed(0)} ms`
+  figures['script loaded by then'] = `${(
+    quantile(
+      starts.map(start => start.script),
+      0.5,
+    ) / 1024
+  ).toFixed(0)} KB`
+})
+
+test('a day of changing screens and typing', async () => {
+  const context = await openBrowser()
+  const page = await firstPage(context)
+  const session = await context.newCDPSession(page)
+  const heap = async () => {
+    await session.send('HeapProfiler.collectGarbage')
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 2 ** 20
+  }
+  await page.getByRole('button', { name: 'Stok & Ürün' }).click()
+  const changes: number[] = []
+  let heapBefore = 0
+  for (let round = 0; round < 24; round++) {
+    if (round === 4) heapBefore = await heap()
+    for (const [name, content] of [
+      ['Ürünler', 'Barkod'],
+      ['Müşteriler', 'Toplam Harcama'],
+    ] as const) {
+      const link = page.getByRole('link', { name, exact: true })
+      changes.push(await until(page, content, () => link.click()))
+    }
+  }
+  const heapAfter = await heap()
+  figures['change of screen, median'] = `${quantile(changes, 0.5).toFixed(0)} ms`
+  figures['change of screen, 95 of 100'] = `${quantile(changes, 0.95).toFixed(0)} ms`
+  figures['memory after 48 changes'] =
+    `${heapAfter.toFixed(1)} MB (${(heapAfter / heapBefore).toFixed(2)} times the start)`
+
+  // The browser reports only events that took longer than 104 ms from the key to the next paint.
+  await page.evaluate(() => {
+    new PerformanceObserver(list => {
+      for (const { duration } of list.getEntries())
+        document.body.dataset.slowest = String(Math.max(Number(document.body.dataset.slowest ?? 0), duration))
+    }).observe({ type: 'event' })
+  })
+  await page.getByRole('main').getByRole('searchbox').first().pressSequentially('ayşe yılmaz', { delay: 60 })
+  const slowest = Number(await page.evaluate(() => document.body.dataset.slowest ?? 104))
+  figures['a key to the next paint'] = `at most ${slowest} ms`
+  expect(slowest).toBeLessThanOrEqual(200)
+  await context.close()
+})

@@ -1,0 +1,140 @@
+import { lstatSync, readFileSync } from 'node:fs'
+import { type IncomingMessage, request as openRequest } from 'node:http'
+import { homedir } from 'node:os'
+import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import {
+  SIDECAR_DEFAULT_PORT,
+  SIDECAR_HOST,
+  type SidecarBrand,
+  type SidecarCancelRequest,
+  type SidecarSaleRequest,
+} from './contract'
+
+export interface SidecarClientOptions {
+  port?: number
+  /** Of silence, not in all. */
+  timeoutMs?: number
+  tokenFilePath?: string
+}
+
+export type SidecarCallResult =
+  | { kind: 'answered'; httpStatus: number; body: unknown }
+  /** The request never reached the sidecar. */
+  | { kind: 'notSent'; error: string }
+  /** The sidecar had the request, and what it did isn't known. */
+  | { kind: 'unanswered'; error: string }
+
+interface Call {
+  path: string
+  /** With a body the request is a POST. */
+  body?: object
+  isPublic?: boolean
+}
+
+export class SidecarClient {
+  readonly #port: number
+  readonly #timeoutMs: number
+  readonly #tokenFilePath: string
+
+  constructor({
+    port = SIDECAR_DEFAULT_PORT,
+    timeoutMs = 8000,
+    tokenFilePath = defaultTokenPath(),
+  }: SidecarClientOptions = {}) {
+    this.#port = port
+    this.#timeoutMs = timeoutMs
+    this.#tokenFilePath = tokenFilePath
+  }
+
+  health() {
+    return this.#request({ path: '/health', isPublic: true })
+  }
+
+  status(brand: SidecarBrand) {
+    return this.#request({ path: `/status?brand=${brand}` })
+  }
+
+  sale(body: SidecarSaleRequest) {
+    return this.#request({ path: '/sale', body })
+  }
+
+  cancel(body: SidecarCancelRequest) {
+    return this.#request({ path: '/cancel', body })
+  }
+
+  async #request({ path, body, isPublic = false }: Call): Promise<SidecarCallResult> {
+    const token = isPublic ? undefined : readToken(this.#tokenFilePath)
+    if (!isPublic && !token)
+      return { kind: 'notSent', error: 'Hugin sidecar token dosyası bulunamadı (servis kurulu/çalışıyor değil).' }
+    const content = body && Buffer.from(JSON.stringify(body))
+    const request = openRequest({
+      host: SIDECAR_HOST,
+      port: this.#port,
+      path,
+      method: content ? 'POST' : 'GET',
+      headers: {
+        Accept: 'application/json',
+        ...(token && { Authorization: `Bearer ${token}` }),
+        ...(content && { 'Content-Type': 'application/json', 'Content-Length': content.length }),
+      },
+      timeout: this.#timeoutMs,
+      agent: false,
+    })
+    let isConnected = false
+    let isSilent = false
+    request.once('socket', socket => {
+      socket.once('connect', () => {
+        isConnected = true
+      })
+    })
+    request.once('timeout', () => {
+      isSilent = true
+      request.destroy()
+    })
+    try {
+      const response = await new Promise<IncomingMessage>((resolve, reject) => {
+        request.on('response', resolve).on('error', reject).end(content)
+      })
+      const reply = await text(response)
+      return { kind: 'answered', httpStatus: response.statusCode ?? 0, body: parseJson(reply) }
+    } catch (fault) {
+      const error = isSilent
+        ? 'Sidecar zaman aşımı (yanıt vermedi).'
+        : `Sidecar'a ulaşılamadı: ${fault instanceof Error ? fault.message : fault}`
+      return { kind: isConnected ? 'unanswered' : 'notSent', error }
+    }
+  }
+}
+
+function parseJson(reply: string): unknown {
+  try {
+    return JSON.parse(reply)
+  } catch {
+    return undefined
+  }
+}
+
+/** Where the sidecar leaves its token for the programs of the same user. */
+function defaultTokenPath() {
+  const folder =
+    process.platform === 'win32' ? (process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local')) : homedir()
+  return join(folder, 'Veltiro', 'hugin-sidecar.token')
+}
+
+/** Read once in the life of this process: a new token counts after a restart. */
+const tokenCache = new Map<string, string | undefined>()
+
+function readToken(path: string) {
+  if (!tokenCache.has(path)) tokenCache.set(path, readTokenFile(path))
+  return tokenCache.get(path)
+}
+
+function readTokenFile(path: string) {
+  try {
+    if (!lstatSync(path).isSymbolicLink()) return readFileSync(path, 'utf8').trim()
+    console.warn('[sidecarClient] Token dosyası symlink; güvenlik nedeniyle reddedildi:', path)
+  } catch {
+    // No sidecar on this computer.
+  }
+}

@@ -1,0 +1,66 @@
+import { once } from 'node:events'
+import { connect } from 'node:net'
+import { buffer } from 'node:stream/consumers'
+import { withinTime } from '../../timeLimit'
+import { validateNetworkEndpoint } from '../security'
+
+const PROBE_TIMEOUT_MS = 3000
+const DEFAULT_TIMEOUT_MS = 10_000
+
+export interface Endpoint {
+  host: string
+  port: number
+}
+
+/** `mayHaveActed`: the register had been reached, so it may have carried the request out. */
+export class TransportError extends Error {
+  override name = 'TransportError'
+
+  constructor(
+    message: string,
+    readonly mayHaveActed: boolean,
+  ) {
+    super(message)
+  }
+}
+
+function openSocket({ host, port }: Endpoint) {
+  const endpoint = validateNetworkEndpoint(host, port)
+  if (!endpoint.ok) throw new TransportError(endpoint.error, false)
+  // Each step waits for its own failure; one that comes after the last step has no taker.
+  return connect({ host, port }).on('error', () => {})
+}
+
+/** Whether the port accepts connections. Nothing is sent. */
+export async function probeTcp(endpoint: Endpoint, timeoutMs = PROBE_TIMEOUT_MS): Promise<boolean> {
+  const socket = openSocket(endpoint)
+  try {
+    await withinTime(once(socket, 'connect'), timeoutMs, '')
+    return true
+  } catch {
+    return false
+  } finally {
+    socket.destroy()
+  }
+}
+
+/** One request and its reply over a connection of their own: each side ends with the end of its stream. */
+export async function sendRaw(request: Uint8Array, endpoint: Endpoint, timeoutMs = DEFAULT_TIMEOUT_MS) {
+  const socket = openSocket(endpoint)
+  let isConnected = false
+  const exchange = async () => {
+    await once(socket, 'connect')
+    isConnected = true
+    socket.end(request)
+    const reply = await buffer(socket)
+    if (reply.length === 0) throw new Error('Cihazdan boş yanıt alındı.')
+    return reply
+  }
+  try {
+    return await withinTime(exchange(), timeoutMs, 'Cihaz bağlantı/okuma zaman aşımı.')
+  } catch (error) {
+    throw new TransportError(error instanceof Error ? error.message : String(error), isConnected)
+  } finally {
+    socket.destroy()
+  }
+}

@@ -1,0 +1,74 @@
+import type { FiscalBrandDefinition } from '@bridge/fiscal'
+import { useQuery } from '@tanstack/react-query'
+import { Calculator, Info, Plus } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { type FiscalRegister, fiscalRegistersQuery } from '@/services/api/fiscalRegisters'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { FiscalRegisterForm } from './FiscalRegisterForm'
+import { FiscalRegisterTable } from './FiscalRegisterTable'
+import { fiscalBridge } from './fiscalBridge'
+import { FISCAL_DEVICE_CATALOG } from './registerRules'
+
+/** The fiscal registers of the business, and whether this computer reaches them. */
+export default function FiscalRegisterPage() {
+  const registers = useQuery(fiscalRegistersQuery())
+  const brands = useBrands()
+  const [edited, setEdited] = useState<FiscalRegister | 'new' | null>(null)
+  return (
+    <>
+      <PageHeader title="Yazar Kasa (OKC) Ayarlari" subtitle="Yazar kasalarinizi yapilandirin ve yonetin">
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Yazar Kasa
+        </Button>
+      </PageHeader>
+      <aside className="mb-6 flex gap-3 rounded-lg bg-blue-soft p-4 text-blue-ink">
+        <Info size={20} aria-hidden className="shrink-0" />
+        <div>
+          <h2 className="font-medium">Yazar Kasa Entegrasyonu</h2>
+          <p>
+            Yazar kasa entegrasyonu aktif olduğunda POS satislari otomatik olarak yazar kasaya gonderilir. Mali mevzuata
+            uygun fis kesimi icin yazar kasa baglantisi gereklidir.
+          </p>
+        </div>
+      </aside>
+      <QueryView
+        query={registers}
+        errorText="Yazar kasalar yuklenemedi"
+        empty={
+          <EmptyState
+            icon={Calculator}
+            title="Henuz yazar kasa eklenmemis"
+            description="Yazar kasa ekleyerek POS satislarinizi otomatik olarak yazar kasaya gonderebilirsiniz."
+            action={{ label: 'Ilk Yazar Kasayi Ekle', onClick: () => setEdited('new') }}
+          />
+        }
+      >
+        {rows => <FiscalRegisterTable registers={rows} brands={brands} onEdit={setEdited} />}
+      </QueryView>
+      {edited && (
+        <FiscalRegisterForm
+          register={edited === 'new' ? null : edited}
+          brands={brands}
+          onClose={() => setEdited(null)}
+        />
+      )}
+    </>
+  )
+}
+
+function useBrands() {
+  const [brands, setBrands] = useState<readonly FiscalBrandDefinition[]>(FISCAL_DEVICE_CATALOG)
+  useEffect(() => {
+    let isShown = true
+    fiscalBridge.listBrands().then(found => {
+      if (isShown && found.length > 0) setBrands(found)
+    })
+    return () => {
+      isShown = false
+    }
+  }, [])
+  return brands
+}

@@ -1,0 +1,52 @@
+import type {
+  FiscalBrandDefinition,
+  FiscalDeviceStatus,
+  FiscalReceiptRequest,
+  FiscalReceiptResult,
+  FiscalRegisterSetting,
+} from '@bridge/fiscal'
+
+const FISCAL_BRIDGE_MISSING_TEXT = 'Yazar kasa köprüsü yalnızca masaüstü uygulamasında kullanılabilir.'
+
+const failure = (message: string, errorMessage = message) => ({
+  adapterStatus: 'PENDING_SDK' as const,
+  message,
+  errorMessage,
+})
+
+const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
+/** The fiscal registers as the host reaches them. Nothing here fails: without the host every answer says so. */
+export const fiscalBridge = {
+  isAvailable: () => window.desktopBridge?.fiscalTestConnection !== undefined,
+
+  /** Empty when the host can't tell. */
+  async listBrands(): Promise<FiscalBrandDefinition[]> {
+    try {
+      const answer = await window.desktopBridge?.fiscalListBrands?.()
+      return answer?.success ? answer.brands : []
+    } catch {
+      return []
+    }
+  },
+
+  async testConnection(register: FiscalRegisterSetting): Promise<FiscalDeviceStatus> {
+    const test = window.desktopBridge?.fiscalTestConnection
+    if (!test) return { online: false, ...failure(FISCAL_BRIDGE_MISSING_TEXT) }
+    try {
+      return await test(register)
+    } catch (error) {
+      return { online: false, ...failure(`Bağlantı testi köprü hatası: ${textOf(error)}`, textOf(error)) }
+    }
+  },
+
+  async issueReceipt(register: FiscalRegisterSetting, receipt: FiscalReceiptRequest): Promise<FiscalReceiptResult> {
+    const issue = window.desktopBridge?.fiscalIssueReceipt
+    if (!issue) return { success: false, ...failure(FISCAL_BRIDGE_MISSING_TEXT) }
+    try {
+      return await issue(register, receipt)
+    } catch (error) {
+      return { success: false, ...failure(`Fiş kesme köprü hatası: ${textOf(error)}`, textOf(error)) }
+    }
+  },
+}

@@ -1,0 +1,11 @@
+interface ShareBarProps {
+  percent: number
+  /** The class of its colour. */
+  tone?: string
+}
+
+export const ShareBar = ({ percent, tone = 'bg-accent' }: ShareBarProps) => (
+  <div aria-hidden className="mt-1 h-2 min-w-16 overflow-hidden rounded-full bg-line">
+    <div className={`h-full rounded-full ${tone}`} style={{ width: `${percent}%` }} />
+  </div>
+)

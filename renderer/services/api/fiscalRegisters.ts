@@ -1,0 +1,36 @@
+import type { FiscalReceiptRequest, FiscalRegisterSetting } from '@bridge/fiscal'
+import { queryOptions } from '@tanstack/react-query'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** A fiscal register of the business. `brand` is a key of the host's registry or, in old records, a display name. */
+export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'useSimulator'> {
+  id: string
+  name: string
+  model?: string | null
+  /** In use. */
+  isEnabled: boolean
+  isDefault: boolean
+  /** The server's own. */
+  isActive?: boolean
+}
+
+export type FiscalRegisterInput = Omit<FiscalRegister, 'id'>
+
+export const fiscalRegisterApi = {
+  getAll: () => get<AnyList<FiscalRegister>>('/fiscal-register'),
+  create: (data: FiscalRegisterInput) => post<FiscalRegister>('/fiscal-register', data),
+  update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
+  delete: (id: string) => remove(path`/fiscal-register/${id}`),
+  // The server reaches no register: the host does.
+  testConnection: (id: string) => post(path`/fiscal-register/${id}/test-connection`),
+  issueReceipt: (id: string, data: FiscalReceiptRequest) => post(path`/fiscal-register/${id}/issue-receipt`, data),
+}
+
+export const FISCAL_REGISTER_QUERIES = [['fiscalRegisterSettings']]
+
+export const fiscalRegistersQuery = () =>
+  queryOptions({
+    queryKey: ['fiscalRegisterSettings'],
+    queryFn: async () => normalizeListResponse((await fiscalRegisterApi.getAll()).data).items,
+  })

@@ -1,0 +1,53 @@
+import { once } from 'node:events'
+import { type AddressInfo, createServer, type Socket } from 'node:net'
+import type { Fault } from './faults'
+
+interface Command {
+  command: string
+  receiptNo?: string
+}
+
+/**
+ * A fiscal register without paper: takes one JSON command for each connection and keeps the receipts that it issued. It
+ * acts when the sender has finished, answers and hangs up.
+ */
+export async function startVirtualRegister(port = 0) {
+  const sockets = new Set<Socket>()
+  const server = createServer({ allowHalfOpen: true }, socket => {
+    sockets.add(socket)
+    socket.once('close', () => sockets.delete(socket)).on('error', () => {})
+    let command = ''
+    socket.on('data', data => {
+      command += data
+    })
+    socket.on('end', () => {
+      // Somebody may only have looked whether the port is open.
+      const reply = command && carryOut(JSON.parse(command))
+      if (register.fault === 'drops') socket.destroy()
+      else if (register.fault !== 'hangs') socket.end(reply && JSON.stringify(reply))
+    })
+  }).listen(port, '127.0.0.1')
+  await once(server, 'listening')
+
+  const register = {
+    port: (server.address() as AddressInfo).port,
+    fault: undefined as Fault | undefined,
+    /** Sales and cancellations, as they were ordered. */
+    receipts: [] as Command[],
+    async switchOff() {
+      for (const socket of sockets) socket.destroy()
+      server.close()
+      await once(server, 'close')
+    },
+  }
+
+  function carryOut(command: Command) {
+    if (register.fault === 'refuses') return { status: 'ERROR', message: 'Gün sonu raporu alınmalı.' }
+    if (command.command === 'STATUS') return { status: 'OK', serial: 'SIM0000001', firmware: '1.0' }
+    register.receipts.push(command)
+    if (command.command === 'CANCEL') return { status: 'OK', cancelledReceiptNo: command.receiptNo }
+    const number = String(register.receipts.length).padStart(4, '0')
+    return { status: 'OK', receiptNo: number, fiscalNo: `MF${number}` }
+  }
+  return register
+}
