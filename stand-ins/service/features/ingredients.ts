@@ -31,6 +31,7 @@ feature({
     add('ceviz', 'Ceviz', 25)
     add('tarcin', 'Tarçın', 5)
     add('limon', 'Limon', 7.5)
+    add('kasar', 'Kaşar', 35)
     add('kaymak', 'Kaymak', 40, { unit: 'Porsiyon' })
     add('petek', 'Petek', 60, { isActive: false })
     const parts = [
