@@ -1,5 +1,6 @@
+import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, remove } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 /** Dishes and drinks that are made in the same place. */
 export interface ProductGroup {
@@ -14,6 +15,9 @@ export interface ProductGroup {
   menuItemCount?: number
 }
 
+/** What a change of a group makes stale. */
+export const PRODUCT_GROUP_QUERIES = [['product-groups-resto']]
+
 type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
 
 export const productGroupsApi = {
@@ -22,3 +26,11 @@ export const productGroupsApi = {
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
   delete: (id: string) => remove(path`/product-groups/${id}`),
 }
+
+/** For sending kitchen tickets to the right printers. */
+export const productGroupsQuery = () =>
+  queryOptions({
+    queryKey: ['product-groups-resto'],
+    queryFn: async () => normalizeListResponse((await productGroupsApi.getAll()).data).items,
+    staleTime: 0,
+  })
