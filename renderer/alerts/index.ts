@@ -23,6 +23,7 @@ export { isMenuChatAlert } from './hub/payloads'
 export { acquireWhatsAppGroup } from './hub/whatsAppGroup'
 export { askPrintAgentHealth, isPrintTimeout, postToPrintAgent, printAgentTarget } from './print/agent'
 export { hasPrinterTarget, printerTarget } from './print/choose-printer'
+export { productGroupRoutes } from './print/documents'
 export {
   autoPrintCashierReceipt,
   autoPrintKitchenOrder,

@@ -2,16 +2,16 @@ import { Mail, Phone, Trash2 } from 'lucide-react'
 import { Link } from 'react-router'
 import type { Customer } from '@/services/api/customers'
 import { IconButton } from '@/ui/Button'
+import { Initials } from '@/ui/Initials'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { customerKind, formatShortLira } from './customerTexts'
-import { Initials } from './Initials'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
 
 /** The name's link covers the whole card. */
 export const CustomerCard = ({ customer, onDelete }: { customer: Customer; onDelete: () => void }) => (
   <li className="relative flex flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card transition-shadow hover:shadow-raised">
     <div className="flex items-start gap-3">
-      <Initials person={customer} />
+      <Initials names={[customer.firstName, customer.lastName]} />
       <div className="min-w-0 flex-1">
         <Link
           to={`/customers/${customer.id}`}

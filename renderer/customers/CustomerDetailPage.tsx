@@ -8,6 +8,7 @@ import { customerAddressesApi } from '@/services/api/addresses'
 import { type Customer, customerQuery } from '@/services/api/customers'
 import { Button, IconButton } from '@/ui/Button'
 import { FigureCard } from '@/ui/FigureCard'
+import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
@@ -17,7 +18,6 @@ import { AccountTab } from './account/AccountTab'
 import { CustomerEditModal } from './CustomerEditModal'
 import { customerKind, formatShortLira } from './customerTexts'
 import { GeneralTab } from './GeneralTab'
-import { Initials } from './Initials'
 import { LoyaltyPointsBadge } from './LoyaltyPointsBadge'
 import { LoyaltyTab } from './loyalty/LoyaltyTab'
 import { CustomerPackagesTab } from './packages/CustomerPackagesTab'
@@ -94,7 +94,7 @@ function CustomerHeader({ customer }: { customer: Customer }) {
   return (
     <header className="flex flex-wrap items-center gap-3">
       <IconButton icon={ArrowLeft} label="Müşteriler" onClick={() => navigate('/customers')} />
-      <Initials person={customer} size="lg" />
+      <Initials names={[customer.firstName, customer.lastName]} size="lg" />
       <div className="min-w-0 flex-1">
         <h1 className="font-semibold text-2xl wrap-anywhere">{customer.fullName}</h1>
         <p className="mt-1 flex flex-wrap gap-1">

@@ -11,7 +11,7 @@ interface FigureCardProps {
   label: string
   value: ReactNode
   tone?: keyof typeof TONES
-  note?: string | false
+  note?: ReactNode
   onClick?: () => void
 }
 

@@ -23,3 +23,7 @@ export const joinListParam = (values: readonly (string | number)[]) => values.jo
 export const mergeById = <T extends { id: string }>(held: readonly T[], newer: readonly T[]): T[] => [
   ...new Map([...held, ...newer].map(record => [record.id, record])).values(),
 ]
+
+/** Puts a value into a list of chosen ones, at its end, or takes it out. */
+export const toggleChoice = <Value>(chosen: readonly Value[], value: Value): Value[] =>
+  chosen.includes(value) ? chosen.filter(other => other !== value) : [...chosen, value]

@@ -225,6 +225,9 @@ export function expandModuleDependencies(keys: readonly string[]): string[] {
 /** Staff who reach these only through another module may look, not write. */
 export const EXPLICIT_WRITE_MODULES: ReadonlySet<string> = new Set(['transactions', 'cash_registers', 'bank_accounts'])
 
+/** Stored for a staff member without any module: an empty list means all of them. */
+export const NO_MODULE_ACCESS = '__no_module_access__'
+
 /** Core functions that no business, mode or menu leaves out. */
 export const ALWAYS_VISIBLE_MODULE_KEYS: ReadonlySet<string> = new Set(['support_tickets'])
 

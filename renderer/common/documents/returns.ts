@@ -70,10 +70,13 @@ export function parseReturnHistory(body: unknown): ReturnHistory | null {
   }
 }
 
-const returning = (lines: readonly ReturnableLine[]) =>
+type Returning = Pick<ReturnableLine, 'originalLineId' | 'unitPrice' | 'returnQuantity'> &
+  Partial<Pick<ReturnableLine, 'discountRate' | 'vatRate'>>
+
+const returning = (lines: readonly Returning[]) =>
   lines.filter(({ returnQuantity }) => returnQuantity > 0).map(line => ({ ...line, quantity: line.returnQuantity }))
 
-export function sumReturn(lines: readonly ReturnableLine[]) {
+export function sumReturn(lines: readonly Returning[]) {
   const chosen = returning(lines)
   return {
     amount: documentAmounts(chosen).total,
@@ -83,7 +86,7 @@ export function sumReturn(lines: readonly ReturnableLine[]) {
 }
 
 export const toReturnRequest = (
-  lines: readonly ReturnableLine[],
+  lines: readonly Returning[],
   { returnReason, ...details }: Omit<StockReturnRequest, 'returnLines'>,
 ): StockReturnRequest => ({
   returnLines: returning(lines).map(({ originalLineId, returnQuantity }) => ({ originalLineId, returnQuantity })),

@@ -10,11 +10,12 @@ interface BankAccountChoiceProps {
   value: string
   onChange: (bankAccountId: string) => void
   texts?: typeof TEXTS
+  unit?: string
   required?: boolean
 }
 
 /** The account that takes a card payment or a transfer. No account is the default for them. */
-export function BankAccountChoice({ value, onChange, texts = TEXTS, required }: BankAccountChoiceProps) {
+export function BankAccountChoice({ value, onChange, texts = TEXTS, unit = 'TL', required }: BankAccountChoiceProps) {
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
   return (
     <FormField label={texts.label} required={required}>
@@ -22,7 +23,7 @@ export function BankAccountChoice({ value, onChange, texts = TEXTS, required }: 
         placeholder={texts.none}
         options={accounts.map(({ id, bankName, accountName, isDefault, balance }) => ({
           value: id,
-          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit: 'TL', decimals: [0, 3] })}`,
+          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit, decimals: [0, 3] })}`,
         }))}
         value={value}
         onChange={event => onChange(event.target.value)}

@@ -4,10 +4,10 @@ import type { ImportedCustomer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { ErrorState } from '@/ui/ErrorState'
+import { Initials } from '@/ui/Initials'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
 import { normalizeSearchText } from '@/utils/text'
-import { Initials } from '../Initials'
 import { type ImportCandidate, readContacts } from './readers'
 
 interface ImportDialogProps {
@@ -148,7 +148,7 @@ function ChosenName({ candidate, isChosen }: { candidate: ImportCandidate; isCho
         aria-label={isChosen ? 'Seçili' : 'Seçili değil'}
         className={isChosen ? 'text-accent' : 'text-faint'}
       />
-      <Initials person={candidate} size="sm" />
+      <Initials names={[candidate.firstName, candidate.lastName]} size="sm" />
       {candidate.firstName} {candidate.lastName}
     </span>
   )

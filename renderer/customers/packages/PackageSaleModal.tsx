@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/common/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/common/payments/CashRegisterChoice'
+import { staffName } from '@/common/staffName'
 import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import {
@@ -9,7 +10,7 @@ import {
   PACKAGE_QUERIES,
   type PackageSaleRequest,
 } from '@/services/api/packages'
-import { allStaffQuery, staffMemberName } from '@/services/api/staff'
+import { allStaffQuery } from '@/services/api/staff'
 import { PaymentMethod } from '@/services/enums/customers'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
@@ -132,7 +133,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
         <FormField label="Personel" hint="Secilmezse isletme sahibine islenir">
           <SelectInput
             placeholder="Seciniz (Istege bagli)"
-            options={staff.map(member => ({ value: member.id, label: staffMemberName(member) }))}
+            options={staff.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
             {...form.field('staffId')}
           />
         </FormField>

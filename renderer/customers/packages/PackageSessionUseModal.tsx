@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { staffName } from '@/common/staffName'
 import {
   type CustomerPackage,
   customerPackagesApi,
@@ -6,7 +7,7 @@ import {
   type SessionUseRequest,
 } from '@/services/api/packages'
 import { activeServicesQuery } from '@/services/api/salonServices'
-import { allStaffQuery, staffMemberName } from '@/services/api/staff'
+import { allStaffQuery } from '@/services/api/staff'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -57,7 +58,7 @@ export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackag
           <SearchableSelect
             placeholder="Personel seçin (opsiyonel)..."
             emptyMessage="Personel bulunamadı"
-            options={staff.map(member => ({ value: member.id, label: staffMemberName(member) }))}
+            options={staff.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
             value={form.values.staffId}
             onChange={staffId => form.setValue('staffId', staffId)}
           />

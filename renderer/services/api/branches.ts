@@ -1,5 +1,6 @@
+import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, remove } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 export interface Branch {
   id: string
@@ -27,3 +28,17 @@ export const branchesApi = {
     post('/branches/assign-staff', { staffId, branchIds, allowClearAll }),
   setActiveBranch: (branchId: string) => post('/branches/set-active', { branchId }),
 }
+
+export const allBranchesQuery = () =>
+  queryOptions({
+    queryKey: ['branches', 'all'],
+    queryFn: async () => normalizeListResponse((await branchesApi.getBranches()).data).items,
+  })
+
+/** The ids of the branches that a staff member works in. */
+export const staffBranchesQuery = (staffId: string) =>
+  queryOptions({
+    queryKey: ['branches', 'staff', staffId],
+    queryFn: async () => normalizeListResponse((await branchesApi.getStaffBranches(staffId)).data).items,
+    staleTime: 0,
+  })

@@ -1,6 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { type CallOptions, get } from '../http/calls'
+import { type CallOptions, get, once, post } from '../http/calls'
 import type { AnyList } from '../lists'
+import { trackKitchenSend } from '../offline/kitchenSends'
 
 export const POS_ORDER_STATUS = { inKitchen: 1, ready: 2, atCashDesk: 3 } as const
 export type PosOrderStatus = (typeof POS_ORDER_STATUS)[keyof typeof POS_ORDER_STATUS]
@@ -13,7 +14,29 @@ export interface PosOrder {
   createdByUserId?: string | null
 }
 
+/** What opened a check. Without a network there is none yet. */
+export interface SentOrder {
+  stockDocumentId?: string
+  id?: string
+  documentNo?: string
+  queuedOffline?: boolean
+}
+
+export interface CompletedSale {
+  documentNo: string
+  totalAmount: number
+}
+
 export const posApi = {
+  completeSale: (data: object, idempotencyKey?: string) =>
+    post<CompletedSale>('/pos/complete-sale', data, once(idempotencyKey)),
+  sendToKitchen: (data: object, idempotencyKey?: string) =>
+    trackKitchenSend(
+      () => post<SentOrder>('/pos/send-to-kitchen', data, once(idempotencyKey)),
+      answer => answer.data.stockDocumentId ?? answer.data.id,
+    ),
+  sendToCashier: (data: object, idempotencyKey?: string) =>
+    post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     get<AnyList<PosOrder>>('/pos/orders', { status }, options),
 }

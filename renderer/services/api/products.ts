@@ -228,9 +228,12 @@ export interface ProductIngredient {
 }
 
 export const ingredientsApi = {
-  getAll: () => get<AnyList<Ingredient>>('/ingredients'),
+  getAll: (filter?: { isActive: true }) => get<AnyList<Ingredient>>('/ingredients', filter),
   getProductIngredients: (productId: string) =>
     get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
+  /** Of many products at once, by their ids; older servers can't. */
+  getProductsIngredientsBulk: (productIds: readonly string[]) =>
+    post<unknown>('/ingredients/products', { productIds }, quiet),
   /** Sent after the product itself: whoever does it says what failed. */
   setProductIngredients: (productId: string, ingredients: ProductIngredient[]) =>
     put(path`/ingredients/product/${productId}`, { productId, ingredients }, quiet),
@@ -240,6 +243,13 @@ export const ingredientsQuery = () =>
   queryOptions({
     queryKey: ['ingredients'],
     queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
+  })
+
+/** What every dish can be ordered with. */
+export const activeIngredientsQuery = () =>
+  queryOptions({
+    queryKey: ['all-ingredients-resto'],
+    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll({ isActive: true })).data).items,
   })
 
 export const productIngredientsQuery = (productId: string) =>

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put } from '../http/calls'
-import { type AnyList, fetchAllPages, type ValueEnvelope } from '../lists'
+import { get, once, path, post, put } from '../http/calls'
+import { type AnyList, fetchAllPages, unwrapValue, type ValueEnvelope } from '../lists'
 
 export interface StaffMember {
   id: string
@@ -24,7 +24,10 @@ export interface StaffMember {
   serviceIds?: string[]
 }
 
-type StaffInput = Partial<Omit<StaffMember, 'id' | 'userId' | 'user' | 'fullName' | 'services'>>
+/** Either of the two is the new member's id. */
+type CreatedStaff = { id?: string; staffId?: string }
+
+export type StaffInput = Partial<Omit<StaffMember, 'id' | 'userId' | 'user' | 'fullName' | 'services'>>
 
 export const staffApi = {
   getAll: (filter?: object) => get<AnyList<StaffMember>>('/staff', filter),
@@ -34,7 +37,8 @@ export const staffApi = {
       return data
     }),
   getById: (id: string) => get<StaffMember | ValueEnvelope<StaffMember>>(path`/staff/${id}`),
-  create: (data: StaffInput & { password: string }) => post<StaffMember>('/staff', data),
+  create: (data: StaffInput & { password: string }, idempotencyKey?: string) =>
+    post<CreatedStaff | ValueEnvelope<CreatedStaff>>('/staff', data, once(idempotencyKey)),
   update: (id: string, data: StaffInput) => put(path`/staff/${id}`, data),
   toggleStatus: (id: string, isActive: boolean) => put(path`/staff/${id}/status`, { isActive }),
   updateServices: (id: string, serviceIds: string[]) => put(path`/staff/${id}/services`, { serviceIds }),
@@ -43,9 +47,31 @@ export const staffApi = {
     put(path`/staff/${id}/module-permissions`, { moduleKeys }),
 }
 
-/** Everybody, to choose from. */
-export const allStaffQuery = () =>
-  queryOptions({ queryKey: ['staff'], queryFn: async () => (await staffApi.getAllPages()).items })
+const loadAll = async (filter?: object) => (await staffApi.getAllPages(filter)).items
 
-export const staffMemberName = ({ fullName, firstName, lastName }: StaffMember) =>
-  fullName || [firstName, lastName].filter(Boolean).join(' ') || 'Isimsiz'
+/** Everybody, to choose from. */
+export const allStaffQuery = () => queryOptions({ queryKey: ['staff'], queryFn: () => loadAll() })
+
+/** The owner works too. */
+export const staffWithOwnerQuery = () =>
+  queryOptions({ queryKey: ['staff', 'with-owner'], queryFn: () => loadAll({ includeOwner: true }) })
+
+const loadMember = async (id: string) => unwrapValue((await staffApi.getById(id)).data)
+
+export const staffMemberQuery = (id: string) =>
+  queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), staleTime: 0 })
+
+/** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
+export const staffProfileQuery = (id: string) =>
+  queryOptions({ queryKey: ['staff', id, 'profile'], queryFn: () => loadMember(id), gcTime: 0 })
+
+/** Which modules a member was granted, loaded anew for each editor. */
+export const staffModulePermissionsQuery = (staffId: string) =>
+  queryOptions({
+    queryKey: ['staffModulePermissions', staffId],
+    queryFn: async () => (await staffApi.getModulePermissions(staffId)).data,
+    gcTime: 0,
+  })
+
+/** What a changed member makes stale: units and the calendar show their names. */
+export const STAFF_QUERIES = [['staff'], ['chairs'], ['chairs-schedule'], ['branches', 'staff']] as const

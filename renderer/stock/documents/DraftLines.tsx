@@ -1,12 +1,12 @@
 import { Trash2 } from 'lucide-react'
+import { Numbered } from '@/common/documents/documentTable'
+import { formatStock } from '@/common/stockTexts'
 import type { Product } from '@/services/api/products'
 import type { StockDocumentLineInput } from '@/services/api/stock'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
-import { Numbered } from './documentTable'
 
 /** A line before it is sent. */
 export interface DraftLine extends StockDocumentLineInput {

@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { SavedAddressSelect } from '@/common/addresses/SavedAddressSelect'
+import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '@/common/documents/documentTable'
+import { AddressFields, toPartyFields, useInvoiceParty } from '@/common/documents/InvoiceParty'
 import { DOCUMENT_QUERIES } from '@/common/documents/results'
 import { counterpartyParams, documentErrorText, invoiceLabel } from '@/common/documents/rules'
+import { formatStock } from '@/common/stockTexts'
 import { customerAddressesApi, supplierAddressesApi } from '@/services/api/addresses'
 import {
   type InvoiceFromStockDocument,
@@ -19,9 +22,6 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
-import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from './documentTable'
-import { AddressFields, toPartyFields, useInvoiceParty } from './InvoiceParty'
 import { showResult } from './showResult'
 
 interface InvoicePreviewProps {

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { CustomerFormModal } from '@/common/customers/CustomerFormModal'
+import { toCustomerOption, toSupplierOption } from '@/common/documents/parties'
 import { useQuickCreatePermissions } from '@/common/quickCreate'
 import { SupplierFormModal } from '@/common/suppliers/SupplierFormModal'
 import { allCustomersQuery } from '@/services/api/customers'
@@ -9,7 +10,6 @@ import { AddNewButton } from '@/ui/AddNewButton'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { prependMissingById } from '@/utils/lists'
-import { toCustomerOption, toSupplierOption } from './parties'
 
 interface PartyChoiceProps {
   value: string

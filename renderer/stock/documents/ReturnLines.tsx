@@ -1,11 +1,11 @@
+import { Numbered } from '@/common/documents/documentTable'
 import { type ReturnableLine, type ReturnHistory, sumReturn } from '@/common/documents/returns'
+import { formatStock } from '@/common/stockTexts'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
-import { Numbered } from './documentTable'
 
 export const EarlierReturns = ({ history }: { history: ReturnHistory }) => (
   <section className="rounded-md bg-sunken px-4 py-3">

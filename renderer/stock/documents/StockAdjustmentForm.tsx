@@ -1,3 +1,5 @@
+import { toProductOption, useParties } from '@/common/documents/parties'
+import { formatStock } from '@/common/stockTexts'
 import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
@@ -9,8 +11,6 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
-import { formatStock } from '../stockTexts'
-import { toProductOption, useParties } from './parties'
 import { useProductChoice } from './useProductChoice'
 
 const KINDS = [

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
+import { formatStock } from '@/common/stockTexts'
 import type { StockDocument } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { partyOf, sourceOf } from './documentRules'
 

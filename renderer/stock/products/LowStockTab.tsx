@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
+import { formatStock } from '@/common/stockTexts'
 import { type LowStockItem, lowStockQuery } from '@/services/api/products'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { formatStock } from '../stockTexts'
 
 const RedFigure = ({ children }: { children: string }) => <span className="font-semibold text-red-ink">{children}</span>
 

@@ -1,12 +1,12 @@
 import { ImageIcon, Pencil, Trash2 } from 'lucide-react'
 import { ApprovalBadge, ApprovalRejectionNote } from '@/common/approval/ApprovalWidgets'
+import { formatStock } from '@/common/stockTexts'
 import type { Product } from '@/services/api/products'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable, type TableSort } from '@/ui/DataTable'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
 
 interface ProductTableProps {
   products: readonly Product[]

@@ -1,3 +1,4 @@
+import { formatStock } from '@/common/stockTexts'
 import { type StockMovement, stockMovementsApi, type Warehouse } from '@/services/api/stock'
 import { toSelectOptions } from '@/services/enums/options'
 import { STOCK_MOVEMENT_TYPE_LABELS, StockMovementType as Type } from '@/services/enums/stock'
@@ -14,7 +15,6 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { formatStock } from '../stockTexts'
 
 const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 

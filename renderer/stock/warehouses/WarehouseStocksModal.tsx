@@ -1,3 +1,4 @@
+import { formatStock } from '@/common/stockTexts'
 import { type Warehouse, type WarehouseStockRow, warehousesApi } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -8,7 +9,6 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { formatStock } from '../stockTexts'
 
 export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Warehouse; onClose: () => void }) {
   const list = usePagedList<WarehouseStockRow>({

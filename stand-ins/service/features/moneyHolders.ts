@@ -47,8 +47,8 @@ function accountFor(tenant: Tenant, id: string) {
   return { bankAccountId: id, bankAccountName: `${bankName} - ${accountName}` }
 }
 
-function readPart(tenant: Tenant, sent: Fields): PaymentPart {
-  const method = sent.number('method')
+/** Cash without a register goes to the default one. */
+export function readPart(tenant: Tenant, sent: Fields, method = sent.number('method')): PaymentPart {
   const amount = sent.number('amount')
   if (amount < 0) throw invalid('Ödeme tutarı negatif olamaz.')
   return {
@@ -66,7 +66,7 @@ function readPart(tenant: Tenant, sent: Fields): PaymentPart {
   }
 }
 
-/** The `paymentDetails` of a request. Cash without a register goes to the default one. */
+/** The `paymentDetails` of a request. */
 export function readPayment(tenant: Tenant, body: Fields) {
   const parts = body
     .items('paymentDetails')
@@ -111,7 +111,8 @@ feature({
   open(tenant) {
     cashRegisters(tenant).add({ name: 'Ana Kasa', code: 'K001', isDefault: true })
   },
-  seed({ restaurant }) {
+  seed({ restaurant, salon }) {
+    bankAccounts(salon).add({ bankName: 'Çınar Bankası', accountName: 'Salon Hesabı', isDefault: true })
     const opening = { type: MONEY_IN, description: 'Açılış bakiyesi', transactionDate: '2025-01-02T06:00:00Z' }
     const fill = (holder: RowOf<typeof cashRegisters> | RowOf<typeof bankAccounts>, lira: number) =>
       postAccountMovement(restaurant, holder.id, lira, opening)

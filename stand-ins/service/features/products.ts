@@ -39,7 +39,7 @@ export type DemoProduct = RowOf<typeof products>
 const isLow = (tenant: Tenant, { id, trackStock, minStockLevel }: DemoProduct) =>
   trackStock && stockOf(tenant, id) <= minStockLevel
 
-const view = (product: DemoProduct, { service, tenant }: Pick<Call, 'service' | 'tenant'>) => {
+export const viewProduct = (product: DemoProduct, { service, tenant }: Pick<Call, 'service' | 'tenant'>) => {
   const { reserved, ...fields } = product
   const { purchasePrice, salePrice } = product
   const currentStock = stockOf(tenant, product.id)
@@ -87,7 +87,7 @@ function listProducts(call: Call) {
   const query = new URLSearchParams(call.query)
   const sortBy = query.get('sortBy') ?? 'name'
   query.set('sortBy', SORT_FIELDS[sortBy] ?? sortBy)
-  const rows = products(call.tenant).all.map(product => view(product, call))
+  const rows = products(call.tenant).all.map(product => viewProduct(product, call))
   return { value: pageOf(selectRows(rows, query, { search: ['name', 'barcode', 'sku'] }), query) }
 }
 
@@ -106,7 +106,7 @@ feature({
       value: products(tenant)
         .all.filter(product => product.isActive && isLow(tenant, product))
         .map(product => {
-          const { id, name, barcode, categoryName, currentStock, minStockLevel, unit } = view(product, {
+          const { id, name, barcode, categoryName, currentStock, minStockLevel, unit } = viewProduct(product, {
             service,
             tenant,
           })
@@ -123,14 +123,14 @@ feature({
     get('/products/barcode/:barcode', (call, barcode) => {
       const product = products(call.tenant).all.find(other => other.barcode === barcode && other.isActive)
       if (!product) throw new Refusal(404, 'Bu barkodla kayıtlı ürün yok.')
-      return view(product, call)
+      return viewProduct(product, call)
     }),
-    get('/products/:id', (call, id) => view(products(call.tenant).get(id), call)),
+    get('/products/:id', (call, id) => viewProduct(products(call.tenant).get(id), call)),
     post('/products', call => {
       const draft = products(call.tenant).draft(call.body.raw)
       checkProduct(call, draft)
       const onlineApprovalStatus = newStatus(call.tenant)
-      return { value: view(addProduct(call.tenant, { ...draft, onlineApprovalStatus }), call) }
+      return { value: viewProduct(addProduct(call.tenant, { ...draft, onlineApprovalStatus }), call) }
     }),
     put('/products/:id', (call, id) => {
       const table = products(call.tenant)

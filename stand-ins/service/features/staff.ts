@@ -1,10 +1,14 @@
 import { block, createAccount } from '../accounts'
+import type { Call } from '../call'
+import { SALON_STAFF } from '../demoSalon'
 import { feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
-import { type Tenant, type User, users } from '../people'
+import { pageOf, searchable, selectRows } from '../lists'
+import { isSupportLogin, type Tenant, type User, users } from '../people'
 import { resource } from '../resources'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
+import { salonServices } from './salonServices'
 
 export const staff = table({
   userId: '',
@@ -25,7 +29,22 @@ export const staff = table({
 })
 type StaffMember = RowOf<typeof staff>
 
-const withFullName = (member: StaffMember) => ({ ...member, fullName: `${member.firstName} ${member.lastName}` })
+const accountOf = (service: Service, { userId }: StaffMember) => users(service).get(userId)
+
+export function staffFullName(service: Service, member: StaffMember) {
+  const { firstName, lastName } = member.firstName ? member : accountOf(service, member)
+  return `${firstName} ${lastName}`
+}
+
+function view(member: StaffMember, { service, tenant }: Call) {
+  const { firstName, lastName, email, phone } = accountOf(service, member)
+  return {
+    ...member,
+    fullName: `${member.firstName} ${member.lastName}`.trim(),
+    user: { firstName, lastName, email, phone },
+    services: salonServices(tenant).all.filter(({ id }) => member.serviceIds.includes(id)),
+  }
+}
 
 const profile = (body: Fields) => ({
   firstName: body.text('firstName'),
@@ -37,7 +56,6 @@ const profile = (body: Fields) => ({
   canViewReports: body.flag('canViewReports', false),
   monthlySalary: body.number('monthlySalary', 0),
   salaryPaymentDay: body.number('salaryPaymentDay', 1),
-  serviceIds: body.texts('serviceIds', []),
 })
 
 /** A staff member and the account to sign in with belong together. */
@@ -48,19 +66,61 @@ export function hire(service: Service, tenant: Tenant, user: User, details: Part
   return member
 }
 
-const accountOf = (service: Service, tenant: Tenant, staffId: string) =>
-  users(service).get(staff(tenant).get(staffId).userId)
+/** The owner as one of those who work. */
+const ownerEntry = ({ id, firstName, lastName, email, phone }: User) => ({
+  id,
+  userId: id,
+  firstName,
+  lastName,
+  fullName: `${firstName} ${lastName}`,
+  email,
+  phone,
+  title: 'İşletme Sahibi',
+  isActive: true,
+  serviceIds: [],
+})
+
+/** Who is passive can't sign in. */
+function setActive(service: Service, member: StaffMember, isActive: boolean) {
+  const account = accountOf(service, member)
+  if (isActive) account.isActive = true
+  else block(service, account)
+  member.isActive = isActive
+}
+
+const PAGE_SIZE = '20'
 
 feature({
   module: 'staff',
-  routes: resource('/staff', staff, {
-    only: ['list', 'read'],
-    view: withFullName,
-    search: ['firstName', 'lastName', 'email', 'phone'],
-  }),
+  routes: [
+    get('/staff', call => {
+      const { service, tenant, query } = call
+      const found = selectRows(staff(tenant).all, query, {
+        search: ['firstName', 'lastName', 'email', 'phone'],
+        filters: { includeOwner: () => true },
+      })
+      const owners = users(service).all.filter(
+        user => user.tenantId === tenant.id && user.role === 'SalonOwner' && !isSupportLogin(user, tenant),
+      )
+      const everybody = [
+        ...(query.get('includeOwner') === 'true' ? owners.map(ownerEntry) : []),
+        ...found.map(member => view(member, call)),
+      ]
+      return pageOf(everybody, new URLSearchParams({ pageSize: PAGE_SIZE, ...Object.fromEntries(query) }))
+    }),
+    resource('/staff', staff, { only: ['read'], view }),
+  ],
   usage: { staff: tenant => staff(tenant).all.length },
-  seed({ service, restaurant, people }) {
+  seed({ service, restaurant, salon, people }) {
     hire(service, restaurant, people.staff, { title: 'Kasiyer', monthlySalary: 38500, salaryPaymentDay: 5 })
+    for (const [index, { name, moduleKeys = [], isNamedByAccount, ...details }] of SALON_STAFF.entries()) {
+      const [firstName = '', lastName = ''] = name.split(' ')
+      const email = `${searchable(firstName)}@defne.test`
+      const phone = `0538 000 ${20 + index} ${70 - index}`
+      const account = { firstName, lastName, email, phone, password: people.staff.password, moduleKeys }
+      const user = createAccount(service, { ...account, tenantId: salon.id, isActive: details.isActive ?? true })
+      hire(service, salon, user, { ...details, ...(isNamedByAccount && { firstName: '', lastName: '' }) })
+    }
   },
 })
 
@@ -71,26 +131,29 @@ feature({
       const { firstName, lastName, phone, ...details } = profile(body)
       const signIn = { email: body.text('email'), password: body.text('password') }
       const user = createAccount(service, { ...signIn, firstName, lastName, phone, tenantId: tenant.id })
-      return withFullName(hire(service, tenant, user, details))
+      return { id: hire(service, tenant, user, { ...details, serviceIds: body.texts('serviceIds', []) }).id }
     }),
     put('/staff/:id', ({ service, tenant, body }, id) => {
       const { firstName, lastName, phone, ...details } = profile(body)
-      Object.assign(accountOf(service, tenant, id), { firstName, lastName, phone })
-      return withFullName(staff(tenant).change(id, { firstName, lastName, phone, ...details }))
+      const member = staff(tenant).get(id)
+      setActive(service, member, body.flag('isActive', true))
+      Object.assign(accountOf(service, member), { firstName, lastName, phone })
+      // The salary form sends no services.
+      const serviceIds = body.texts('serviceIds', member.serviceIds)
+      Object.assign(member, { firstName, lastName, phone, ...details, serviceIds })
     }),
-    put('/staff/:id/status', ({ service, tenant, body }, id) => {
-      const isActive = body.flag('isActive')
-      const account = accountOf(service, tenant, id)
-      if (isActive) account.isActive = true
-      else block(service, account)
-      return withFullName(staff(tenant).change(id, { isActive }))
-    }),
-    put('/staff/:id/services', ({ tenant, body }, id) =>
-      withFullName(staff(tenant).change(id, { serviceIds: body.texts('serviceIds') })),
+    put('/staff/:id/status', ({ service, tenant, body }, id) =>
+      setActive(service, staff(tenant).get(id), body.flag('isActive')),
     ),
-    get('/staff/:id/module-permissions', ({ service, tenant }, id) => accountOf(service, tenant, id).moduleKeys),
+    put('/staff/:id/services', ({ tenant, body }, id) => {
+      staff(tenant).change(id, { serviceIds: body.texts('serviceIds') })
+    }),
+    get(
+      '/staff/:id/module-permissions',
+      ({ service, tenant }, id) => accountOf(service, staff(tenant).get(id)).moduleKeys,
+    ),
     put('/staff/:id/module-permissions', ({ service, tenant, body }, id) => {
-      accountOf(service, tenant, id).moduleKeys = body.texts('moduleKeys')
+      accountOf(service, staff(tenant).get(id)).moduleKeys = body.texts('moduleKeys')
     }),
   ],
 })

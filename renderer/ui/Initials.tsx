@@ -1,18 +1,17 @@
-import type { ImportedCustomer } from '@/services/api/customers'
-
 const SIZES = { sm: 'size-7 text-xs', md: 'size-10', lg: 'size-12 text-lg' }
 
 interface InitialsProps {
-  person: Pick<ImportedCustomer, 'firstName' | 'lastName'>
+  /** Each gives its first letter. */
+  names: readonly (string | null | undefined)[]
   size?: keyof typeof SIZES
 }
 
-export const Initials = ({ person: { firstName, lastName }, size = 'md' }: InitialsProps) => (
+/** A person's picture, where there is none. */
+export const Initials = ({ names, size = 'md' }: InitialsProps) => (
   <span
     aria-hidden
     className={`flex shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink ${SIZES[size]}`}
   >
-    {firstName?.[0]}
-    {lastName?.[0]}
+    {names.map(name => name?.[0]).join('') || '??'}
   </span>
 )

@@ -1,12 +1,12 @@
 import { type ChangeEvent, useState } from 'react'
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/common/addresses/provinces'
-import { isSupplierSide } from '@/common/documents/rules'
 import type { SavedAddress } from '@/services/api/addresses'
 import type { StockDocument } from '@/services/api/stock'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '../addresses/provinces'
 import { useParties } from './parties'
+import { isSupplierSide } from './rules'
 
 /** Where an invoice goes, as its fields hold it. */
 interface InvoiceAddress {

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { startProgram } from './program'
+import { openPanel, signIn } from './steps'
+
+const EXPECTED = {
+  // Holds "Kasa", "Masa Sipariş" and "Mutfak", and what these can't do without.
+  'emre@ihlamur.test':
+    'Mod Seçimi, Panel Ana Sayfa, Müşteriler, Stok & Ürün, Ürünler, Satış & Sipariş, Anlık Satış, Depolar, Resto, Kasa, Masa Sipariş, Mutfak, Masa Ayarları, Menü Ayarları, Raporlar, Günlük İşlemler, Finans İşlemleri, Kasalar, Banka Hesapları, Paket Sipariş, Kurye ve Sipariş Ayarları, Kullanım Kılavuzu',
+  'murat@korvanta.test':
+    'Dashboard, İşletmeler, Bayiler, Kullanım Raporu, Onay Bekleyen, Modul Ayarlari, SMS Ayarları, Email Ayarları, Santral Ayarları, Toplu Gönderim, Canlı Görüşmeler, Bildirim Logları, Silme Talepleri, Yorum Moderasyonu, Pazaryeri Ayarları, Satıcı Hesap Onayları, Pazaryeri Ödemeleri, Ürün Onayları, Destek Talepleri, Katalog Yönetimi, Job Yönetimi, Çarşılar, İşletme Konumları, Çağrı Merkezi, Arama Kuyruğu, Tekrar Aramalar, Temsilciler, Tüm Aramalar, Şikayet & Talepler, Performans',
+  'hakan@kadikoykurye.test':
+    'Dashboard, Restoranlar, Onay Bekleyen, Toplu Gönderim, Bayi Ayarları, Filo Siparişleri, Kuryeler, Filo Raporları, Kurye Ücretleri',
+}
+
+test.each(Object.entries(EXPECTED))('%s sees exactly their menu', async (email, expected) => {
+  const { page } = await startProgram()
+  await signIn(page, email)
+  if (email.includes('ihlamur')) await openPanel(page)
+  const menu = page.getByRole('navigation', { name: 'Ana menü' })
+  const closedGroup = menu.getByRole('button', { expanded: false }).first()
+  await expect
+    .poll(async () => {
+      while (await closedGroup.isVisible()) await closedGroup.click()
+      return (await menu.innerText()).replaceAll('\n', ', ')
+    })
+    .toBe(expected)
+})

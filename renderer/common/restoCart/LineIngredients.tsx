@@ -1,0 +1,36 @@
+import type { ComboComponent } from '@/services/api/restoMenu'
+import type { OrderLineIngredient } from './ingredients'
+
+interface LineIngredientsProps {
+  ingredients?: readonly OrderLineIngredient[]
+  comboComponents?: readonly ComboComponent[]
+}
+
+/** What makes a line differ from the dish as it is, and what a combo consists of. */
+export const LineIngredients = ({ ingredients = [], comboComponents = [] }: LineIngredientsProps) => (
+  <>
+    {comboComponents.map(({ componentName, quantity }, index) => (
+      <p key={`${componentName}-${index}`} className="text-muted text-sm">
+        ↳ {componentName} ×{quantity}
+      </p>
+    ))}
+    <p className="flex flex-wrap gap-x-2 text-sm empty:hidden">
+      {ingredients.map(
+        ({ ingredientId, name, isRemoved }) =>
+          isRemoved && (
+            <span key={ingredientId} className="text-red-ink">
+              (-{name})
+            </span>
+          ),
+      )}
+      {ingredients.map(
+        ({ ingredientId, name, isExtra }) =>
+          isExtra && (
+            <span key={ingredientId} className="text-green-ink">
+              (+{name})
+            </span>
+          ),
+      )}
+    </p>
+  </>
+)

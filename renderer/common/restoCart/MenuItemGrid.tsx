@@ -1,0 +1,52 @@
+import { memo } from 'react'
+import type { MenuItem } from '@/services/api/restoMenu'
+import { formatMoney } from '@/utils/money'
+
+interface MenuItemGridProps {
+  items: readonly MenuItem[]
+  showHeading: boolean
+  onSelect: (item: MenuItem) => void
+}
+
+/** Drawn anew only when the menu changes, not with every line of the cart. */
+export const MenuItemGrid = memo(function MenuItemGrid({ items, showHeading, onSelect }: MenuItemGridProps) {
+  if (items.length === 0) return null
+  return (
+    <section aria-label="Menu Ogeleri">
+      {showHeading && <h3 className="mb-2 font-medium text-muted text-sm">Menu Ogeleri</h3>}
+      <div className="grid grid-cols-2 gap-2">
+        {items.map(item => (
+          <PickButton
+            key={item.id}
+            name={item.name}
+            group={item.categoryName || 'Menu'}
+            price={item.price}
+            description={item.description}
+            onClick={() => onSelect(item)}
+          />
+        ))}
+      </div>
+    </section>
+  )
+})
+
+interface PickButtonProps {
+  name: string
+  group: string
+  price?: number | null
+  description?: string | null
+  onClick: () => void
+}
+
+export const PickButton = ({ name, group, price, description, onClick }: PickButtonProps) => (
+  <button
+    type="button"
+    className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors hover:border-accent hover:bg-accent-soft"
+    onClick={onClick}
+  >
+    <span className="font-medium wrap-anywhere">{name}</span>
+    <span className="text-faint text-xs">{group}</span>
+    <span className="font-semibold text-accent-ink">{formatMoney(price, { unit: 'TL', decimals: [2, 3] })}</span>
+    {description && <span className="mt-1 line-clamp-2 text-muted text-xs">{description}</span>}
+  </button>
+)

@@ -1,0 +1,94 @@
+import type { Ingredient } from '@/services/api/products'
+import { isRecord } from '@/utils/foreignData'
+import { finiteOrZero } from '@/utils/numbers'
+
+/** What a dish comes with, or what it can be had with. */
+export interface IngredientOption {
+  id: string
+  name: string
+  /** In lira, for those that aren't part of the dish. */
+  defaultPrice: number
+  /** Part of the dish, and may be left out. */
+  isDefault: boolean
+}
+
+/** One ingredient of an ordered line: left out, added for its price, or as always. */
+export interface OrderLineIngredient {
+  ingredientId: string
+  name: string
+  extraPrice: number
+  isExtra: boolean
+  isRemoved: boolean
+}
+
+/** What is sold with a choice of ingredients. */
+export interface Composed {
+  ingredients: readonly IngredientOption[]
+  /** Both are offered unless they are false. */
+  showExtraIngredients?: boolean
+  showRemovableIngredients?: boolean
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** The server names the same ingredient differently on a product and on a menu item. */
+export function normalizeIngredientOption(entry: unknown): IngredientOption {
+  const fields = isRecord(entry) ? entry : {}
+  return {
+    id: textOf(fields.ingredientId ?? fields.id),
+    name: textOf(fields.ingredientName ?? fields.name),
+    defaultPrice: finiteOrZero(fields.defaultPrice ?? fields.price),
+    isDefault: fields.isDefault !== false,
+  }
+}
+
+/** What is part of the dish, and what can be added: its own extras first, then everything else the kitchen has. */
+export function splitIngredientOptions(
+  { ingredients, showExtraIngredients, showRemovableIngredients }: Composed,
+  allIngredients: readonly Ingredient[],
+) {
+  const others = allIngredients.filter(({ id }) => !ingredients.some(own => own.id === id))
+  return {
+    removable: showRemovableIngredients === false ? [] : ingredients.filter(({ isDefault }) => isDefault),
+    extras: showExtraIngredients === false ? [] : [...ingredients.filter(({ isDefault }) => !isDefault), ...others],
+  }
+}
+
+/** What is ticked before anybody chose: the dish as it is. */
+export const initIngredientSelection = ({ ingredients }: Composed): ReadonlySet<string> =>
+  new Set(ingredients.filter(({ isDefault }) => isDefault).map(({ id }) => id))
+
+export function toggleIngredientSelection(selection: ReadonlySet<string>, id: string): ReadonlySet<string> {
+  const toggled = new Set(selection)
+  if (!toggled.delete(id)) toggled.add(id)
+  return toggled
+}
+
+export const buildLineIngredients = (
+  dish: Composed,
+  selection: ReadonlySet<string>,
+  allIngredients: readonly Ingredient[],
+): OrderLineIngredient[] => [
+  ...dish.ingredients
+    .filter(({ isDefault }) => isDefault)
+    .map(({ id, name }) => ({
+      ingredientId: id,
+      name,
+      extraPrice: 0,
+      isExtra: false,
+      isRemoved: !selection.has(id),
+    })),
+  ...splitIngredientOptions(dish, allIngredients)
+    .extras.filter(({ id }) => selection.has(id))
+    .map(({ id, name, defaultPrice }) => ({
+      ingredientId: id,
+      name,
+      extraPrice: defaultPrice,
+      isExtra: true,
+      isRemoved: false,
+    })),
+]
+
+/** What differs from the dish as it is: the kitchen and the server need no more. */
+export const changedIngredients = (ingredients: readonly OrderLineIngredient[] = []) =>
+  ingredients.filter(({ isExtra, isRemoved }) => isExtra || isRemoved)

@@ -1,0 +1,35 @@
+import { autoPrintKitchenOrder, notifyPrintOutcome, productGroupRoutes } from '@/alerts'
+import type { ProductGroup } from '@/services/api/productGroups'
+import { changedIngredients, type OrderLineIngredient } from './ingredients'
+
+interface KitchenSend {
+  /** Missing for an order that waits for the network. */
+  documentNo: string | undefined
+  tableNo?: string
+  brandName?: string
+  items: readonly {
+    name: string
+    quantity: number
+    unitPrice: number
+    note?: string
+    ingredients?: OrderLineIngredient[]
+    productGroupId?: string
+  }[]
+  productGroups: readonly ProductGroup[]
+}
+
+/** Prints what was just sent to the kitchen. Nobody waits for it, and a failure tells itself. */
+export async function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
+  const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
+    name,
+    quantity,
+    unitPrice,
+    total: quantity * unitPrice,
+    note,
+    ingredients: changedIngredients(ingredients),
+    productGroupId,
+  }))
+  const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
+  const printing = autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true })
+  notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'kitchen', { documentNo })
+}

@@ -1,0 +1,81 @@
+import { AxiosError, type InternalAxiosRequestConfig } from 'axios'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { apiClient } from '@/services/http/client'
+import { loadProductIngredientsMap } from './productIngredients'
+
+const { adapter } = apiClient.defaults
+let asked: string[] = []
+let bulk: (ids: string[]) => unknown
+/** Status of a single request, by product id. */
+let failing: Partial<Record<string, number>> = {}
+let hours = 0
+
+const refuse = (config: InternalAxiosRequestConfig, status: number) => {
+  const response = { status, data: {}, statusText: '', headers: {}, config }
+  return new AxiosError('refused', undefined, config, undefined, response)
+}
+
+beforeEach(() => {
+  // Far from the test before: a missing bulk request is remembered for ten minutes.
+  vi.useFakeTimers({ now: Date.now() + ++hours * 3_600_000, toFake: ['Date'] })
+  asked = []
+  failing = {}
+  apiClient.defaults.adapter = async config => {
+    const answer = (data: unknown) => ({ status: 200, data, statusText: '', headers: {}, config })
+    const [id = ''] = (config.url ?? '').split('/').slice(-1)
+    asked.push(id)
+    if (id === 'products') {
+      const body = bulk(JSON.parse(config.data).productIds)
+      if (typeof body === 'number') throw refuse(config, body)
+      return answer(body)
+    }
+    if (failing[id]) throw refuse(config, failing[id])
+    return answer({ items: [{ id: 'ceviz', name: 'Ceviz', price: 5 }] })
+  }
+  return () => vi.useRealTimers()
+})
+
+afterEach(() => {
+  apiClient.defaults.adapter = adapter
+})
+
+const ids = (count: number) => Array.from({ length: count }, (_, index) => `p${index}`)
+
+test('all products are asked for at once, and an unmentioned one has no ingredients', async () => {
+  bulk = () => ({ BAL: [{ ingredientId: 'ceviz', ingredientName: 'Ceviz', isDefault: false }], other: [] })
+  expect(await loadProductIngredientsMap(['bal', 'bal', '', 'cay'])).toEqual({
+    bal: [{ id: 'ceviz', name: 'Ceviz', defaultPrice: 0, isDefault: false }],
+    cay: [],
+  })
+  expect(asked).toEqual(['products'])
+})
+
+test.each([
+  ['refuses it', 405],
+  ['answers something else', []],
+])('where the server %s, the rest is asked for one by one, and so is the next menu', async (_, second) => {
+  bulk = chunk => (chunk[0] === 'p0' ? {} : second)
+  const found = await loadProductIngredientsMap(ids(502))
+  expect([found.p499, found.p501]).toEqual([[], [{ id: 'ceviz', name: 'Ceviz', defaultPrice: 5, isDefault: true }]])
+  await loadProductIngredientsMap(['cay'])
+  expect(asked).toEqual(['products', 'products', 'p500', 'p501', 'cay'])
+})
+
+test.each([
+  [2, 404, undefined],
+  [3, 404, 'Ürün malzemeleri çekilemedi (3/5).'],
+  [1, 403, 'refused'],
+])('%i of 5 products that fail with %i', async (count, status, message) => {
+  bulk = () => 404
+  for (const id of ids(count)) failing[id] = status
+  const load = loadProductIngredientsMap(ids(5))
+  if (message) await expect(load).rejects.toThrow(message)
+  else expect(Object.keys(await load)).toEqual(['p2', 'p3', 'p4'])
+})
+
+test('a server in trouble is not asked for every product', async () => {
+  bulk = () => 404
+  failing.p0 = 503
+  await expect(loadProductIngredientsMap(ids(100))).rejects.toThrow('refused')
+  expect(asked.length).toBeLessThan(15)
+})

@@ -1,0 +1,5 @@
+import { SaleScreen } from './SaleScreen'
+
+export default function POSPage() {
+  return <SaleScreen isRestaurant={false} />
+}

@@ -1,0 +1,5 @@
+import { SaleScreen } from './SaleScreen'
+
+export default function RestoPOSPage() {
+  return <SaleScreen isRestaurant />
+}

@@ -1,0 +1,76 @@
+import { changedIngredients } from '@/common/restoCart/ingredients'
+import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/common/restoCart/restoCart'
+import type { CompletedSale } from '@/services/api/pos'
+import { PaymentMethod } from '@/services/enums/customers'
+import { lineAmounts } from '@/utils/lineAmounts'
+import { roundMoney } from '@/utils/money'
+import type { PosCart } from './saleCart'
+import type { SaleTab } from './saleTabs'
+
+/** How the next sales are paid; it stays from one to the next. */
+export interface PaymentChoice {
+  method: PaymentMethod
+  /** Both may be empty: the server then takes the default one. */
+  cashRegisterId: string
+  bankAccountId: string
+}
+
+export const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
+  cart.map(({ product, quantity, unitPrice, vatRate, ingredients }) => ({
+    productId: product.productId,
+    packageId: product.package?.id,
+    name: product.name,
+    quantity,
+    unitPrice,
+    discountRate: 0,
+    vatRate,
+    ...(ingredients && { ingredients: toIngredientRequest(ingredients) }),
+    ...(product.comboComponents && toComboRequest(product.comboComponents, menuItemProductIds)),
+  }))
+
+export const toOrderRequest = (
+  { cart, customerId, warehouseId, tableNo }: SaleTab,
+  menuItemProductIds: MenuItemProductIds,
+) => ({
+  customerId: customerId || undefined,
+  warehouseId: warehouseId || undefined,
+  tableNo: tableNo || undefined,
+  items: toPosSaleItems(cart, menuItemProductIds),
+})
+
+export function toSaleRequest(
+  tab: SaleTab,
+  { method, cashRegisterId, bankAccountId }: PaymentChoice,
+  menuItemProductIds: MenuItemProductIds,
+) {
+  const { tableNo: _, ...order } = toOrderRequest(tab, menuItemProductIds)
+  const isCash = method === PaymentMethod.Cash
+  return {
+    ...order,
+    paymentMethod: method,
+    cashRegisterId: (isCash && cashRegisterId) || undefined,
+    bankAccountId: (!isCash && bankAccountId) || undefined,
+  }
+}
+
+/** The customer's receipt: every amount with its VAT, as the total is. */
+export const toReceiptJob = (
+  { cart, tableNo }: SaleTab,
+  { documentNo, totalAmount }: CompletedSale,
+  method: PaymentMethod,
+) => ({
+  documentNo,
+  tableNo: tableNo || undefined,
+  items: cart.map(line => ({
+    name: line.product.name,
+    quantity: line.quantity,
+    unitPrice: roundMoney(lineAmounts({ ...line, quantity: 1 }).total),
+    total: roundMoney(lineAmounts(line).total),
+    ingredients: changedIngredients(line.ingredients),
+  })),
+  totalAmount,
+  paymentMethod: String(method),
+})
+
+export const toKitchenItems = (cart: PosCart) =>
+  cart.map(({ product, ...line }) => ({ ...line, name: product.name, productGroupId: product.productGroupId }))

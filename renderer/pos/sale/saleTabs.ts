@@ -1,0 +1,45 @@
+import type { PosCart } from './saleCart'
+
+/** One customer at the counter. The others wait in tabs of their own. */
+export interface SaleTab {
+  id: string
+  name: string
+  cart: PosCart
+  /** Empty without a customer. */
+  customerId: string
+  /** Empty for the default one. */
+  warehouseId: string
+  tableNo: string
+}
+
+/** There is always one. */
+export type SaleTabs = readonly [SaleTab, ...SaleTab[]]
+
+let tabCount = 0
+
+export function createSaleTab(name?: string): SaleTab {
+  tabCount += 1
+  return {
+    id: crypto.randomUUID(),
+    name: name ?? `Satış ${tabCount}`,
+    cart: [],
+    customerId: '',
+    warehouseId: '',
+    tableNo: '',
+  }
+}
+
+export function changeTab(
+  [first, ...others]: SaleTabs,
+  id: string,
+  change: (tab: SaleTab) => Partial<SaleTab>,
+): SaleTabs {
+  const apply = (tab: SaleTab) => (tab.id === id ? { ...tab, ...change(tab) } : tab)
+  return [apply(first), ...others.map(apply)]
+}
+
+/** The last tab stays. */
+export function closeTab(tabs: SaleTabs, id: string): SaleTabs {
+  const [first, ...others] = tabs.filter(tab => tab.id !== id)
+  return first ? [first, ...others] : tabs
+}

@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { signedMoney, TotalRow } from '@/common/documents/documentTable'
+import { formatStock } from '@/common/stockTexts'
+import { type StockDocument, type StockDocumentLine, stockDocumentQuery } from '@/services/api/stock'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { QueryView } from '@/ui/QueryView'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
+import { PosSaleReturnDialog } from './PosSaleReturnDialog'
+import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
+
+interface PosSaleDetailDialogProps {
+  saleId: string
+  onClose: () => void
+}
+
+export function PosSaleDetailDialog({ saleId, onClose }: PosSaleDetailDialogProps) {
+  const query = useQuery(stockDocumentQuery(saleId))
+  const { documentNo = '', documentDate = '' } = query.data ?? {}
+  const subtitle = query.data && `${documentNo} - ${formatIsoDateDotted(documentDate)}`
+  return (
+    <Modal isOpen title="POS Satış Detayı" subtitle={subtitle} size="4xl" onClose={onClose}>
+      <QueryView
+        query={query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Satış detayları yüklenemedi"
+      >
+        {sale => <SaleDetail sale={sale} onClose={onClose} />}
+      </QueryView>
+    </Modal>
+  )
+}
+
+function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => void }) {
+  const [open, setOpen] = useState<'invoice' | 'return'>()
+  const closeDialog = () => setOpen(undefined)
+  const { lines = [], description } = sale
+  const [, status] = saleStatus(sale, 'Faturasız')
+  return (
+    <div className="space-y-5">
+      <dl className="grid gap-3 cw-xs:grid-cols-3">
+        <Fact label="Müşteri" value={sale.customerName || 'Genel Müşteri'} />
+        <Fact label="Durum" value={status} />
+        <Fact label="Genel Toplam" value={formatMoney(sale.totalAmount, { place: 'before' })} />
+      </dl>
+      <section>
+        <h3 className="mb-2 font-semibold">Satış Kalemleri ({lines.length})</h3>
+        <DataTable label="Satış Kalemleri" rows={lines} columns={COLUMNS} />
+      </section>
+      <dl className="ml-auto w-full max-w-xs space-y-1">
+        <TotalRow label="Ara Toplam" value={formatMoney(sale.subTotal)} />
+        {(sale.totalDiscount ?? 0) > 0 && <TotalRow label="İskonto" value={signedMoney('-', sale.totalDiscount)} />}
+        <TotalRow label="KDV" value={signedMoney('+', sale.totalVat)} />
+        <TotalRow isSum label="Genel Toplam" value={formatMoney(sale.totalAmount)} />
+      </dl>
+      {description && (
+        <section>
+          <h3 className="font-semibold">Açıklama</h3>
+          <p className="text-muted wrap-anywhere">{description}</p>
+        </section>
+      )}
+      <DialogActions>
+        {isInvoiceable(sale) && <Button onClick={() => setOpen('invoice')}>🧾 Satış Faturası Kes</Button>}
+        {isReturnable(sale) && (
+          <Button look="warning" onClick={() => setOpen('return')}>
+            🔄 İade Et
+          </Button>
+        )}
+        <Button look="secondary" onClick={onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
+      {open === 'invoice' && <PosSaleInvoiceDialog sale={sale} onClose={closeDialog} />}
+      {open === 'return' && <PosSaleReturnDialog sale={sale} onClose={closeDialog} />}
+    </div>
+  )
+}
+
+const Fact = ({ label, value }: { label: string; value: string }) => (
+  <div className="rounded-md bg-sunken px-4 py-3">
+    <dt className="text-faint text-sm">{label}</dt>
+    <dd className="font-semibold wrap-anywhere">{value}</dd>
+  </div>
+)
+
+const COLUMNS: Column<StockDocumentLine>[] = [
+  { header: '#', from: 'sm', cell: ({ lineNo }) => lineNo },
+  {
+    header: 'Ürün',
+    cell: ({ productName, productBarcode }) => (
+      <>
+        {productName}
+        {productBarcode && <span className="block text-faint text-xs">{productBarcode}</span>}
+      </>
+    ),
+  },
+  {
+    header: 'Miktar',
+    className: 'money',
+    cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
+  },
+  { header: 'Birim Fiyat', from: 'sm', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
+  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
+  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
+  { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatMoney(lineTotal) },
+]

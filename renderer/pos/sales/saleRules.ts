@@ -1,0 +1,21 @@
+import type { StockDocument } from '@/services/api/stock'
+import { StockDocumentStatus as Status } from '@/services/enums/stock'
+import type { BadgeTone } from '@/ui/ToneBadge'
+
+const isOver = ({ status }: StockDocument) => status === Status.Cancelled || status === Status.Returned
+
+/** A sale of which something came back can still be invoiced. */
+export const isInvoiceable = (sale: StockDocument) => !sale.isInvoiced && !isOver(sale)
+
+export const isReturnable = (sale: StockDocument) => !isOver(sale)
+
+const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
+  [Status.Cancelled]: ['red', 'İptal'],
+  [Status.Returned]: ['orange', 'İade Edildi'],
+  [Status.PartiallyReturned]: ['amber', 'Kısmi İade'],
+}
+
+/** What became of a sale. `untouched` is for one that is neither invoiced nor returned. */
+export function saleStatus(sale: StockDocument, untouched: string): readonly [BadgeTone, string] {
+  return STATUS_BADGES[sale.status] ?? (sale.isInvoiced ? ['blue', 'Faturalandı'] : ['green', untouched])
+}

@@ -1,0 +1,45 @@
+import { EllipsisVertical, Pencil, Trash2 } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { OverflowMenu } from '@/ui/OverflowMenu'
+
+interface CatalogueCardProps {
+  /** In the circle before the name. */
+  badge: ReactNode
+  name: string
+  /** Under the name. */
+  note?: ReactNode
+  isActive: boolean
+  onEdit: () => void
+  onDelete: () => void
+  children: ReactNode
+}
+
+/** One service or unit; what is out of use is dimmed. */
+export const CatalogueCard = ({ badge, name, note, isActive, onEdit, onDelete, children }: CatalogueCardProps) => (
+  <li
+    className={`flex flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card ${isActive ? '' : 'opacity-70'}`}
+  >
+    <div className="flex items-start gap-3">
+      <span
+        aria-hidden
+        className={`flex size-10 shrink-0 items-center justify-center rounded-full font-semibold ${isActive ? 'bg-accent-soft text-accent-ink' : 'bg-gray-soft text-gray-ink'}`}
+      >
+        {badge}
+      </span>
+      <div className="min-w-0 flex-1">
+        <h2 className="font-semibold wrap-anywhere">{name}</h2>
+        {note}
+      </div>
+      <OverflowMenu
+        iconOnly
+        icon={EllipsisVertical}
+        label={`${name}: işlemler`}
+        items={[
+          { key: 'edit', label: 'Düzenle', icon: Pencil, onClick: onEdit },
+          { key: 'delete', label: 'Sil', icon: Trash2, danger: true, onClick: onDelete },
+        ]}
+      />
+    </div>
+    {children}
+  </li>
+)

@@ -1,0 +1,26 @@
+import type { QueryKey } from '@tanstack/react-query'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+
+interface StatusPillProps {
+  isActive: boolean
+  send: (isActive: boolean) => Promise<unknown>
+  refreshes: readonly QueryKey[]
+  done: string
+}
+
+/** Says whether a record is in use; a press switches over. */
+export function StatusPill({ isActive, send, refreshes, done }: StatusPillProps) {
+  const write = useWrite({ send, refreshes, done, failed: 'Durum güncellenirken hata oluştu' })
+  return (
+    <button
+      type="button"
+      className="min-h-6 rounded-full hover:brightness-95"
+      title={isActive ? 'Pasif yap' : 'Aktif yap'}
+      disabled={write.isPending}
+      onClick={() => write.run(!isActive)}
+    >
+      <ToneBadge tone={isActive ? 'green' : 'gray'}>{write.isPending ? '...' : isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+    </button>
+  )
+}

@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query'
+import { Armchair, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { allUnitsQuery, type BookableUnit, chairsApi, UNIT_QUERIES } from '@/services/api/units'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { UnitCard } from './UnitCard'
+import { UnitFormModal } from './UnitFormModal'
+import { UnitStaffAssignModal } from './UnitStaffAssignModal'
+
+export default function UnitsPage() {
+  const units = useQuery(allUnitsQuery())
+  const [edited, setEdited] = useState<BookableUnit | 'new' | null>(null)
+  const [doomed, setDoomed] = useState<BookableUnit | null>(null)
+  const [staffedId, setStaffedId] = useState<string | null>(null)
+  const staffed = units.data?.find(({ id }) => id === staffedId)
+  return (
+    <>
+      <PageHeader title="Birimler" subtitle="Koltuk, oda, salon ve bölümleri yönetin">
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Birim
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={units}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Birimler yüklenemedi"
+        empty={<EmptyState icon={Armchair} title="Birim bulunamadı" />}
+      >
+        {all => (
+          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-xl:grid-cols-4">
+            {all.map(unit => (
+              <UnitCard
+                key={unit.id}
+                unit={unit}
+                onEdit={() => setEdited(unit)}
+                onDelete={() => setDoomed(unit)}
+                onAssign={() => setStaffedId(unit.id)}
+              />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+      {edited && <UnitFormModal unit={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {staffed && <UnitStaffAssignModal unit={staffed} onClose={() => setStaffedId(null)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Birimi Sil"
+          message={`"${doomed.name}" birimini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          send={() => chairsApi.delete(doomed.id)}
+          refreshes={UNIT_QUERIES}
+          done="Birim başarıyla silindi"
+          failed="Birim silinirken hata oluştu"
+          closesOnFailure
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}

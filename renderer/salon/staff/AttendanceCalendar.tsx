@@ -1,0 +1,100 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/api/staffShifts'
+import { IconButton } from '@/ui/Button'
+import { QueryView } from '@/ui/QueryView'
+import { toLocalIsoDate } from '@/utils/days'
+import { AttendanceDayEditor } from './AttendanceDayEditor'
+import {
+  ATTENDANCE_MONTH_NAMES,
+  ATTENDANCE_STATUS_OPTIONS,
+  attendanceCellLook,
+  attendanceCellText,
+  DAY_OFF_LOOK,
+  monthsLater,
+  WEEKDAY_SHORT_NAMES,
+  weekdayColumn,
+} from './shifts'
+
+const thisMonth = (now = new Date()) => ({ year: now.getFullYear(), month: now.getMonth() + 1 })
+
+export function AttendanceCalendar({ staffId }: { staffId: string }) {
+  const [shown, setShown] = useState(() => thisMonth())
+  const [selectedDate, setSelectedDate] = useState(() => toLocalIsoDate(new Date()))
+  const days = useQuery({
+    ...attendanceCalendarQuery(staffId, shown.year, shown.month),
+    placeholderData: keepPreviousData,
+  })
+  const selected = days.data?.find(({ date }) => date === selectedDate)
+  return (
+    <section className="rounded-lg border border-line bg-surface p-4">
+      <div className="mb-3 flex flex-wrap items-center gap-2">
+        <h2 className="mr-auto font-semibold">Devam Takvimi</h2>
+        <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => setShown(monthsLater(shown, -1))} />
+        <span className="min-w-28 text-center font-medium">
+          {ATTENDANCE_MONTH_NAMES[shown.month - 1]} {shown.year}
+        </span>
+        <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => setShown(monthsLater(shown, 1))} />
+      </div>
+      <QueryView query={days} errorText="Devam takvimi yüklenemedi">
+        {month => <MonthGrid days={month} selectedDate={selectedDate} onSelect={setSelectedDate} />}
+      </QueryView>
+      <Legend />
+      {selected && <AttendanceDayEditor key={selected.date} staffId={staffId} day={selected} />}
+    </section>
+  )
+}
+
+interface MonthGridProps {
+  days: readonly AttendanceCalendarDay[]
+  selectedDate: string
+  onSelect: (date: string) => void
+}
+
+function MonthGrid({ days, selectedDate, onSelect }: MonthGridProps) {
+  const today = toLocalIsoDate(new Date())
+  return (
+    <div className="grid grid-cols-7 gap-1">
+      {WEEKDAY_SHORT_NAMES.map(name => (
+        <span key={name} className="py-1 text-center text-faint text-sm">
+          {name}
+        </span>
+      ))}
+      {days.map((day, index) => (
+        <button
+          key={day.date}
+          type="button"
+          title={dayTitle(day)}
+          aria-pressed={day.date === selectedDate}
+          className={`flex min-h-16 flex-col items-center rounded-md border border-line p-1 text-xs aria-pressed:ring-2 aria-pressed:ring-focus ${attendanceCellLook(day)}`}
+          style={index === 0 ? { gridColumnStart: weekdayColumn(day.date) } : undefined}
+          onClick={() => onSelect(day.date)}
+        >
+          <span className={`font-semibold text-base ${day.date === today ? 'text-accent-ink underline' : ''}`}>
+            {Number(day.date.slice(8))}
+          </span>
+          <span>{attendanceCellText(day)}</span>
+          {day.hasShift && !day.isWorkingDay && <span>Tatil</span>}
+        </button>
+      ))}
+    </div>
+  )
+}
+
+function dayTitle({ hasShift, isWorkingDay, shiftStartTime, shiftEndTime }: AttendanceCalendarDay) {
+  if (!hasShift) return 'Vardiya yok'
+  return isWorkingDay ? `Calisma gunu ${shiftStartTime} - ${shiftEndTime}` : 'Tatil gunu'
+}
+
+const LEGEND = [...ATTENDANCE_STATUS_OPTIONS, { look: DAY_OFF_LOOK, label: 'Tatil Gunu' }]
+
+const Legend = () => (
+  <ul className="mt-3 flex flex-wrap gap-2 text-xs">
+    {LEGEND.map(({ look, label }) => (
+      <li key={label} className={`rounded-full px-2 py-0.5 ${look}`}>
+        {label}
+      </li>
+    ))}
+  </ul>
+)

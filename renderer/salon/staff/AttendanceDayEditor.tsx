@@ -1,0 +1,117 @@
+import { Check, Clock, type LucideIcon, Trash2, X } from 'lucide-react'
+import { useState } from 'react'
+import type { AttendanceCalendarDay } from '@/services/api/staffShifts'
+import { AttendanceStatus } from '@/services/enums/staff'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { formatTime } from '@/utils/dates'
+import { ATTENDANCE_STATUS_OPTIONS } from './shifts'
+import { useAttendanceWrites } from './useAttendanceWrites'
+
+const ICONS: Partial<Record<AttendanceStatus, LucideIcon>> = {
+  [AttendanceStatus.Present]: Check,
+  [AttendanceStatus.Absent]: X,
+}
+
+const currentLocalTime = () => formatTime(new Date(), 'HH:mm')
+
+interface AttendanceDayEditorProps {
+  staffId: string
+  day: AttendanceCalendarDay
+}
+
+export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) {
+  const { attendanceId } = day
+  const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date)
+  /** Only what was typed: a time recorded by a button shows at once, and saving a note can't clear it. */
+  const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
+  const record = {
+    checkInTime: typed.checkInTime ?? day.checkInTime ?? '',
+    checkOutTime: typed.checkOutTime ?? day.checkOutTime ?? '',
+    notes: typed.notes ?? day.notes ?? '',
+  }
+  const field = (name: keyof typeof record) => ({
+    value: record[name],
+    onChange: ({ target }: { target: { value: string } }) => setTyped({ ...typed, [name]: target.value }),
+  })
+  const recordNow = (clock: typeof checkIn, name: 'checkInTime' | 'checkOutTime') => {
+    setTyped({ ...typed, [name]: undefined })
+    clock.run(currentLocalTime())
+  }
+  const askToRemove = (recordId: string) => {
+    if (!window.confirm('Bu gunun devam kaydini silmek istediginize emin misiniz?')) return
+    setTyped({})
+    remove.run(recordId)
+  }
+  return (
+    <fieldset disabled={isBusy} className="mt-4 space-y-4 border-line border-t pt-4">
+      <div className="flex flex-wrap items-baseline gap-x-3">
+        <h3 className="font-semibold">
+          {new Date(`${day.date}T00:00`).toLocaleDateString('tr-TR', { dateStyle: 'full' })}
+        </h3>
+        <span className="text-muted text-sm">{describePlan(day)}</span>
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {ATTENDANCE_STATUS_OPTIONS.map(({ status, label, look }) => {
+          const Icon = ICONS[status]
+          const isCurrent = day.status === status
+          return (
+            <button
+              key={status}
+              type="button"
+              aria-pressed={isCurrent}
+              className={`inline-flex min-h-10 items-center gap-2 rounded-md border px-4 font-medium ${isCurrent ? `border-transparent ${look}` : 'border-line-strong bg-surface hover:bg-sunken'}`}
+              onClick={() => update.run({ status })}
+            >
+              {Icon && <Icon size={16} aria-hidden />}
+              {label}
+            </button>
+          )
+        })}
+        {attendanceId && (
+          <Button look="quiet" icon={Trash2} onClick={() => askToRemove(attendanceId)}>
+            Kaydi Sil
+          </Button>
+        )}
+      </div>
+      <div className="grid items-end gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-[1fr_1fr_2fr]">
+        <FormField label="Giris Saati">
+          <TextInput type="time" {...field('checkInTime')} />
+        </FormField>
+        <FormField label="Cikis Saati">
+          <TextInput type="time" {...field('checkOutTime')} />
+        </FormField>
+        <FormField label="Not (Opsiyonel)">
+          <TextInput placeholder="Ornegin: doktor raporu, yol durumu..." {...field('notes')} />
+        </FormField>
+      </div>
+      <div className="flex flex-wrap gap-2">
+        <Button
+          look="secondary"
+          icon={Clock}
+          title="Su anki saat ile ise giris kaydet"
+          onClick={() => recordNow(checkIn, 'checkInTime')}
+        >
+          Giris Yap
+        </Button>
+        <Button
+          look="secondary"
+          icon={Clock}
+          title="Su anki saat ile cikis kaydet"
+          onClick={() => recordNow(checkOut, 'checkOutTime')}
+        >
+          Cikis Yap
+        </Button>
+        <Button className="ml-auto" busy={isBusy && 'Kaydediliyor...'} onClick={() => update.run(record)}>
+          Kaydet
+        </Button>
+      </div>
+    </fieldset>
+  )
+}
+
+function describePlan({ hasShift, isWorkingDay, shiftStartTime, shiftEndTime }: AttendanceCalendarDay) {
+  if (!hasShift) return 'Vardiya atanmamis'
+  return isWorkingDay ? `Calisma gunu (${shiftStartTime} - ${shiftEndTime})` : 'Sablona gore tatil gunu'
+}

@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query'
+import { Copy, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import {
+  SHIFT_TEMPLATE_QUERIES,
+  type ShiftTemplate,
+  type ShiftTemplateInput,
+  shiftTemplatesQuery,
+  staffShiftsApi,
+} from '@/services/api/staffShifts'
+import { Button } from '@/ui/Button'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { ShiftTemplateEditor } from './ShiftTemplateEditor'
+import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
+
+/** The "Vardiya Şablonları" tab. The templates are the business's, whoever's page shows them. */
+export function ShiftTemplatesPanel() {
+  const templates = useQuery(shiftTemplatesQuery())
+  const [editor, setEditor] = useState<{ template: ShiftTemplateInput; openedAt: number } | null>(null)
+  const edit = (template: ShiftTemplateInput) => setEditor({ template, openedAt: Date.now() })
+  const duplicate = useWrite({
+    send: ({ id }: ShiftTemplate) => staffShiftsApi.duplicateTemplate(id),
+    refreshes: SHIFT_TEMPLATE_QUERIES,
+    done: 'Sablon cogaltildi. Kopyayi duzenleyebilirsiniz.',
+    failed: 'Sablon cogaltilirken hata olustu',
+  })
+  const remove = useWrite({
+    send: ({ id }: ShiftTemplate) => staffShiftsApi.deleteTemplate(id),
+    refreshes: SHIFT_TEMPLATE_QUERIES,
+    done: 'Sablon silindi',
+    failed: 'Sablon silinirken hata olustu',
+  })
+  const askToRemove = (template: ShiftTemplate) => {
+    if (window.confirm('Bu sablonu silmek istediginize emin misiniz?')) remove.run(template)
+  }
+  return (
+    <div className="space-y-4">
+      <div className="flex flex-wrap items-center justify-between gap-3">
+        <p className="text-muted">Hazir sablonlar duzenlenemez; cogaltip kopyasini duzenleyin.</p>
+        <Button icon={Plus} onClick={() => edit(SHIFT_TEMPLATE_DEFAULTS)}>
+          Yeni Sablon
+        </Button>
+      </div>
+      {editor && (
+        <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
+      )}
+      <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
+        {rows => (
+          <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
+            {rows.map(template => (
+              <li key={template.id} className="flex flex-wrap items-center gap-2 px-4 py-3">
+                <div className="mr-auto">
+                  <p className="flex items-center gap-2 font-medium">
+                    {template.name}
+                    {template.isSystem && <ToneBadge tone="blue">Hazir</ToneBadge>}
+                    {!template.isActive && <ToneBadge tone="gray">Pasif</ToneBadge>}
+                  </p>
+                  <p className="text-muted text-sm">
+                    {template.startTime} - {template.endTime} · {describeShiftDaysOff(template)}
+                  </p>
+                </div>
+                <Button
+                  look="secondary"
+                  size="sm"
+                  icon={Copy}
+                  disabled={duplicate.isPending}
+                  onClick={() => duplicate.run(template)}
+                >
+                  Cogalt
+                </Button>
+                {!template.isSystem && (
+                  <>
+                    <Button look="secondary" size="sm" icon={Pencil} onClick={() => edit(template)}>
+                      Duzenle
+                    </Button>
+                    <Button
+                      look="secondary"
+                      size="sm"
+                      icon={Trash2}
+                      disabled={remove.isPending}
+                      onClick={() => askToRemove(template)}
+                    >
+                      Sil
+                    </Button>
+                  </>
+                )}
+              </li>
+            ))}
+          </ul>
+        )}
+      </QueryView>
+    </div>
+  )
+}

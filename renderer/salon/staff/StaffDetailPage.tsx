@@ -1,0 +1,94 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft } from 'lucide-react'
+import { useNavigate, useParams, useSearchParams } from 'react-router'
+import { staffName, staffPerson } from '@/common/staffName'
+import { type StaffMember, staffMemberQuery, staffProfileQuery } from '@/services/api/staff'
+import { IconButton } from '@/ui/Button'
+import { Initials } from '@/ui/Initials'
+import { PageLoader } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { ShiftAndAttendancePanel } from './ShiftAndAttendancePanel'
+import { ShiftTemplatesPanel } from './ShiftTemplatesPanel'
+import { StaffInfoForm } from './StaffInfoForm'
+import { StaffLeavesPanel } from './StaffLeavesPanel'
+import { StaffModulePermissions } from './StaffModulePermissions'
+import { StaffSalaryForm } from './StaffSalaryForm'
+import { readStaffTab, STAFF_DETAIL_TABS, STAFF_TAB_PARAM, type StaffTab } from './staffTabs'
+
+export default function StaffDetailPage() {
+  const { id = '' } = useParams()
+  const member = useQuery(staffMemberQuery(id))
+  const [params, setParams] = useSearchParams()
+  const tab = readStaffTab(params.get(STAFF_TAB_PARAM))
+  const openTab = (key: StaffTab) =>
+    setParams(
+      others => {
+        others.set(STAFF_TAB_PARAM, key)
+        return others
+      },
+      { replace: true },
+    )
+  return (
+    <QueryView query={member} loading={<PageLoader />} errorText="Personel bulunamadı">
+      {loaded => (
+        <>
+          <StaffHeader staff={loaded} />
+          <div className="my-6">
+            <TabBar ariaLabel="Personel" tabs={STAFF_DETAIL_TABS} activeTab={tab} onSelect={openTab} />
+          </div>
+          {/* Nothing of one member's tabs may stay for the next. */}
+          <TabContent key={id} tab={tab} staffId={id} />
+        </>
+      )}
+    </QueryView>
+  )
+}
+
+function StaffHeader({ staff }: { staff: StaffMember }) {
+  const navigate = useNavigate()
+  const { firstName, lastName } = staffPerson(staff)
+  return (
+    <header className="flex items-center gap-4">
+      <IconButton icon={ArrowLeft} label="Personel listesine dön" onClick={() => navigate('/staff')} />
+      <Initials size="lg" names={[firstName, lastName]} />
+      <div>
+        <h1 className="font-semibold text-2xl">{staffName(staff)}</h1>
+        {staff.title && <p className="text-muted">{staff.title}</p>}
+      </div>
+      <ToneBadge tone={staff.isActive ? 'green' : 'red'}>{staff.isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+    </header>
+  )
+}
+
+function TabContent({ tab, staffId }: { tab: StaffTab; staffId: string }) {
+  switch (tab) {
+    case 'permissions':
+      return <StaffModulePermissions staffId={staffId} />
+    case 'info':
+      return <ProfileTab key={tab} staffId={staffId} Form={StaffInfoForm} />
+    case 'salary':
+      return <ProfileTab key={tab} staffId={staffId} Form={StaffSalaryForm} />
+    case 'leaves':
+      return <StaffLeavesPanel staffId={staffId} />
+    case 'shifts':
+      return <ShiftAndAttendancePanel staffId={staffId} />
+    case 'templates':
+      return <ShiftTemplatesPanel />
+  }
+}
+
+interface ProfileTabProps {
+  staffId: string
+  Form: (props: { staff: StaffMember }) => React.ReactNode
+}
+
+function ProfileTab({ staffId, Form }: ProfileTabProps) {
+  const profile = useQuery(staffProfileQuery(staffId))
+  return (
+    <QueryView query={profile} errorText="Personel bilgileri yüklenemedi">
+      {staff => <Form staff={staff} />}
+    </QueryView>
+  )
+}

@@ -1,0 +1,76 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { allBranchesQuery, branchesApi, staffBranchesQuery } from '@/services/api/branches'
+import { STAFF_QUERIES, type StaffMember, staffApi } from '@/services/api/staff'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { StaffBranchPicker } from './StaffBranchPicker'
+import { StaffProfileFields } from './StaffProfileFields'
+import { PROFILE_RULES, type StaffFormValues, staffFormValues } from './staffForm'
+
+/** The "Bilgi Düzenle" tab: profile, services and branches. */
+export function StaffInfoForm({ staff }: { staff: StaffMember }) {
+  const { data: branches = [] } = useQuery(allBranchesQuery())
+  const assigned = useBranchChoice(staff.id)
+  const save = useWrite({
+    async send({ email: _email, password: _password, ...profile }: StaffFormValues) {
+      const { isActive, monthlySalary = 0, salaryPaymentDay = 1 } = staff
+      await staffApi.update(staff.id, { ...profile, isActive, monthlySalary, salaryPaymentDay })
+      await staffApi.updateServices(staff.id, profile.serviceIds)
+      if (branches.length > 0) await assigned.save()
+    },
+    refreshes: STAFF_QUERIES,
+    done: 'Personel guncellendi',
+    failed: 'Guncelleme sirasinda hata olustu',
+    onDone: () => useAuthStore.getState().loadMyBranches(),
+  })
+  const form = useForm({ initialValues: staffFormValues(staff), validationRules: PROFILE_RULES, onSubmit: save.run })
+  return (
+    <form noValidate className="max-w-3xl space-y-4" onSubmit={form.handleSubmit}>
+      <StaffProfileFields
+        form={form}
+        account={
+          <FormField label="Email" hint="E-posta bu ekrandan degistirilemez" className="cw-sm:col-span-2">
+            <TextInput type="email" disabled readOnly value={form.values.email} />
+          </FormField>
+        }
+        accessNote='Bilgi amacli etiketlerdir; personelin erisimini "Modul Yetkileri" sekmesi belirler.'
+        withoutServices="Henuz hizmet tanimlanmamis."
+      />
+      <StaffBranchPicker
+        branches={branches}
+        selectedIds={assigned.branchIds}
+        onChange={assigned.choose}
+        loaded={assigned.isLoaded}
+      />
+      <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+        Kaydet
+      </Button>
+    </form>
+  )
+}
+
+/** The member's branches as they are stored, until the owner chooses others. */
+function useBranchChoice(staffId: string) {
+  const queryClient = useQueryClient()
+  const query = staffBranchesQuery(staffId)
+  const { data: stored, isSuccess: isLoaded } = useQuery(query)
+  const [chosen, choose] = useState<string[] | null>(null)
+  const branchIds = chosen ?? stored ?? []
+  return {
+    branchIds,
+    isLoaded,
+    choose,
+    async save() {
+      if (!isLoaded || (!chosen && branchIds.length === 0)) return
+      // Only who emptied the list on purpose may leave a member without branches.
+      await branchesApi.assignStaffBranches(staffId, branchIds, chosen?.length === 0)
+      queryClient.setQueryData(query.queryKey, branchIds)
+      choose(null)
+    },
+  }
+}

@@ -1,0 +1,122 @@
+import { useQuery } from '@tanstack/react-query'
+import { Trash2 } from 'lucide-react'
+import { LEAVE_QUERIES, type StaffLeave, staffLeavesQuery, staffUnavailabilityApi } from '@/services/api/staffLeaves'
+import { toSelectOptions } from '@/services/enums/options'
+import { LEAVE_TYPE_LABELS, LeaveType } from '@/services/enums/staff'
+import { Button, IconButton } from '@/ui/Button'
+import { DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { statusPill } from '@/ui/ToneBadge'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatIsoDateDotted } from '@/utils/days'
+
+const LeaveTypeBadge = statusPill(
+  {
+    [LeaveType.Leave]: ['blue', LEAVE_TYPE_LABELS[LeaveType.Leave]],
+    [LeaveType.Sickness]: ['red', LEAVE_TYPE_LABELS[LeaveType.Sickness]],
+    [LeaveType.Personal]: ['amber', LEAVE_TYPE_LABELS[LeaveType.Personal]],
+    [LeaveType.Other]: ['gray', LEAVE_TYPE_LABELS[LeaveType.Other]],
+  },
+  () => LEAVE_TYPE_LABELS[LeaveType.Other],
+)
+
+/** The "İzin Bilgileri" tab. */
+export const StaffLeavesPanel = ({ staffId }: { staffId: string }) => (
+  <div className="space-y-6">
+    <NewLeave staffId={staffId} />
+    <LeaveHistory staffId={staffId} />
+  </div>
+)
+
+const EMPTY_LEAVE = { startDate: '', endDate: '', type: String(LeaveType.Leave), reason: '' }
+
+function NewLeave({ staffId }: { staffId: string }) {
+  const add = useWrite({
+    send: ({ startDate, endDate, type, reason }: typeof EMPTY_LEAVE) =>
+      staffUnavailabilityApi.create({
+        staffId,
+        startDate,
+        endDate: endDate || startDate,
+        type: Number(type),
+        reason: reason || undefined,
+      }),
+    refreshes: LEAVE_QUERIES,
+    done: 'Izin kaydedildi',
+    failed: 'Izin kaydedilirken hata olustu',
+    onDone: () => form.reset(),
+  })
+  const form = useForm({ initialValues: EMPTY_LEAVE, onSubmit: add.run })
+  return (
+    <form className="rounded-lg border border-line bg-surface p-4" onSubmit={form.handleSubmit}>
+      <h2 className="mb-3 font-semibold">Yeni Izin Ekle</h2>
+      <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+        <FormField label="Baslangic Tarihi">
+          <DateInput {...form.control('startDate')} />
+        </FormField>
+        <FormField label="Bitis Tarihi">
+          <DateInput {...form.control('endDate')} />
+        </FormField>
+        <FormField label="Izin Turu">
+          <SelectInput options={toSelectOptions(LEAVE_TYPE_LABELS)} {...form.field('type')} />
+        </FormField>
+        <FormField label="Sebep (Opsiyonel)">
+          <TextInput placeholder="Izin sebebi" {...form.field('reason')} />
+        </FormField>
+      </div>
+      <Button type="submit" className="mt-4" disabled={!form.values.startDate} busy={add.isPending && 'Ekleniyor...'}>
+        Izin Ekle
+      </Button>
+    </form>
+  )
+}
+
+function LeaveHistory({ staffId }: { staffId: string }) {
+  const leaves = useQuery(staffLeavesQuery(staffId))
+  const remove = useWrite({
+    send: (leave: StaffLeave) => staffUnavailabilityApi.delete(leave.id),
+    refreshes: LEAVE_QUERIES,
+    done: 'Izin silindi',
+    failed: 'Izin silinirken hata olustu',
+  })
+  const askToRemove = (leave: StaffLeave) => {
+    if (window.confirm('Bu izin kaydini silmek istediginize emin misiniz?')) remove.run(leave)
+  }
+  return (
+    <section>
+      <h2 className="mb-3 font-semibold">Izin Gecmisi</h2>
+      <QueryView query={leaves} errorText="Izinler yüklenemedi" empty="Henuz izin kaydi yok">
+        {rows => (
+          <DataTable
+            label="Izin Gecmisi"
+            rows={rows}
+            columns={[
+              { header: 'Tarih', cell: leaveDays },
+              { header: 'Tur', cell: ({ type }) => <LeaveTypeBadge value={type} /> },
+              { header: 'Sebep', from: 'sm', cell: ({ reason }) => reason || '-' },
+              {
+                header: 'Islem',
+                className: 'text-right',
+                cell: leave => (
+                  <IconButton
+                    icon={Trash2}
+                    label="Sil"
+                    disabled={remove.isPending}
+                    onClick={() => askToRemove(leave)}
+                  />
+                ),
+              },
+            ]}
+          />
+        )}
+      </QueryView>
+    </section>
+  )
+}
+
+const leaveDays = ({ startDate, endDate }: StaffLeave) =>
+  [...new Set([startDate, endDate])].map(day => formatIsoDateDotted(day)).join(' - ')

@@ -1,0 +1,144 @@
+import { useQuery } from '@tanstack/react-query'
+import { Check } from 'lucide-react'
+import { useState } from 'react'
+import { staffApi, staffModulePermissionsQuery } from '@/services/api/staff'
+import { type ModuleSetting, moduleSettingsQuery } from '@/services/moduleSettings'
+import { Button } from '@/ui/Button'
+import { QueryView } from '@/ui/QueryView'
+import { useWrite } from '@/ui/useWrite'
+import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup, MODULE_DEPENDENCIES } from '@/utils/modules'
+import {
+  grantAllModules,
+  includedModuleKeys,
+  isModuleGranted,
+  type ModulePermissionState,
+  parseModulePermissions,
+  revokeAllModules,
+  serializeModulePermissions,
+  toggleModulePermission,
+} from './modulePermissions'
+
+/** The "Modül Yetkileri" tab. Without both lists a save would grant everything, or nothing. */
+export function StaffModulePermissions({ staffId }: { staffId: string }) {
+  const settings = useQuery(moduleSettingsQuery())
+  const stored = useQuery(staffModulePermissionsQuery(staffId))
+  return (
+    <QueryView query={settings} errorText="Modüller yüklenemedi">
+      {modules => (
+        <QueryView query={stored} errorText="Modül yetkileri yüklenemedi">
+          {keys => (
+            <PermissionEditor staffId={staffId} stored={keys} modules={modules.filter(({ isEnabled }) => isEnabled)} />
+          )}
+        </QueryView>
+      )}
+    </QueryView>
+  )
+}
+
+interface PermissionEditorProps {
+  staffId: string
+  stored: readonly string[]
+  /** Those that the business uses. */
+  modules: readonly ModuleSetting[]
+}
+
+function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
+  const [state, setState] = useState(() => parseModulePermissions(stored))
+  const save = useWrite({
+    send: (moduleKeys: string[]) => staffApi.updateModulePermissions(staffId, moduleKeys),
+    refreshes: [['staffModulePermissions', staffId]],
+    done: 'Modul yetkileri guncellendi',
+    failed: 'Modul yetkileri guncellenirken hata olustu',
+  })
+  const enabledKeys = modules.map(({ moduleKey }) => moduleKey)
+  const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName
+  const labelOf = (key: string) => getModuleCatalogEntry(key, nameOf(key)).label
+  const { grouped, groupOrder } = groupModuleKeysByCatalogGroup(enabledKeys, nameOf)
+  const included = includedModuleKeys(state, enabledKeys)
+  return (
+    <div className="space-y-5">
+      <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <strong>Bilgi:</strong> Personelin erisebildigi modulleri tek tek acip kapatabilirsiniz. Bir modul acildiginda,
+        o modulun calismasi icin gereken bagimli moduller otomatik olarak goruntulemeye acilir (mavi etiketle
+        gosterilir). "Tumunu Ac" personeli tam yetkili yapar (sonradan acilan moduller dahil); "Tumunu Kapat" ise hicbir
+        module erisim birakmaz.
+      </p>
+      <div className="flex flex-wrap items-center gap-2">
+        <Summary state={state} includedCount={included.size} />
+        <Button look="secondary" size="sm" onClick={() => setState(grantAllModules())}>
+          Tumunu Ac
+        </Button>
+        <Button look="secondary" size="sm" onClick={() => setState(revokeAllModules())}>
+          Tumunu Kapat
+        </Button>
+      </div>
+      {groupOrder.map(group => (
+        <section key={group}>
+          <h2 className="mb-2 font-semibold text-faint text-sm">{group}</h2>
+          <div className="grid gap-2 cw-xs:grid-cols-2 cw-md:grid-cols-3 cw-lg:grid-cols-4">
+            {grouped.get(group)?.map(key => (
+              <ModuleTile
+                key={key}
+                label={labelOf(key)}
+                needs={(MODULE_DEPENDENCIES.get(key) ?? []).filter(need => enabledKeys.includes(need)).map(labelOf)}
+                access={isModuleGranted(state, key) ? 'granted' : included.has(key) ? 'included' : 'none'}
+                onToggle={() => setState(toggleModulePermission(state, key, enabledKeys))}
+              />
+            ))}
+          </div>
+        </section>
+      ))}
+      <Button
+        busy={save.isPending && 'Kaydediliyor...'}
+        onClick={() => save.run(serializeModulePermissions(state, enabledKeys))}
+      >
+        Kaydet
+      </Button>
+    </div>
+  )
+}
+
+function Summary({ state, includedCount }: { state: ModulePermissionState; includedCount: number }) {
+  const [tone, text] =
+    state.mode === 'full'
+      ? ['text-green-ink', 'Tam yetki — tum moduller erisime acik (kisitlama yok)']
+      : state.modules.length === 0
+        ? ['text-red-ink', 'Tum moduller kapali — personel hicbir module erisemez']
+        : ['text-ink', `${state.modules.length} modul acik, ${includedCount} otomatik dahil`]
+  return (
+    <p role="status" className={`mr-auto font-medium ${tone}`}>
+      {text}
+    </p>
+  )
+}
+
+const TILE_LOOKS = {
+  granted: 'border-accent bg-accent-soft text-accent-ink',
+  included: 'border-transparent bg-blue-soft text-blue-ink',
+  none: 'border-line bg-surface text-ink hover:bg-sunken',
+}
+
+interface ModuleTileProps {
+  label: string
+  /** The names of the modules that come with it. */
+  needs: readonly string[]
+  access: keyof typeof TILE_LOOKS
+  onToggle: () => void
+}
+
+const ModuleTile = ({ label, needs, access, onToggle }: ModuleTileProps) => (
+  <button
+    type="button"
+    aria-pressed={access === 'granted'}
+    title={needs.length > 0 ? `Otomatik dahil eder: ${needs.join(', ')}` : undefined}
+    className={`flex min-h-11 items-start gap-2 rounded-md border px-3 py-2 text-left ${TILE_LOOKS[access]}`}
+    onClick={onToggle}
+  >
+    <span className="min-w-0 flex-1">
+      <span className="block font-medium">{label}</span>
+      {access === 'included' && <span className="block text-xs">otomatik dahil</span>}
+      {access === 'granted' && needs.length > 0 && <span className="block text-xs">+ {needs.join(', ')}</span>}
+    </span>
+    {access !== 'none' && <Check size={16} aria-hidden className="mt-0.5 shrink-0" />}
+  </button>
+)

@@ -1,0 +1,74 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { activeServicesQuery } from '@/services/api/salonServices'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { ToggleChips } from '@/ui/ToggleChips'
+import type { useForm } from '@/ui/useForm'
+import type { StaffFormValues } from './staffForm'
+
+interface StaffProfileFieldsProps {
+  form: ReturnType<typeof useForm<StaffFormValues>>
+  /** What differs between the forms for new and for known members: the account to sign in with. */
+  account: ReactNode
+  /** What the two check boxes don't do. */
+  accessNote: string
+  withoutServices: string
+}
+
+export function StaffProfileFields({ form, account, accessNote, withoutServices }: StaffProfileFieldsProps) {
+  const { values, errors } = form
+  const { data: services = [] } = useQuery(activeServicesQuery())
+  return (
+    <div className="grid gap-4 cw-sm:grid-cols-2">
+      <FormField label="Ad" required error={errors.firstName}>
+        <TextInput placeholder="Ad" {...form.field('firstName')} />
+      </FormField>
+      <FormField label="Soyad" required error={errors.lastName}>
+        <TextInput placeholder="Soyad" {...form.field('lastName')} />
+      </FormField>
+      {account}
+      <FormField label="Telefon" required error={errors.phone}>
+        <TextInput type="tel" placeholder="05XX XXX XX XX" {...form.field('phone')} />
+      </FormField>
+      <FormField label="Unvan" required error={errors.title}>
+        <TextInput placeholder="Kuafor, Berber, Masoz vb." {...form.field('title')} />
+      </FormField>
+      <FormField label="Komisyon (%)" hint="Personelin islem basina kazanci" error={errors.commissionRate}>
+        <TextInput
+          type="number"
+          min={0}
+          max={100}
+          step={1}
+          placeholder="0"
+          value={values.commissionRate || ''}
+          onChange={form.handleNumberChange('commissionRate')}
+          onBlur={form.handleBlur('commissionRate')}
+        />
+      </FormField>
+      <div className="space-y-2 cw-sm:col-span-2">
+        <Checkbox checked={values.canManageAppointments} onChange={form.handleChange('canManageAppointments')}>
+          Randevu Yonetebilir
+        </Checkbox>
+        <Checkbox checked={values.canViewReports} onChange={form.handleChange('canViewReports')}>
+          Raporlari Gorebilir
+        </Checkbox>
+        <p className="text-faint text-xs">{accessNote}</p>
+      </div>
+      <div className="cw-sm:col-span-2">
+        <ToggleChips
+          label="Verecegi Hizmetler"
+          options={services}
+          value={values.serviceIds}
+          onChange={chosen => form.setValue('serviceIds', chosen)}
+          note={
+            services.length === 0
+              ? withoutServices
+              : values.serviceIds.length > 0 && `${values.serviceIds.length} hizmet secildi`
+          }
+        />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,34 @@
+import { ATTENDANCE_QUERIES, type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts'
+import { useWrite } from '@/ui/useWrite'
+
+/** All that can be recorded of a member's day. */
+export function useAttendanceWrites(staffId: string, date: string) {
+  const refreshes = ATTENDANCE_QUERIES
+  const update = useWrite({
+    send: (known: Omit<AttendanceInput, 'staffId' | 'date'>) =>
+      staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
+    refreshes,
+    done: 'Devam kaydi guncellendi',
+    failed: 'Devam kaydi guncellenirken hata olustu',
+  })
+  const checkIn = useWrite({
+    send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),
+    refreshes,
+    done: 'Ise giris kaydedildi',
+    failed: 'Giris kaydedilirken hata olustu',
+  })
+  const checkOut = useWrite({
+    send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
+    refreshes,
+    done: 'Cikis kaydedildi',
+    failed: 'Cikis kaydedilirken hata olustu',
+  })
+  const remove = useWrite({
+    send: (attendanceId: string) => staffShiftsApi.deleteAttendance(attendanceId),
+    refreshes,
+    done: 'Devam kaydi silindi',
+    failed: 'Devam kaydi silinirken hata olustu',
+  })
+  const isBusy = [update, checkIn, checkOut, remove].some(({ isPending }) => isPending)
+  return { update, checkIn, checkOut, remove, isBusy }
+}

@@ -1,0 +1,48 @@
+import { useQuery } from '@tanstack/react-query'
+import { normalizeTransactionReport, transactionReportQuery } from '@/services/api/transactions'
+import { FigureCard } from '@/ui/FigureCard'
+import { getApiErrorMessage } from '@/utils/apiErrors'
+import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } from '@/utils/incomeSummary'
+import { formatMoney } from '@/utils/money'
+import { summaryRangeNote, transactionSummaryRange } from '@/utils/summaryRange'
+
+const formatLira = (amount: unknown) => formatMoney(amount, { unit: 'TL', decimals: [0, 3] })
+
+interface TransactionSummaryProps {
+  startDate: string
+  endDate: string
+}
+
+/** The period's totals, whatever else the list is filtered by. */
+export function TransactionSummary({ startDate, endDate }: TransactionSummaryProps) {
+  const range = transactionSummaryRange(startDate, endDate)
+  const { data, error } = useQuery({ ...transactionReportQuery(range.start, range.end), enabled: !range.invalid })
+  const report = range.invalid ? undefined : data
+  const { collectionReversals, grossIncome } = normalizeTransactionReport(report)
+  const reversals = reversalHint(collectionReversals, formatLira)
+  const notes = [
+    error && getApiErrorMessage(error, 'Özet alınamadı'),
+    summaryRangeNote(range),
+    reversals && REVERSALS_ON_REFUND_DAY_NOTE,
+  ].filter(Boolean)
+  return (
+    <>
+      <div className="grid gap-4 cw-xs:grid-cols-3">
+        <FigureCard
+          label="Toplam Gelir"
+          value={formatLira(report?.totalIncome)}
+          note={
+            reversals && (
+              <span className="text-orange-ink" title={`${REVERSALS_DEDUCTED_NOTE} — Brüt ${formatLira(grossIncome)}`}>
+                {reversals}
+              </span>
+            )
+          }
+        />
+        <FigureCard label="Toplam Gider" value={formatLira(report?.totalExpense)} />
+        <FigureCard label="Net Kar" value={formatLira(report?.netProfit)} />
+      </div>
+      {notes.length > 0 && <p className="mt-2 text-muted text-sm">{notes.join(' · ')}</p>}
+    </>
+  )
+}

@@ -1,0 +1,105 @@
+import { Plus, ReceiptText } from 'lucide-react'
+import { useState } from 'react'
+import { type IncomeExpenseTransaction, transactionsApi } from '@/services/api/transactions'
+import { useAuthStore, useIsOwner } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { FigureCard } from '@/ui/FigureCard'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { usePagedList } from '@/ui/usePagedList'
+import { normalizeSearchText } from '@/utils/text'
+import { AddTransactionModal } from './AddTransactionModal'
+import { TransactionFilters } from './TransactionFilters'
+import { TransactionSummary } from './TransactionSummary'
+import { TransactionTable } from './TransactionTable'
+import { toTransactionFilter, transactionFilterValues } from './transactionFilter'
+
+/** All income and expenses for the owner; staff see their own. */
+export default function TransactionsPage() {
+  const isOwner = useIsOwner()
+  const mayAdd = useAuthStore(session => session.canWriteModule('transactions'))
+  const [isAdding, setAdding] = useState(false)
+  return (
+    <>
+      <PageHeader
+        title={isOwner ? 'Islemler' : 'Kazanclarim'}
+        subtitle={isOwner ? 'Gelir ve gider takibi' : 'Kendi islemleriniz'}
+      >
+        {mayAdd && (
+          <Button icon={Plus} onClick={() => setAdding(true)}>
+            Yeni Islem
+          </Button>
+        )}
+      </PageHeader>
+      <TransactionList isOwner={isOwner} />
+      {isAdding && <AddTransactionModal isOwner={isOwner} onClose={() => setAdding(false)} />}
+    </>
+  )
+}
+
+function TransactionList({ isOwner }: { isOwner: boolean }) {
+  const userId = useAuthStore(session => session.user?.id)
+  const [search, setSearch] = useState('')
+  const list = usePagedList({
+    queryKey: ['transactions', isOwner ? null : userId],
+    load: ({ pageNumber, pageSize, ...values }) =>
+      transactionsApi.getAll({
+        ...toTransactionFilter(values),
+        staffId: isOwner ? undefined : userId,
+        pageNumber,
+        pageSize,
+      }),
+    initialFilters: transactionFilterValues(),
+    // Appointments and sales book here too.
+    staleTime: 0,
+  })
+  const { filters, setFilters, query, pager } = list
+  const wanted = normalizeSearchText(search)
+  const isWanted = ({ categoryName, description }: IncomeExpenseTransaction) =>
+    [categoryName, description].some(text => normalizeSearchText(text ?? '').includes(wanted))
+  return (
+    <>
+      {isOwner ? (
+        <TransactionSummary startDate={filters.startDate} endDate={filters.endDate} />
+      ) : (
+        <FigureCard label="Islem Sayisi" value={pager.totalCount} />
+      )}
+      <TransactionFilters
+        isOwner={isOwner}
+        values={filters}
+        onChange={setFilters}
+        search={search}
+        onSearch={text => {
+          setSearch(text)
+          pager.onPageChange(1)
+        }}
+        onRefresh={() => query.refetch()}
+      />
+      <QueryView query={query} loading={<PageLoader />} errorText="Islemler yuklenemedi">
+        {({ items }) => {
+          const found = items.filter(isWanted)
+          return (
+            <>
+              <p className="mb-3 text-muted">{found.length} islem bulundu</p>
+              {found.length > 0 ? (
+                <TransactionTable rows={found} />
+              ) : (
+                <EmptyState
+                  icon={ReceiptText}
+                  title="Islem bulunamadi"
+                  description={
+                    search ? 'Arama kriterlerinize uygun islem bulunamadi.' : 'Bu tarih araliginda islem bulunmuyor.'
+                  }
+                />
+              )}
+            </>
+          )
+        }}
+      </QueryView>
+      <Pagination {...pager} />
+    </>
+  )
+}

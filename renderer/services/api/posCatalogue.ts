@@ -1,0 +1,34 @@
+import { keepPreviousData, queryOptions } from '@tanstack/react-query'
+import { get } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+import type { ServicePackage } from './packages'
+import type { Product } from './products'
+import type { MenuItemIngredient } from './restoMenu'
+
+/** A stock product as the till finds it. */
+export interface PosProduct extends Product {
+  productGroupId?: string | null
+  ingredients?: MenuItemIngredient[]
+  showExtraIngredients?: boolean
+  showRemovableIngredients?: boolean
+}
+
+/** How the keys of these searches begin. */
+export const POS_PRODUCTS_KEY = ['posProducts'] as const
+
+/** Products by name, barcode or code. The last ones stay in sight while new ones are on their way. */
+export const posProductsQuery = (term: string) =>
+  queryOptions({
+    queryKey: [...POS_PRODUCTS_KEY, term],
+    queryFn: async () =>
+      normalizeListResponse((await get<AnyList<PosProduct>>('/pos/search-products', { term })).data).items,
+    placeholderData: keepPreviousData,
+    staleTime: 0,
+  })
+
+export const posPackagesQuery = () =>
+  queryOptions({
+    queryKey: ['posPackages'],
+    queryFn: async () =>
+      normalizeListResponse((await get<AnyList<ServicePackage>>('/pos/search-packages', { term: '' })).data).items,
+  })

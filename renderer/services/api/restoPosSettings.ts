@@ -1,0 +1,27 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, put } from '../http/calls'
+
+/** What the restaurant's sale screen shows to everybody of the business. */
+export interface PosLayoutSettings {
+  showCustomer: boolean
+  showWarehouse: boolean
+  showTableNo: boolean
+  showTotal: boolean
+  showPaymentMethod: boolean
+  showSendToKitchen: boolean
+  showSendToCashier: boolean
+  showQuickSale: boolean
+  /** Whether a receipt comes out after each sale when the screen opens. */
+  receiptOpenDefault: boolean
+  productSort: 'alphabetical' | 'price_asc' | 'price_desc'
+}
+
+export const restoPosSettingsApi = {
+  get: () => get<PosLayoutSettings>('/settings/resto-pos'),
+  update: (data: PosLayoutSettings) => put('/settings/resto-pos', data),
+}
+
+export const POS_LAYOUT_KEY = ['resto-pos-layout-settings'] as const
+
+export const posLayoutQuery = () =>
+  queryOptions({ queryKey: POS_LAYOUT_KEY, queryFn: async () => (await restoPosSettingsApi.get()).data })

@@ -1,0 +1,106 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { AttendanceStatus, ShiftDayOffKey } from '../enums/staff'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+export type ShiftDaysOff = Record<ShiftDayOffKey, boolean>
+
+/** A working pattern with a name. Times are texts, "HH:mm". */
+export interface ShiftTemplate extends ShiftDaysOff {
+  id: string
+  name: string
+  startTime: string
+  endTime: string
+  /** Only active ones can be assigned. */
+  isActive: boolean
+  /** Built in: it can only be copied. */
+  isSystem?: boolean
+}
+
+export type ShiftTemplateInput = Omit<ShiftTemplate, 'id' | 'isSystem'> & { id?: string }
+
+/** Who works by which template, and since when. */
+export interface ShiftAssignment extends ShiftDaysOff {
+  id: string
+  shiftTemplateId: string
+  templateName: string
+  startTime: string
+  endTime: string
+  startDate: string
+  isActive: boolean
+}
+
+export interface AttendanceCalendarDay {
+  date: string
+  hasShift: boolean
+  /** False for the days off of the template. */
+  isWorkingDay: boolean
+  shiftStartTime?: string | null
+  shiftEndTime?: string | null
+  status?: AttendanceStatus | null
+  checkInTime?: string | null
+  checkOutTime?: string | null
+  notes?: string | null
+  /** Missing while nothing was recorded. */
+  attendanceId?: string | null
+}
+
+export interface AttendanceInput {
+  staffId: string
+  date: string
+  status?: AttendanceStatus
+  /** An empty text clears a time or the note; what is left out stays. */
+  checkInTime?: string
+  checkOutTime?: string
+  notes?: string
+}
+
+interface ClockInput {
+  staffId: string
+  date: string
+  time: string
+}
+
+export const staffShiftsApi = {
+  getTemplates: (includeInactive: boolean) =>
+    get<AnyList<ShiftTemplate>>('/staff-shifts/templates', { includeInactive }),
+  createTemplate: (data: ShiftTemplateInput) => post('/staff-shifts/templates', data),
+  updateTemplate: (id: string, data: ShiftTemplateInput) => put(path`/staff-shifts/templates/${id}`, data),
+  duplicateTemplate: (id: string, newName?: string) => post(path`/staff-shifts/templates/${id}/duplicate`, { newName }),
+  deleteTemplate: (id: string) => remove(path`/staff-shifts/templates/${id}`),
+  getStaffAssignments: (staffId: string) =>
+    get<AnyList<ShiftAssignment>>(path`/staff-shifts/assignments/staff/${staffId}`),
+  assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }) =>
+    post('/staff-shifts/assignments', data),
+  endAssignment: (id: string, endDate?: string) => post(path`/staff-shifts/assignments/${id}/end`, { endDate }),
+  getAttendanceCalendar: (staffId: string, year: number, month: number) =>
+    get<{ days?: AttendanceCalendarDay[] }>(path`/staff-shifts/attendance/staff/${staffId}/calendar`, { year, month }),
+  upsertAttendance: (data: AttendanceInput) => post('/staff-shifts/attendance', data),
+  checkIn: (data: ClockInput) => post('/staff-shifts/attendance/check-in', data),
+  checkOut: (data: ClockInput) => post('/staff-shifts/attendance/check-out', data),
+  deleteAttendance: (id: string) => remove(path`/staff-shifts/attendance/${id}`),
+}
+
+/** Passive ones too. */
+export const shiftTemplatesQuery = () =>
+  queryOptions({
+    queryKey: ['shift-templates'],
+    queryFn: async () => normalizeListResponse((await staffShiftsApi.getTemplates(true)).data).items,
+  })
+
+export const shiftAssignmentsQuery = (staffId: string) =>
+  queryOptions({
+    queryKey: ['staff-shift-assignments', staffId],
+    queryFn: async () => normalizeListResponse((await staffShiftsApi.getStaffAssignments(staffId)).data).items,
+  })
+
+/** `month` counts from 1. */
+export const attendanceCalendarQuery = (staffId: string, year: number, month: number) =>
+  queryOptions({
+    queryKey: ['staff-shift-calendar', staffId, year, month],
+    queryFn: async () => (await staffShiftsApi.getAttendanceCalendar(staffId, year, month)).data.days ?? [],
+  })
+
+/** What a recorded day or another shift of anybody makes stale, and what a changed template does. */
+export const ATTENDANCE_QUERIES = [['staff-shift-calendar'], ['staff-shift-assignments']] as const
+export const SHIFT_TEMPLATE_QUERIES = [['shift-templates'], ...ATTENDANCE_QUERIES] as const

@@ -1,0 +1,52 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { UnitType } from '../enums/salon'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+export interface UnitAssignment {
+  staffId: string
+  staffName: string
+  title?: string | null
+  /** Takes the bookings that name nobody. */
+  isPrimary: boolean
+}
+
+/** A chair, room, salon or section that appointments are booked on. The server calls all of them chairs. */
+export interface BookableUnit {
+  id: string
+  name: string
+  number: number
+  /** A chair when it is missing. */
+  type?: UnitType | null
+  description?: string | null
+  isActive: boolean
+  assignedStaff?: UnitAssignment[] | null
+}
+
+export type BookableUnitInput = Pick<BookableUnit, 'name' | 'number' | 'type'> & {
+  description?: string
+  isActive?: boolean
+}
+
+export const chairsApi = {
+  getAll: (includeInactive = true) => get<AnyList<BookableUnit>>('/chairs', { includeInactive }),
+  getById: (id: string) => get<BookableUnit>(path`/chairs/${id}`),
+  create: (data: BookableUnitInput) => post('/chairs', data),
+  update: (id: string, data: BookableUnitInput) => put(path`/chairs/${id}`, data),
+  toggleStatus: (id: string, isActive: boolean) => put(path`/chairs/${id}/status`, { isActive }),
+  delete: (id: string) => remove(path`/chairs/${id}`),
+  assignStaff: (id: string, staffId: string, isPrimary = true) =>
+    post(path`/chairs/${id}/assign-staff`, { staffId, isPrimary }),
+  unassignStaff: (id: string, staffId: string) => remove(path`/chairs/${id}/unassign-staff/${staffId}`),
+}
+
+const load = async (includeInactive: boolean) =>
+  normalizeListResponse((await chairsApi.getAll(includeInactive)).data).items
+
+export const allUnitsQuery = () => queryOptions({ queryKey: ['chairs'], queryFn: () => load(true) })
+
+/** To choose from. */
+export const activeUnitsQuery = () => queryOptions({ queryKey: ['chairs', 'active'], queryFn: () => load(false) })
+
+/** What a changed unit makes stale: the calendar has a column for each, and its staff may book there. */
+export const UNIT_QUERIES = [['chairs'], ['chairs-schedule'], ['available-slots'], ['recurrence-slots']] as const
