@@ -1,5 +1,6 @@
 import { ChevronDown, X } from 'lucide-react'
 import { useId, useRef, useState } from 'react'
+import { toggleChoice } from '@/utils/lists'
 import { useFieldProps } from './FormField'
 import { inputClass } from './inputStyle'
 import { FloatingList, OptionList, type SelectOption } from './SearchableSelect'
@@ -20,8 +21,7 @@ export function MultiSelect({ options, values, onChange, noun }: MultiSelectProp
   const trigger = useRef<HTMLButtonElement>(null)
   const textId = useId()
   const field = useFieldProps({})
-  const toggle = (value: string) =>
-    onChange(values.includes(value) ? values.filter(chosen => chosen !== value) : [...values, value])
+  const toggle = (value: string) => onChange(toggleChoice(values, value))
   const name = noun.charAt(0).toLocaleUpperCase('tr') + noun.slice(1)
   return (
     <>
