@@ -54,7 +54,7 @@ test('two customers at the counter: one buys a package, the other waits, and the
 })
 
 test('without a network an order still reaches the kitchen, and a sale waits in its cart', async () => {
-  const { page, server, printer, restaurant } = await openCounter()
+  const { page, server, printer } = await openCounter()
   await openPanel(page)
   await openPage(page, 'Resto', 'Sıcak Satış')
   const goods = page.getByRole('region', { name: 'Satılabilenler' })

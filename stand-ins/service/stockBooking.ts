@@ -8,6 +8,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { momentOf, postEntry } from './features/customerAccounts'
 import { soldGoods } from './features/menu'
+import type { PaymentPart } from './features/moneyHolders'
 import { products } from './features/products'
 import { postSupplierEntry } from './features/suppliers'
 import { warehouseFor } from './features/warehouses'
@@ -16,7 +17,26 @@ import type { Tenant } from './people'
 import { conflict, invalid } from './refusal'
 import { type RowOf, table } from './tables'
 
-export interface LineInput extends StockDocumentLineInput {
+/** What the till knows of a line. A dish without a stock card and a package have no product. */
+interface TillLine {
+  id?: string
+  /** What it was sold as; otherwise it has the product's name. */
+  productName?: string
+  /** The guest's wishes. */
+  description?: string
+  ingredients?: { ingredientId: string; name: string; extraPrice: number; isExtra: boolean; isRemoved: boolean }[]
+  restoTableCustomerId?: string | null
+  isComboParent?: boolean
+  /** Of a part of a combo: its goods leave with the whole. */
+  parentLineId?: string
+  /** The sessions that the line sells. */
+  packageId?: string
+  isPackageLine?: boolean
+  /** So much of it is paid for already. */
+  paidQuantity?: number
+}
+
+export interface LineInput extends StockDocumentLineInput, TillLine {
   /** Of a return: the line that goes back. */
   originalLineId?: string
 }
@@ -57,6 +77,14 @@ export const stockDocuments = table({
   returnOf: null as string | null,
   /** The buyer took back the return that this one answers. */
   isWithdrawn: false,
+  /** Of what the till made: 1 in the kitchen, 2 ready, 3 at the cash desk, 4 paid. */
+  orderStatus: null as number | null,
+  tableNo: '',
+  restoTableId: null as string | null,
+  createdByUserId: '',
+  /** Raised with every change of an open check. */
+  version: 1,
+  payments: [] as PaymentPart[],
   lines: [] as Line[],
 })
 export type StockDocument = RowOf<typeof stockDocuments>
@@ -66,7 +94,7 @@ export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType
 export const today = () => formatTime(new Date(), 'yyyy-MM-dd', { zone: 'turkey' })
 
 function toLine(tenant: Tenant, input: LineInput, index: number): Line {
-  const { name, barcode, unit } = products(tenant).get(input.productId)
+  const product = input.productId ? products(tenant).get(input.productId) : undefined
   if (!(input.quantity > 0) || !(input.unitPrice >= 0)) throw invalid('Miktar ve fiyat geçersiz.')
   const { discount, vat, total } = lineAmounts(input)
   const stock = stockOf(tenant, input.productId)
@@ -74,11 +102,11 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
     discountRate: 0,
     vatRate: 0,
     ...input,
-    id: randomUUID(),
+    id: input.id ?? randomUUID(),
     lineNo: index + 1,
-    productName: name,
-    productBarcode: barcode,
-    productUnit: unit,
+    productName: input.productName ?? product?.name ?? '',
+    productBarcode: product?.barcode ?? '',
+    productUnit: product?.unit ?? 'Adet',
     discountAmount: roundMoney(discount),
     vatAmount: roundMoney(vat),
     lineTotal: roundMoney(total),
@@ -90,7 +118,7 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
 /** What is gone already can be sold on: the shelf knows better than the books. */
 function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
   if (documentType !== Type.Sale) return
-  for (const { productId } of lines) {
+  for (const { productId } of lines.filter(line => line.productId)) {
     const stock = stockOf(tenant, productId)
     const wanted = lines.filter(line => line.productId === productId).reduce((sum, { quantity }) => sum + quantity, 0)
     if (stock > 0 && wanted > stock)
@@ -105,7 +133,9 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   const documentDate = entry.documentDate || today()
   const document = stockDocuments(tenant).add({
     ...entry,
-    documentNo: `SF-${documentDate.slice(0, 4)}-${String(stockDocuments(tenant).all.length + 1).padStart(5, '0')}`,
+    documentNo:
+      entry.documentNo ??
+      `SF-${documentDate.slice(0, 4)}-${String(stockDocuments(tenant).all.length + 1).padStart(5, '0')}`,
     documentDate,
     warehouseId: warehouseFor(tenant, entry.warehouseId).id,
     lines: entry.lines.map((line, index) => toLine(tenant, line, index)),
@@ -145,7 +175,8 @@ function moveLine(
   referenceNo: string,
 ) {
   const stockBefore = stockOf(tenant, line.productId)
-  for (const goods of soldGoods(tenant, line))
+  const isMoved = line.productId && !line.parentLineId
+  for (const goods of isMoved ? soldGoods(tenant, line) : [])
     postStockMovement(tenant, {
       ...goods,
       warehouseId,

@@ -30,7 +30,14 @@ export function orderFromTable(service: Service, tenant: Tenant, details: Partia
   const mode = restoOrderSettings(tenant).single.tableQrOrderProcessing
   if (mode === 'auto_kitchen') {
     const tableNo = `${order.zoneName} ${order.tableName}`.trim()
-    const sent = addOpenOrder(tenant, { tableNo, totalAmount: subTotal(order) })
+    const lines = order.lines.map(({ name, note, quantity, unitPrice }) => ({
+      productId: '',
+      productName: name,
+      description: note,
+      quantity,
+      unitPrice,
+    }))
+    const sent = addOpenOrder(tenant, { tableNo, lines })
     Object.assign(order, { status: 'approved', orderId: sent.id })
   }
   const event = {

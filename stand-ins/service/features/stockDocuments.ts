@@ -28,6 +28,7 @@ import {
 } from '../stockBooking'
 import { customers } from './customers'
 import { activeInvoiceOf, addInvoice, invoices } from './invoices'
+import { payBack } from './moneyHolders'
 import { products } from './products'
 import { suppliers } from './suppliers'
 import { warehouses } from './warehouses'
@@ -38,7 +39,7 @@ const customerName = (tenant: Tenant, id: string | null) => {
 }
 const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(tenant).find(id)?.name ?? null) : null)
 
-function summary(tenant: Tenant, document: StockDocument) {
+export function documentSummary(tenant: Tenant, document: StockDocument) {
   const { lines, isWithdrawn, returnOf, ...fields } = document
   const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
     roundTo(
@@ -66,8 +67,11 @@ function summary(tenant: Tenant, document: StockDocument) {
   }
 }
 
+/** What the till hasn't been paid for is no document yet. */
+const isOpenCheck = ({ sourceType, status }: StockDocument) => sourceType === 2 && status === Status.Draft
+
 const detail = (tenant: Tenant, document: StockDocument) => ({
-  value: { ...summary(tenant, document), lines: document.lines },
+  value: { ...documentSummary(tenant, document), lines: document.lines },
 })
 
 const readLine = (line: Fields): LineInput => {
@@ -195,12 +199,14 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   const isSale = document.documentType === Type.Sale
   if (document.status !== Status.Confirmed && document.status !== Status.PartiallyReturned)
     throw conflict('Bu fişten iade yapılamaz.')
-  if (document.isPaidPosReceipt || document.isLinkedTenantSale) throw conflict('Bu fişin iadesi buradan yapılamaz.')
+  if (document.isLinkedTenantSale) throw conflict('Bu fişin iadesi buradan yapılamaz.')
   const lines = returnableLines(tenant, document).flatMap(({ line, available }) => {
     const quantity = entry.quantities.get(line.id) ?? 0
     if (quantity > available) throw conflict(`${line.productName} için en fazla ${available} iade edilebilir.`)
-    const { productId, unitPrice, discountRate, vatRate } = line
-    return quantity > 0 ? { productId, unitPrice, discountRate, vatRate, quantity, originalLineId: line.id } : []
+    const { productId, productName, unitPrice, discountRate, vatRate } = line
+    return quantity > 0
+      ? { productId, productName, unitPrice, discountRate, vatRate, quantity, originalLineId: line.id }
+      : []
   })
   const isToLinkedSupplier = !isSale && suppliers(tenant).find(document.supplierId ?? '')?.linkedTenantId
   const returned = bookDocument(tenant, {
@@ -211,9 +217,15 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     customerId: document.customerId,
     warehouseId: document.warehouseId,
     returnOf: id,
+    isPaidPosReceipt: document.isPaidPosReceipt,
     counterpartyReturnStatus: isToLinkedSupplier ? 0 : null,
     lines,
   })
+  const [payment] = document.payments
+  if (payment) {
+    const description = `${document.documentNo} iadesi`
+    payBack(tenant, [{ ...payment, amount: totalOf(returned) }], { description, sourceId: returned.id })
+  }
   if (entry.createInvoice) invoiceDocument(tenant, returned)
   settleReturned(tenant, id)
   return returned
@@ -244,8 +256,8 @@ export function invoiceDocument(
   details: Partial<ReturnType<typeof addInvoice>> = {},
 ) {
   const invoiceType = INVOICE_TYPES[document.documentType]
-  if (invoiceType === undefined || document.status !== Status.Confirmed || document.isInvoiced)
-    throw conflict('Bu fişten fatura kesilemez.')
+  const isInForce = document.status === Status.Confirmed || document.status === Status.PartiallyReturned
+  if (invoiceType === undefined || !isInForce || document.isInvoiced) throw conflict('Bu fişten fatura kesilemez.')
   document.isInvoiced = true
   return addInvoice(tenant, {
     invoiceDate: document.documentDate,
@@ -273,7 +285,9 @@ feature({
   routes: [
     get('/stock-documents', ({ tenant, query }) => {
       const newestFirst = stockDocuments(tenant).all.toReversed()
-      const rows = newestFirst.map(document => summary(tenant, document))
+      const rows = newestFirst
+        .filter(document => !isOpenCheck(document))
+        .map(document => documentSummary(tenant, document))
       const search = ['documentNo', 'referenceNo', 'supplierName', 'customerName'] as const
       return { value: pageOf(selectRows(rows, query, { search, date: 'documentDate' }), query) }
     }),
