@@ -29,7 +29,7 @@ const ORDER_STATUS = { inKitchen: 1, atCashDesk: 3, paid: 4 }
 type Order = Partial<Omit<NewDocument, 'documentType'>>
 
 /** Its goods leave with the payment. */
-const bookUnpaid = (tenant: Tenant, order: Order) =>
+export const bookUnpaid = (tenant: Tenant, order: Order) =>
   bookDocument(tenant, {
     documentDate: new Date().toISOString(),
     lines: [dishLine(tenant, 'ÇAY', 1)],
