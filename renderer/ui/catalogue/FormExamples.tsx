@@ -14,6 +14,7 @@ import { SearchableSelect } from '../SearchableSelect'
 import { SelectInput } from '../SelectInput'
 import { TabBar } from '../TabBar'
 import { TextArea, TextInput } from '../TextInput'
+import { ToggleChips } from '../ToggleChips'
 import { ToggleSwitch } from '../ToggleSwitch'
 import { useForm } from '../useForm'
 import { validators } from '../validators'
@@ -56,7 +57,7 @@ export const FormExamples = () => (
     <Example name="MoneyInput, PhoneInput, DateInput">
       <SpecialFields />
     </Example>
-    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, TabBar">
+    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, ToggleChips, TabBar">
       <Switches />
     </Example>
   </Section>
@@ -163,6 +164,7 @@ function SpecialFields() {
 function Switches() {
   const [isOn, setOn] = useState(true)
   const [tab, setTab] = useState('courier')
+  const [days, setDays] = useState(['sat'])
   return (
     <div className="space-y-4">
       <div className="flex items-center gap-4">
@@ -181,6 +183,17 @@ function Switches() {
         ]}
         value={tab}
         onChange={setTab}
+      />
+      <ToggleChips
+        label="Açık günler"
+        options={[
+          { id: 'fri', name: 'Cuma' },
+          { id: 'sat', name: 'Cumartesi' },
+          { id: 'sun', name: 'Pazar' },
+        ]}
+        value={days}
+        onChange={setDays}
+        note={`${days.length} gün seçildi`}
       />
       <TabBar
         ariaLabel="Siparişler"
