@@ -7,10 +7,10 @@ const FRESH_MS = 5 * 60_000
  * The page's one cache of server data. It runs without a network too: requests then reach the offline store, which
  * answers reads and keeps writes.
  */
-export const createQueryClient = () =>
+export const createQueryClient = (staleTime = FRESH_MS) =>
   new QueryClient({
     defaultOptions: {
-      queries: { retry: false, refetchOnWindowFocus: false, staleTime: FRESH_MS, networkMode: 'always' },
+      queries: { retry: false, refetchOnWindowFocus: false, staleTime, networkMode: 'always' },
       mutations: { retry: false, networkMode: 'always' },
     },
   })

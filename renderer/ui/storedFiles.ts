@@ -6,7 +6,7 @@ import type { ViewedFile } from './AttachmentViewer'
 /** An address shows its file for an hour, and workspace tabs stay open all day. */
 const RENEWED_AFTER_MS = 50 * 60_000
 
-const filePreviewQuery = (objectName: string) =>
+export const filePreviewQuery = (objectName: string) =>
   queryOptions({
     queryKey: ['file-preview', objectName],
     queryFn: async () => {

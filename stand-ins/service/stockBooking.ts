@@ -7,6 +7,7 @@ import { formatTime } from '@/utils/dates'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { momentOf, postEntry } from './features/customerAccounts'
+import { soldGoods } from './features/menu'
 import { products } from './features/products'
 import { postSupplierEntry } from './features/suppliers'
 import { warehouseFor } from './features/warehouses'
@@ -136,25 +137,28 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   bookParty(tenant, { ...document, documentDate: today() }, -1, reference)
 }
 
-const moveLine = (
+function moveLine(
   tenant: Tenant,
   { id, warehouseId, documentDate, supplierId, customerId }: StockDocument,
-  { productId, quantity, unitPrice }: Line,
+  line: Line,
   type: Type,
   referenceNo: string,
-) =>
-  postStockMovement(tenant, {
-    productId,
-    warehouseId,
-    type,
-    quantity,
-    unitPrice,
-    movementDate: momentOf(documentDate),
-    referenceNo,
-    supplierId,
-    customerId,
-    sourceId: id,
-  })
+) {
+  const stockBefore = stockOf(tenant, line.productId)
+  for (const goods of soldGoods(tenant, line))
+    postStockMovement(tenant, {
+      ...goods,
+      warehouseId,
+      type,
+      unitPrice: goods.productId === line.productId ? line.unitPrice : 0,
+      movementDate: momentOf(documentDate),
+      referenceNo,
+      supplierId,
+      customerId,
+      sourceId: id,
+    })
+  return { stockBefore, stockAfter: stockOf(tenant, line.productId) }
+}
 
 export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => sumMoney(lines.map(({ lineTotal }) => lineTotal))
 

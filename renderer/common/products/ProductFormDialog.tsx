@@ -11,6 +11,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { PicturesField } from '@/ui/pictures'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
@@ -20,10 +21,11 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 import { ApprovalPanel } from '../approval/ApprovalWidgets'
 import { MarketplacePushButton } from './MarketplacePushButton'
 import { ForeignPrices, MarketplaceDetails, Measures, type ProductFieldsProps } from './ProductDetails'
-import { ProductImages } from './ProductImages'
 import { ProductIngredients } from './ProductIngredients'
 import { hasGeneratedSku, isFoodCategory, productFormValues, toProductInput } from './productForm'
 import { VatRateSelect } from './VatRateSelect'
+
+const MOST_IMAGES = 5
 
 interface ProductFormDialogProps {
   /** As the server has it now; none for a new one. */
@@ -91,11 +93,16 @@ export function ProductFormDialog({ product, onSave, isSaving, onClose }: Produc
           </FormField>
         </div>
         <PriceAndStock form={form} isNew={!product} />
-        <ProductImages
+        <PicturesField
+          label={`Ürün Görselleri (Max ${MOST_IMAGES})`}
+          most={MOST_IMAGES}
+          folder="products"
+          alt="Ürün görseli"
           images={form.values.images}
           onChange={images => form.setValue('images', images)}
           storedImages={product?.images ?? []}
           upload={upload}
+          done="Görseller yüklendi"
         />
         {isFood && ingredients.hasFailed && (
           <ErrorState variant="inline" message="Ürünün malzemeleri yüklenemedi" onRetry={ingredients.retry} />

@@ -1,4 +1,4 @@
-import type { ComboComponent } from '@/services/api/restoMenu'
+import type { ComboComponent } from '@/services/api/menu'
 import type { OrderLineIngredient } from './ingredients'
 
 interface LineIngredientsProps {

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { activeMenuCategoriesQuery } from '@/services/api/restoMenu'
+import { activeMenuCategoriesQuery } from '@/services/api/menu'
 
 interface MenuCategoryChipsProps {
   /** The chip that stands for every category. */

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import type { MenuItem } from '@/services/api/restoMenu'
+import type { MenuItem } from '@/services/api/menu'
 import { formatMoney } from '@/utils/money'
 
 interface MenuItemGridProps {

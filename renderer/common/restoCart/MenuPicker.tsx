@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
+import type { MenuItem } from '@/services/api/menu'
 import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
-import type { MenuItem } from '@/services/api/restoMenu'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@/services/api/restoMenu'
+import type { MenuItem } from '@/services/api/menu'
 import { normalizeSearchText } from '@/utils/text'
 
 /** The menu with its names as a search compares them, made once for each menu. */

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { MenuItem } from '@/services/api/menu'
 import { ingredientsApi } from '@/services/api/products'
-import type { MenuItem } from '@/services/api/restoMenu'
 import { normalizeListResponse } from '@/services/lists'
 import { contentSignature } from '@/services/offline/readCache'
 import { readApiError } from '@/utils/apiErrors'

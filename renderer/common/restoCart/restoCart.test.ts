@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MenuItem } from '@/services/api/restoMenu'
+import type { MenuItem } from '@/services/api/menu'
 import { canAddCartNoteTag, hasCartNoteTag, toggleCartNoteTag } from './cartNote'
 import { buildLineIngredients, type IngredientOption, initIngredientSelection } from './ingredients'
 import {

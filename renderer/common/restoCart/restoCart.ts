@@ -1,6 +1,6 @@
+import type { ComboComponent, MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
-import type { ComboComponent, MenuItem } from '@/services/api/restoMenu'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { sumMoney } from '@/utils/money'
 import { readNumber } from '@/utils/numbers'

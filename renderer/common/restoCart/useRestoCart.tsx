@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import toast from 'react-hot-toast'
+import type { MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
-import type { MenuItem } from '@/services/api/restoMenu'
 import { IngredientChooserModal } from './IngredientChooserModal'
 import { IngredientsUnavailableModal } from './IngredientsUnavailableModal'
 import type { OrderLineIngredient } from './ingredients'

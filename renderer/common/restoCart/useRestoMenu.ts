@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
+import { activeMenuItemsQuery } from '@/services/api/menu'
 import { activeIngredientsQuery } from '@/services/api/products'
-import { activeMenuItemsQuery } from '@/services/api/restoMenu'
 import { collectMenuProductIds, productIngredientsMapQuery } from './productIngredients'
 
 const NONE: never[] = []

@@ -1,6 +1,6 @@
 import type { Composed, OrderLineIngredient } from '@/common/restoCart/ingredients'
+import type { ComboComponent } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
-import type { ComboComponent } from '@/services/api/restoMenu'
 import { roundTo } from '@/utils/numbers'
 
 /** What a tile puts into the cart: a stock product, a dish or a package. Prices are in lira without VAT. */

@@ -5,10 +5,10 @@ import {
   orderedComponents,
   type RestoCartCandidate,
 } from '@/common/restoCart/restoCart'
+import type { MenuItem } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
-import type { MenuItem } from '@/services/api/restoMenu'
 import { finiteOrZero } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry } from './saleCart'

@@ -18,8 +18,13 @@ export const filesApi = {
   upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${into(folder)}`, 'file', file),
   uploadMultiple: (files: readonly Blob[], folder = 'general') =>
     upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
+  /** Without it a picture stays a placeholder, which says enough. */
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
-    get<PreviewAddress | ValueEnvelope<PreviewAddress>>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }),
+    get<PreviewAddress | ValueEnvelope<PreviewAddress>>(
+      `/files/url/${encodeFilePath(objectName)}`,
+      { expiryMinutes },
+      quiet,
+    ),
   /** A file that stays behind harms nobody: whoever deletes one goes on either way. */
   delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`, quiet),
 }

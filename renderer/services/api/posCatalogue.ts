@@ -1,9 +1,9 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { get } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
+import type { MenuItemIngredient } from './menu'
 import type { ServicePackage } from './packages'
 import type { Product } from './products'
-import type { MenuItemIngredient } from './restoMenu'
 
 /** A stock product as the till finds it. */
 export interface PosProduct extends Product {

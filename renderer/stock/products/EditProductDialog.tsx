@@ -3,7 +3,6 @@ import { showReviewNotice } from '@/common/approval/ApprovalWidgets'
 import { hasReviewedContentChanged } from '@/common/approval/listingApproval'
 import { ProductFormDialog } from '@/common/products/ProductFormDialog'
 import { saveIngredients } from '@/common/products/QuickCreateProductModal'
-import { filesApi } from '@/services/api/files'
 import {
   PRODUCT_QUERIES,
   type Product,
@@ -15,6 +14,7 @@ import {
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
+import { discardDroppedPictures } from '@/ui/pictures'
 import { useWrite } from '@/ui/useWrite'
 
 interface EditProductDialogProps {
@@ -55,7 +55,7 @@ function OpenedForm({ product, hasApprovals, onClose }: OpenedFormProps) {
     done: 'Ürün başarıyla güncellendi',
     failed: 'Ürün güncellenirken hata oluştu',
     onDone(_, { input }) {
-      deleteDroppedImages(product, input)
+      discardDroppedPictures(product.images ?? [], input.images)
       if (hasApprovals && hasReviewedContentChanged(product, input)) showReviewNotice()
       onClose()
     },
@@ -68,11 +68,4 @@ function OpenedForm({ product, hasApprovals, onClose }: OpenedFormProps) {
       onClose={onClose}
     />
   )
-}
-
-/** Only now: a form that was given up leaves the product its pictures. */
-function deleteDroppedImages({ images = [] }: Product, saved: ProductInput) {
-  for (const image of images) {
-    if (!saved.images.includes(image)) filesApi.delete(image).catch(() => {})
-  }
 }

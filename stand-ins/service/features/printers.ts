@@ -1,6 +1,7 @@
 import { PRINTER_PURPOSE } from '@/services/enums/printers'
 import type { Call } from '../call'
 import { feature, get, post } from '../feature'
+import type { Tenant } from '../people'
 import { Refusal } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -71,10 +72,15 @@ export const productGroups = table({
   printerSettingIds: [] as string[],
 })
 
+type GroupFigures = (tenant: Tenant, group: RowOf<typeof productGroups>) => object
+const groupFigures: GroupFigures[] = []
+/** What other features tell about a group. */
+export const describeProductGroups = (figures: GroupFigures) => groupFigures.push(figures)
+
 const groupView = (group: RowOf<typeof productGroups>, { tenant }: Call) => ({
   ...group,
   printerNames: group.printerSettingIds.flatMap(id => printers(tenant).find(id)?.name ?? []),
-  menuItemCount: 0,
+  ...Object.assign({}, ...groupFigures.map(figures => figures(tenant, group))),
 })
 
 feature({
@@ -85,6 +91,7 @@ feature({
     add({ name: 'Sıcak Mutfak', description: 'Çorbalar, ızgaralar, fırın', printerSettingIds: printer('Mutfak') })
     add({ name: 'İçecekler', displayOrder: 1, printerSettingIds: printer('Bar') })
     add({ name: 'Tatlılar', displayOrder: 2 })
+    add({ name: 'Nargile', displayOrder: 3, isActive: false })
   },
 })
 

@@ -59,7 +59,8 @@ export function addProduct(tenant: Tenant, details: Partial<DemoProduct>) {
   return products(tenant).add({ ...details, sku })
 }
 
-const newStatus = ({ isOnlineSalesEnabled }: Tenant) =>
+/** What the platform's staff still has to look at. */
+export const newListingStatus = ({ isOnlineSalesEnabled }: Tenant) =>
   isOnlineSalesEnabled ? OnlineApprovalStatus.Pending : OnlineApprovalStatus.Approved
 
 /** What the platform's staff does with a product that waits for them. */
@@ -129,7 +130,7 @@ feature({
     post('/products', call => {
       const draft = products(call.tenant).draft(call.body.raw)
       checkProduct(call, draft)
-      const onlineApprovalStatus = newStatus(call.tenant)
+      const onlineApprovalStatus = newListingStatus(call.tenant)
       return { value: viewProduct(addProduct(call.tenant, { ...draft, onlineApprovalStatus }), call) }
     }),
     put('/products/:id', (call, id) => {
@@ -138,7 +139,7 @@ feature({
       const changed = overlay({ ...before }, table.blank, call.body.raw)
       checkProduct(call, changed)
       if (!looksTheSame(before, changed))
-        Object.assign(changed, { onlineApprovalStatus: newStatus(call.tenant), onlineApprovalReason: '' })
+        Object.assign(changed, { onlineApprovalStatus: newListingStatus(call.tenant), onlineApprovalReason: '' })
       table.change(id, changed)
     }),
     post('/products/delete-all', ({ tenant }) => {

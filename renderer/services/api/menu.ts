@@ -1,0 +1,238 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { OnlineApprovalStatus } from '../enums/approval'
+import type { MenuStockTrackingMode } from '../enums/menu'
+import { get, path, post, put, quiet, remove, upload } from '../http/calls'
+import { type AnyList, fetchAllPages, normalizeListResponse } from '../lists'
+import { PRODUCT_QUERIES, productsApi } from './products'
+
+export interface MenuCategory {
+  id: string
+  name: string
+  description?: string | null
+  /** Object names, as all pictures of the menu. */
+  imageUrl?: string | null
+  displayOrder?: number
+  isActive: boolean
+}
+
+export type MenuCategoryInput = Omit<MenuCategory, 'id' | 'isActive'> & { isActive?: boolean }
+
+export interface MenuSubcategory {
+  id: string
+  name: string
+  imageUrl?: string | null
+  displayOrder: number
+  isActive: boolean
+  itemCount?: number
+}
+
+export type MenuSubcategoryInput = Pick<MenuSubcategory, 'name' | 'imageUrl' | 'displayOrder'>
+
+/** What a dish comes with, or what can be added to it. */
+export interface MenuItemIngredient {
+  ingredientId: string
+  ingredientName?: string
+  defaultPrice?: number
+  /** False costs extra. */
+  isDefault?: boolean
+  isActive?: boolean
+}
+
+/** One dish or drink of a menu that is sold at one price. */
+export interface ComboComponent {
+  /** The menu item that it is; none for something that isn't sold by itself. */
+  componentMenuItemId?: string | null
+  componentName: string
+  quantity: number
+  /** In lira, on top of the menu's price. */
+  extraPrice?: number
+  /** Where it is made; none means as usual. */
+  productGroupId?: string | null
+  displayOrder: number
+}
+
+/** So much of a stock product goes into one portion. */
+export interface RecipeLine {
+  productId: string
+  quantity: number
+  /** The product's own. */
+  unit: string
+}
+
+export interface MenuItem {
+  id: string
+  name: string
+  categoryId: string
+  categoryName?: string | null
+  subCategoryId?: string | null
+  subCategoryName?: string | null
+  description?: string | null
+  imageUrl?: string | null
+  imageUrl2?: string | null
+  /** In lira with VAT; missing until somebody sets it. */
+  price?: number | null
+  cost?: number | null
+  /** Whether guests see it. */
+  showPrice?: boolean
+  displayOrder?: number
+  isActive: boolean
+  /** The stock product behind it; the server links them. */
+  productId?: string | null
+  productName?: string | null
+  /** Where it is made. */
+  productGroupId?: string | null
+  productGroupName?: string | null
+  /** Both are offered unless they are false. */
+  showExtraIngredients?: boolean
+  showRemovableIngredients?: boolean
+  ingredients?: MenuItemIngredient[]
+  isCombo?: boolean
+  components?: ComboComponent[]
+  stockTrackingMode?: MenuStockTrackingMode
+  recipe?: RecipeLine[]
+  /** Missing while the server runs no approvals. */
+  onlineApprovalStatus?: OnlineApprovalStatus | null
+  onlineApprovalReason?: string | null
+}
+
+/** All of an item but its stock product. A text or picture that is left out is cleared. */
+export interface MenuItemInput
+  extends Pick<MenuItem, 'categoryId' | 'name' | 'productGroupId' | 'description' | 'imageUrl' | 'imageUrl2'> {
+  subCategoryId: string | null
+  price: number | null
+  cost: number
+  showPrice: boolean
+  showExtraIngredients: boolean
+  showRemovableIngredients: boolean
+  displayOrder: number
+  /** New items are active. */
+  isActive?: boolean
+  isCombo: boolean
+  components: ComboComponent[]
+  ingredients: Pick<MenuItemIngredient, 'ingredientId' | 'isDefault'>[]
+  stockTrackingMode: MenuStockTrackingMode
+  recipeLines: RecipeLine[]
+}
+
+export interface MenuImportResult {
+  imported?: number
+  skipped?: number
+  categoriesCreated?: number
+}
+
+/** An item that was read from a printed menu, but stays hidden until somebody has looked at it. */
+export interface MenuScanReviewItem {
+  /** Of the menu item. */
+  id: string
+  name: string
+  categoryName: string
+  price: number | null
+  note?: string | null
+  reason: string
+  /** All of them, where there are several. */
+  reasons?: string[]
+  /** The reason in the user's words. */
+  reasonText: string
+}
+
+export interface MenuScanResult {
+  imported: number
+  categoriesCreated: number
+  skippedDuplicates: number
+  needsReviewCount: number
+  createdCategories: string[]
+  /** Items that were on several photos. */
+  duplicatesInScan: number
+  needsReview: MenuScanReviewItem[]
+  /** With what the menu held already. */
+  skipped: { name: string; existingName: string; existingCategoryName?: string | null }[]
+  warnings: string[]
+}
+
+/** Reading fifteen pages takes the server minutes. */
+const MENU_SCAN_TIMEOUT_MS = 290_000
+
+export const menuCategoriesApi = {
+  getAll: () => get<AnyList<MenuCategory>>('/menu-categories'),
+  create: (data: MenuCategoryInput) => post<MenuCategory>('/menu-categories', data),
+  update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
+  delete: (id: string) => remove(path`/menu-categories/${id}`),
+  importExcel: (file: File) => upload<MenuImportResult>('/menu-categories/import-excel', 'file', file),
+}
+
+export const menuSubcategoriesApi = {
+  getAll: (categoryId?: string) => get<AnyList<MenuSubcategory>>('/menu-subcategories', { categoryId }),
+  create: (data: MenuSubcategoryInput & { menuCategoryId: string }) =>
+    post<MenuSubcategory>('/menu-subcategories', data),
+  update: (id: string, data: MenuSubcategoryInput & { isActive: boolean }) =>
+    put(path`/menu-subcategories/${id}`, data),
+  delete: (id: string) => remove(path`/menu-subcategories/${id}`),
+}
+
+export const menuItemsApi = {
+  getAll: (categoryId?: string) => get<AnyList<MenuItem>>('/menu-items', { categoryId }),
+  create: (data: MenuItemInput) => post<MenuItem>('/menu-items', data),
+  update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
+  delete: (id: string) => remove(path`/menu-items/${id}`),
+  reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
+  getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
+  /** Makes stock products for these items, or for all that have none. */
+  syncStock: (ids: string[] | null = null) => post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }),
+  bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
+    post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
+  importExcel: (file: File) => upload<MenuImportResult>('/menu-items/import-excel', 'file', file),
+  /** Reads photos or PDFs of a printed menu into this one. */
+  scanImport: (files: readonly File[]) =>
+    upload<MenuScanResult>('/menu-items/scan-import', 'files', files, { ...quiet, timeout: MENU_SCAN_TIMEOUT_MS }),
+}
+
+/** The menu changes on other computers too: every query of it asks anew when a screen shows it. */
+export const menuCategoriesQuery = () =>
+  queryOptions({
+    queryKey: ['menuCategories'],
+    queryFn: async () => normalizeListResponse((await menuCategoriesApi.getAll()).data).items,
+    staleTime: 0,
+  })
+
+export const menuSubcategoriesQuery = (categoryId: string) =>
+  queryOptions({
+    queryKey: ['menuSubCategories', categoryId],
+    queryFn: async () => normalizeListResponse((await menuSubcategoriesApi.getAll(categoryId)).data).items,
+    staleTime: 0,
+  })
+
+/** Of one category, or of all with null. */
+export const menuItemsQuery = (categoryId: string | null = null) =>
+  queryOptions({
+    queryKey: ['menuItems', categoryId],
+    queryFn: async () => normalizeListResponse((await menuItemsApi.getAll(categoryId ?? undefined)).data).items,
+    staleTime: 0,
+  })
+
+/** What can be ordered now. */
+export const activeMenuItemsQuery = () => queryOptions({ ...menuItemsQuery(), select: onlyActive })
+export const activeMenuCategoriesQuery = () => queryOptions({ ...menuCategoriesQuery(), select: onlyActive })
+
+const onlyActive = <Row extends { isActive: boolean }>(rows: Row[]) => rows.filter(({ isActive }) => isActive)
+
+/** What recipes are made of: passive products too, for they may stand in one. */
+export const menuProductsQuery = () =>
+  queryOptions({
+    queryKey: ['products-for-menu'],
+    queryFn: async () => {
+      const loadPage = async (page: number, pageSize: number) => (await productsApi.getAll({ page, pageSize })).data
+      return (await fetchAllPages(loadPage)).items
+    },
+    staleTime: 0,
+  })
+
+/** What a change of the menu makes stale. */
+export const MENU_QUERIES = [
+  ['menuCategories'],
+  ['menuSubCategories'],
+  ['menuItems'],
+  ['ingredients'],
+  ['all-ingredients-resto'],
+  ['products-for-menu'],
+  ...PRODUCT_QUERIES,
+] as const

@@ -1,0 +1,175 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { ImageIcon, ImagePlus, X } from 'lucide-react'
+import toast from 'react-hot-toast'
+import { filesApi } from '@/services/api/files'
+import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { shrinkImageForUpload } from '@/utils/images'
+import { IconButton } from './Button'
+import { Spinner } from './Spinner'
+import { filePreviewQuery, useFilePreview } from './storedFiles'
+import type { useSingleFlight } from './useSingleFlight'
+
+/** Sends a chosen picture, made small enough, and tells the name under which it is stored. */
+export function usePictureUpload(folder: string) {
+  const queryClient = useQueryClient()
+  return async (file: File): Promise<string> => {
+    const { data } = await filesApi.upload(await shrinkImageForUpload(file), folder)
+    // Seen at once, and also by those who may not ask for its address: an administrator in a foreign business.
+    if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
+    return data.objectName
+  }
+}
+
+/** Nobody misses a file that stays behind. */
+const discard = (objectName: string) => filesApi.delete(objectName).catch(() => {})
+
+/** After a save, and not before: a form that was given up leaves the record its pictures. */
+export const discardDroppedPictures = (before: readonly string[], after: readonly string[]) =>
+  before.filter(name => !after.includes(name)).forEach(discard)
+
+export const showPictureFailure = (error: unknown) =>
+  toast.error(
+    readApiError(error).status === 413
+      ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB'
+      : 'Görsel yüklenirken hata oluştu',
+    { id: apiErrorToastId(error) },
+  )
+
+interface PictureTileProps {
+  objectName: string
+  alt: string
+  removeLabel: string
+  isLocked?: boolean
+  onRemove: () => void
+}
+
+export const PictureTile = ({ objectName, alt, removeLabel, isLocked, onRemove }: PictureTileProps) => (
+  <div className="relative size-24 overflow-hidden rounded-md border border-line bg-sunken">
+    <Picture objectName={objectName} alt={alt} />
+    {!isLocked && (
+      <IconButton
+        icon={X}
+        label={removeLabel}
+        className="absolute top-1 right-1 size-6! bg-raised"
+        onClick={onRemove}
+      />
+    )}
+  </div>
+)
+
+function Picture({ objectName, alt }: { objectName: string; alt: string }) {
+  const address = useFilePreview(objectName)
+  if (address) return <img src={address} alt={alt} className="size-full object-cover" />
+  return <ImageIcon aria-label={alt} className="m-auto h-full animate-pulse text-faint" />
+}
+
+interface AddPictureTileProps {
+  isBusy: boolean
+  isLocked?: boolean
+  /** Names the field where a page has several. */
+  label?: string
+  multiple?: boolean
+  onChoose: (files: File[]) => void
+}
+
+export const AddPictureTile = ({ isBusy, isLocked = isBusy, label, multiple, onChoose }: AddPictureTileProps) => (
+  <label
+    className={`flex size-24 flex-col items-center justify-center gap-1 rounded-md border border-line-strong border-dashed text-muted text-sm focus-within:outline-2 focus-within:outline-focus ${
+      isLocked ? 'opacity-60' : 'cursor-pointer hover:bg-sunken'
+    }`}
+  >
+    {isBusy ? <Spinner size="sm" /> : <ImagePlus size={20} aria-hidden />}
+    Resim Ekle
+    <input
+      type="file"
+      accept="image/*"
+      aria-label={label}
+      multiple={multiple}
+      className="sr-only"
+      disabled={isLocked}
+      onChange={({ target }) => {
+        const files = [...(target.files ?? [])]
+        // The same file can be chosen again.
+        target.value = ''
+        if (files.length > 0) onChoose(files)
+      }}
+    />
+  </label>
+)
+
+interface PicturesFieldProps {
+  label: string
+  hint?: string
+  most: number
+  /** Where the server keeps them. */
+  folder: string
+  /** What a picture is called, such as "Ürün görseli". */
+  alt: string
+  /** Object names. */
+  images: string[]
+  onChange: (images: string[]) => void
+  /** Pictures of the stored record: they must outlive a form that is given up. */
+  storedImages: readonly string[]
+  /** For a foreign business: its files can't be deleted. */
+  keepsFiles?: boolean
+  /** The caller's, so that nothing is saved meanwhile. */
+  upload: ReturnType<typeof useSingleFlight>
+  done: string
+}
+
+/** The pictures of a record in its form. */
+export function PicturesField({
+  label,
+  hint,
+  most,
+  folder,
+  alt,
+  images,
+  onChange,
+  storedImages,
+  keepsFiles = false,
+  upload,
+  done,
+}: PicturesFieldProps) {
+  const send = usePictureUpload(folder)
+  const add = async (files: File[]) => {
+    let held = images
+    try {
+      for (const file of files.slice(0, most - images.length)) {
+        held = [...held, await send(file)]
+        onChange(held)
+      }
+      toast.success(done)
+    } catch (error) {
+      showPictureFailure(error)
+    }
+  }
+  const remove = (name: string) => {
+    onChange(images.filter(image => image !== name))
+    if (!keepsFiles && !storedImages.includes(name)) discard(name)
+  }
+  return (
+    <fieldset>
+      <legend className="mb-1 font-medium text-sm">{label}</legend>
+      {hint && <p className="mb-2 text-faint text-xs">{hint}</p>}
+      <ul className="flex flex-wrap gap-3">
+        {images.map((name, index) => (
+          <li key={name}>
+            <PictureTile
+              objectName={name}
+              alt={most > 1 ? `${alt} ${index + 1}` : alt}
+              removeLabel={`Görsel ${index + 1}: kaldır`}
+              isLocked={upload.busy}
+              onRemove={() => remove(name)}
+            />
+          </li>
+        ))}
+        {images.length < most && (
+          <li>
+            <AddPictureTile isBusy={upload.busy} multiple={most > 1} onChoose={files => upload.run(() => add(files))} />
+          </li>
+        )}
+      </ul>
+    </fieldset>
+  )
+}
