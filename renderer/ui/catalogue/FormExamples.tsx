@@ -8,6 +8,7 @@ import { DateInput } from '../DateInput'
 import { FoldedSelect } from '../FoldedSelect'
 import { FormField } from '../FormField'
 import { MoneyInput } from '../MoneyInput'
+import { MultiSelect } from '../MultiSelect'
 import { PhoneInput } from '../PhoneInput'
 import { SearchableSelect } from '../SearchableSelect'
 import { SelectInput } from '../SelectInput'
@@ -50,7 +51,7 @@ export const FormExamples = () => (
     <Example name="useForm, FormField, TextInput, SelectInput, TextArea">
       <CustomerForm />
     </Example>
-    <Example name="SearchableSelect, AddNewButton, FoldedSelect">
+    <Example name="SearchableSelect, MultiSelect, AddNewButton, FoldedSelect">
       <Selects />
     </Example>
     <Example name="MoneyInput, PhoneInput, DateInput">
@@ -108,6 +109,7 @@ function CustomerForm() {
 function Selects() {
   const [city, setCity] = useState('34')
   const [customer, setCustomer] = useState('')
+  const [branches, setBranches] = useState(['34', '06'])
   return (
     <div className="space-y-4">
       <FormField label="Şehir" hint="Boş bırakılabilir.">
@@ -120,6 +122,9 @@ function Selects() {
         action={<AddNewButton label="Yeni Müşteri" onClick={() => {}} />}
       >
         <SearchableSelect required options={MANY} value={customer} onChange={setCustomer} />
+      </FormField>
+      <FormField label="Şubeler">
+        <MultiSelect noun="şube" options={CITIES} values={branches} onChange={setBranches} />
       </FormField>
       <FormField label="Kapalı">
         <SearchableSelect disabled options={CITIES} value="35" onChange={setCity} />
