@@ -69,7 +69,9 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
       ),
   })
   return (
-    <section className={`rounded-lg border border-line bg-surface p-4 ${children ? 'cw-md:col-span-2' : 'cw-md:last:col-span-2'}`}>
+    <section
+      className={`rounded-lg border border-line bg-surface p-4 ${children ? 'cw-md:col-span-2' : 'cw-md:last:col-span-2'}`}
+    >
       <div className="flex items-start justify-between gap-4">
         <div>
           <h2 className="font-semibold">{title}</h2>
