@@ -6,6 +6,10 @@ import { type AnyList, normalizeListResponse } from '../lists'
 /** A guest at a table asks for the waiter. */
 export interface WaiterCall {
   id: string
+  restoTableId?: string | null
+  /** 0 new, 1 seen by somebody who is on the way. */
+  status?: number
+  createdAt?: string | null
   zoneName?: string | null
   tableName?: string | null
 }
