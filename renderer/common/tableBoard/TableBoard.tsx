@@ -19,7 +19,7 @@ const GRIDS = {
 
 interface TableBoardProps {
   variant?: keyof typeof GRIDS
-  board: Omit<ReturnType<typeof useTableBoardData>, 'isFailed' | 'reload'>
+  board: ReturnType<typeof useTableBoardData>
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
