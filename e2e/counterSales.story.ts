@@ -26,7 +26,10 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await page.keyboard.type('kahvaltı')
   await goods.getByRole('button', { name: /^10 Kahvaltı/ }).click()
   await button(cart, 'Hızlı Satış').click()
-  await page.getByRole('status').getByText(/müşteri seçimi zorunludur/).waitFor()
+  await page
+    .getByRole('status')
+    .getByText(/müşteri seçimi zorunludur/)
+    .waitFor()
 
   await button(cart, 'Yeni müşteri ekle').click()
   await page.keyboard.type('Işıl')

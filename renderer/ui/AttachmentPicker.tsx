@@ -2,6 +2,7 @@ import { ExternalLink, Paperclip, X } from 'lucide-react'
 import { useRef } from 'react'
 import { FileThumbnail } from './AttachmentViewer'
 import { Button } from './Button'
+import { FileInput } from './FileInput'
 import { toViewedFile } from './storedFiles'
 import { MAX_ATTACHMENTS, type useAttachments } from './useAttachments'
 
@@ -35,20 +36,7 @@ export function AttachmentPicker({ attachments, isUploading, add, remove }: Atta
           </Button>
         )}
       </div>
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        multiple
-        accept="image/*,.pdf"
-        aria-label="Dosya seç"
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          // The same file can be chosen again.
-          target.value = ''
-          if (files.length > 0) add(files)
-        }}
-      />
+      <FileInput ref={chooser} hidden multiple accept="image/*,.pdf" aria-label="Dosya seç" onChoose={add} />
     </div>
   )
 }

@@ -1,9 +1,18 @@
 import type { LucideIcon } from 'lucide-react'
 import { useId } from 'react'
 
+interface Choice<Value> {
+  value: Value
+  label: string
+  icon?: LucideIcon
+  /** What choosing it means. */
+  hint?: string
+  disabled?: boolean
+}
+
 interface ChoiceButtonsProps<Value extends string | number> {
   label: string
-  options: readonly { value: Value; label: string; icon?: LucideIcon }[]
+  options: readonly Choice<Value>[]
   value: Value
   onChange: (value: Value) => void
 }
@@ -20,20 +29,24 @@ export function ChoiceButtons<Value extends string | number>({
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{label}</legend>
       <div className="flex flex-wrap gap-2">
-        {options.map(({ value: choice, label: text, icon: Icon }) => (
+        {options.map(({ value: choice, label: text, icon: Icon, hint, disabled }) => (
           <label
             key={choice}
-            className="inline-flex min-h-10 cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
+            className={`inline-flex min-h-10 cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus has-disabled:cursor-not-allowed has-disabled:opacity-60 ${hint ? 'flex-1 basis-56 py-2' : ''}`}
           >
             <input
               type="radio"
               name={name}
               className="sr-only"
+              disabled={disabled}
               checked={choice === value}
               onChange={() => onChange(choice)}
             />
             {Icon && <Icon size={16} aria-hidden />}
-            {text}
+            <span>
+              {text}
+              {hint && <span className="block text-faint text-sm">{hint}</span>}
+            </span>
           </label>
         ))}
       </div>

@@ -1,5 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import {
+  type ComponentProps,
   type Key,
   type MouseEvent,
   type ReactNode,
@@ -17,6 +18,8 @@ export interface Column<Row> {
   cell: (row: Row) => ReactNode
   /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
   from?: ContainerBreakpoint
+  /** False: below that width nothing stands under the first cell, because another cell tells it. */
+  hasNote?: false
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -43,6 +46,8 @@ interface DataTableProps<Row> extends SortProps {
   rowKey?: (row: Row, index: number) => Key
   rowClass?: (row: Row) => string
   onRowClick?: (row: Row) => void
+  /** Rows can be dragged to other places; the caller keeps their order. */
+  onMoveRow?: (from: number, to: number) => void
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
 }
@@ -66,7 +71,19 @@ const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
 
 export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, rowClass, onRowClick, sort, onSort, drawsAllRows } = props
+  const {
+    label,
+    rows,
+    columns,
+    rowKey = idOrIndex,
+    rowClass,
+    onRowClick,
+    onMoveRow,
+    sort,
+    onSort,
+    drawsAllRows,
+  } = props
+  const dragOf = useRowDrag(onMoveRow)
   if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
@@ -80,6 +97,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
               columns={columns}
               className={rowClass?.(row)}
               onRowClick={onRowClick}
+              drag={dragOf(index)}
             />
           ))}
         </tbody>
@@ -99,6 +117,7 @@ function LongTable<Row>(props: DataTableProps<Row>) {
   })
   const drawn = virtualizer.getVirtualItems()
   const widths = useSteadyWidths(frame, drawn.length > 0)
+  const dragOf = useRowDrag(props.onMoveRow)
   const above = drawn[0]?.start ?? 0
   const below = virtualizer.getTotalSize() - (drawn.at(-1)?.end ?? 0)
   return (
@@ -131,6 +150,7 @@ function LongTable<Row>(props: DataTableProps<Row>) {
                 columns={columns}
                 className={props.rowClass?.(row)}
                 onRowClick={props.onRowClick}
+                drag={dragOf(index)}
               />
             )
           })}
@@ -139,6 +159,25 @@ function LongTable<Row>(props: DataTableProps<Row>) {
       </table>
     </section>
   )
+}
+
+/** What makes a row draggable, and a place to drop others on. */
+function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
+  const [drag, setDrag] = useState<{ from: number; to: number }>()
+  return (index: number): ComponentProps<'tr'> | undefined =>
+    onMoveRow && {
+      draggable: true,
+      className:
+        drag?.to === index && drag.from !== index ? 'bg-accent-soft' : drag?.from === index ? 'opacity-50' : '',
+      onDragStart: () => setDrag({ from: index, to: index }),
+      onDragOver: event => {
+        if (!drag) return
+        event.preventDefault()
+        if (drag.to !== index) setDrag({ ...drag, to: index })
+      },
+      onDrop: () => drag && drag.from !== index && onMoveRow(drag.from, index),
+      onDragEnd: () => setDrag(undefined),
+    }
 }
 
 /** The widths of the first rows' columns, kept while others are scrolled in: the columns would jump to and fro. */
@@ -220,17 +259,19 @@ interface TableRowProps<Row> {
   columns: readonly Column<Row>[]
   className?: string
   onRowClick?: (row: Row) => void
+  drag?: ComponentProps<'tr'>
 }
 
 /** Buttons, links and fields inside a row act by themselves. */
 const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
-function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: TableRowProps<Row>) {
+function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest }: TableRowProps<Row>) {
   const [first, ...others] = columns
   return (
     <tr
-      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className}`}
+      {...drag}
+      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
       onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
       {...rest}
     >
@@ -258,8 +299,8 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, ...rest }: Ta
 /** The values of the columns that have no room, under the first cell. */
 const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
   <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, header, cell }) => {
-      const value = from && cell(row)
+    {columns.map(({ from, hasNote = true, header, cell }) => {
+      const value = from && hasNote && cell(row)
       if (!from || !value || value === '-') return null
       return (
         <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>

@@ -5,6 +5,7 @@ const TONES = {
   red: 'border-transparent bg-red-soft text-red-ink',
   amber: 'border-transparent bg-amber-soft text-amber-ink',
   green: 'border-transparent bg-green-soft text-green-ink',
+  indigo: 'border-transparent bg-indigo-soft text-indigo-ink',
 }
 
 interface FigureCardProps {

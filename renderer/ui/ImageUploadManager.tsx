@@ -4,6 +4,7 @@ import { toast } from 'react-hot-toast'
 import { formatFileSize } from '@/utils/files'
 import { Button } from './Button'
 import { ConfirmDialog } from './ConfirmDialog'
+import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
 
@@ -128,18 +129,12 @@ export function ImageUploadManager({
           </div>
         </div>
       </div>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         hidden
         accept={accept}
         aria-label={label ?? 'Görsel'}
-        onChange={({ target }) => {
-          const file = target.files?.[0]
-          // The same file can be chosen again.
-          target.value = ''
-          if (file) send(file)
-        }}
+        onChoose={([file]) => file && send(file)}
       />
       <ConfirmDialog
         isOpen={isAsking}

@@ -4,6 +4,7 @@ import { toast } from 'react-hot-toast'
 import { getSupportErrorMessage } from '@/utils/apiErrors'
 import { formatFileSize } from '@/utils/files'
 import { Button, IconButton } from './Button'
+import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import {
   SUPPORT_TICKET_FILE_ACCEPT,
@@ -129,19 +130,13 @@ export function SupportAttachmentPicker({
           </p>
         )}
       </section>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         hidden
         multiple
         accept={SUPPORT_TICKET_FILE_ACCEPT}
         aria-label="Dosya Seç"
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          // The same file can be chosen again.
-          target.value = ''
-          add(files)
-        }}
+        onChoose={add}
       />
       {value.map(attachment => (
         <StagedRow

@@ -5,6 +5,7 @@ import { filesApi } from '@/services/api/files'
 import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import { shrinkImageForUpload } from '@/utils/images'
 import { IconButton } from './Button'
+import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { filePreviewQuery, useFilePreview } from './storedFiles'
 import type { useSingleFlight } from './useSingleFlight'
@@ -80,20 +81,7 @@ export const AddPictureTile = ({ isBusy, isLocked = isBusy, label, multiple, onC
   >
     {isBusy ? <Spinner size="sm" /> : <ImagePlus size={20} aria-hidden />}
     Resim Ekle
-    <input
-      type="file"
-      accept="image/*"
-      aria-label={label}
-      multiple={multiple}
-      className="sr-only"
-      disabled={isLocked}
-      onChange={({ target }) => {
-        const files = [...(target.files ?? [])]
-        // The same file can be chosen again.
-        target.value = ''
-        if (files.length > 0) onChoose(files)
-      }}
-    />
+    <FileInput accept="image/*" aria-label={label} multiple={multiple} disabled={isLocked} onChoose={onChoose} />
   </label>
 )
 

@@ -82,6 +82,8 @@ function archive(files: Record<string, string>) {
   return Buffer.concat([...parts, index, Buffer.from('PK\x05\x06'), end])
 }
 
+export const zipFile = (files: Record<string, string>) => answer(new Uint8Array(archive(files)), 'application/zip')
+
 const XML = '<?xml version="1.0" encoding="UTF-8"?>'
 const OFFICE = 'http://schemas.openxmlformats.org'
 const RELATIONS = `${OFFICE}/officeDocument/2006/relationships`

@@ -89,7 +89,7 @@ const CORS = {
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
   'Access-Control-Allow-Headers':
     'Authorization, Content-Type, X-Client-Platform, X-Branch-Id, X-Tenant-Id, X-Idempotency-Key, X-Requested-With, X-SignalR-User-Agent',
-  'Access-Control-Expose-Headers': 'Retry-After, Content-Disposition',
+  'Access-Control-Expose-Headers': 'Retry-After, Content-Disposition, X-Menu-Print-Theme, X-Menu-Print-Fallback',
 }
 
 function withCors(answer: Response) {

@@ -1,9 +1,10 @@
 import { FileUp, Square, SquareCheck } from 'lucide-react'
-import { type ChangeEvent, useState } from 'react'
+import { useState } from 'react'
 import type { ImportedCustomer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { ErrorState } from '@/ui/ErrorState'
+import { FileInput } from '@/ui/FileInput'
 import { Initials } from '@/ui/Initials'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
@@ -38,9 +39,7 @@ export function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
 
 function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => void }) {
   const [problem, setProblem] = useState<string>()
-  const read = async ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const file = target.files?.[0]
-    if (!file) return
+  const read = async (file: File) => {
     try {
       const content = readContacts(new Uint8Array(await file.arrayBuffer()), file.name)
       if (content.kind === 'read') onRead(content.candidates)
@@ -48,8 +47,6 @@ function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => vo
     } catch {
       setProblem('Dosya okunamadı.')
     }
-    // The same file can be chosen again.
-    target.value = ''
   }
   return (
     <>
@@ -60,7 +57,7 @@ function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => vo
           CSV: Ad, Soyad, Telefon, E-posta sütunları&nbsp; |&nbsp; VCF: iPhone rehber dosyası
         </span>
         <span className="text-faint text-sm">CSV örnek: Ad;Soyad;Telefon;Email</span>
-        <input type="file" accept=".csv,.txt,.vcf" className="sr-only" onChange={read} />
+        <FileInput accept=".csv,.txt,.vcf" onChoose={([file]) => file && read(file)} />
       </label>
       {problem && (
         <div className="mt-4">

@@ -154,7 +154,7 @@ const MENU_SCAN_TIMEOUT_MS = 290_000
 
 export const menuCategoriesApi = {
   getAll: () => get<AnyList<MenuCategory>>('/menu-categories'),
-  create: (data: MenuCategoryInput) => post<MenuCategory>('/menu-categories', data),
+  create: (data: MenuCategoryInput) => post('/menu-categories', data),
   update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
   delete: (id: string) => remove(path`/menu-categories/${id}`),
   importExcel: (file: File) => upload<MenuImportResult>('/menu-categories/import-excel', 'file', file),
@@ -162,8 +162,7 @@ export const menuCategoriesApi = {
 
 export const menuSubcategoriesApi = {
   getAll: (categoryId?: string) => get<AnyList<MenuSubcategory>>('/menu-subcategories', { categoryId }),
-  create: (data: MenuSubcategoryInput & { menuCategoryId: string }) =>
-    post<MenuSubcategory>('/menu-subcategories', data),
+  create: (data: MenuSubcategoryInput & { menuCategoryId: string }) => post('/menu-subcategories', data),
   update: (id: string, data: MenuSubcategoryInput & { isActive: boolean }) =>
     put(path`/menu-subcategories/${id}`, data),
   delete: (id: string) => remove(path`/menu-subcategories/${id}`),
@@ -171,7 +170,7 @@ export const menuSubcategoriesApi = {
 
 export const menuItemsApi = {
   getAll: (categoryId?: string) => get<AnyList<MenuItem>>('/menu-items', { categoryId }),
-  create: (data: MenuItemInput) => post<MenuItem>('/menu-items', data),
+  create: (data: MenuItemInput) => post('/menu-items', data),
   update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
   delete: (id: string) => remove(path`/menu-items/${id}`),
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),

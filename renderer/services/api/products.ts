@@ -227,8 +227,14 @@ export interface ProductIngredient {
   isDefault: boolean
 }
 
+/** New ones are active. */
+export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?: boolean }
+
 export const ingredientsApi = {
   getAll: (filter?: { isActive: true }) => get<AnyList<Ingredient>>('/ingredients', filter),
+  create: (data: IngredientInput) => post('/ingredients', data),
+  update: (id: string, data: IngredientInput) => put(path`/ingredients/${id}`, data),
+  delete: (id: string) => remove(path`/ingredients/${id}`),
   getProductIngredients: (productId: string) =>
     get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
   /** Of many products at once, by their ids; older servers can't. */
@@ -243,6 +249,7 @@ export const ingredientsQuery = () =>
   queryOptions({
     queryKey: ['ingredients'],
     queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
+    staleTime: 0,
   })
 
 /** What every dish can be ordered with. */

@@ -2,6 +2,7 @@ import { FileUp } from 'lucide-react'
 import type { FormEvent } from 'react'
 import toast from 'react-hot-toast'
 import { Button, buttonClass } from '@/ui/Button'
+import { FileInput } from '@/ui/FileInput'
 import { FormField } from '@/ui/FormField'
 import { DialogActions } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
@@ -47,17 +48,7 @@ export function FeedSourceForm({ source, onChange, isAnalyzing, onAnalyze }: Fee
         >
           <FileUp size={16} aria-hidden />
           {source.fileName || 'XML dosyası seç'}
-          <input
-            type="file"
-            accept=".xml,text/xml,application/xml"
-            className="sr-only"
-            onChange={({ target }) => {
-              const file = target.files?.[0]
-              // The same file can be chosen again.
-              target.value = ''
-              if (file) read(file)
-            }}
-          />
+          <FileInput accept=".xml,text/xml,application/xml" onChoose={([file]) => file && read(file)} />
         </label>
       </div>
       <p className="text-faint text-sm">

@@ -5,7 +5,7 @@ import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { DEMO_MENU, type DemoDish, dishPicture, PASSIVE_SUBCATEGORY } from '../demoMenu'
 import { del, feature, get, post, put } from '../feature'
-import { selectRows } from '../lists'
+import { searchable, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid, Refusal } from '../refusal'
 import { resource } from '../resources'
@@ -141,16 +141,28 @@ function checkItem({ tenant }: Call, item: DemoMenuItem) {
 }
 
 /** Portions are counted only once the business wants it. */
-function addStockCard(tenant: Tenant, item: DemoMenuItem) {
+export function addStockCard(tenant: Tenant, item: DemoMenuItem) {
   const card = { name: item.name, salePrice: item.price ?? 0, purchasePrice: costOf(tenant, item), vatRate: 10 }
   item.productId = addProduct(tenant, { ...card, categoryId: 'food', trackStock: false }).id
 }
 
-/** As an item is entered by hand: at the end of its category, and with a stock card. */
+/** An item that the platform's staff hasn't seen yet. One that is entered by hand gets a stock card at once. */
+export const addMenuItem = (tenant: Tenant, details: Partial<DemoMenuItem>) =>
+  menuItems(tenant).add({ ...details, onlineApprovalStatus: newListingStatus(tenant) })
+
+/** The category of that name, made if there is none. */
+export function categoryNamed(tenant: Tenant, name: string) {
+  const { all } = menuCategories(tenant)
+  return all.find(category => category.name === name) ?? menuCategories(tenant).add({ name, displayOrder: all.length })
+}
+
+export const dishNamed = (tenant: Tenant, name: string) =>
+  menuItems(tenant).all.find(item => searchable(item.name) === searchable(name))
+
 function createItem(call: Call) {
   const draft = menuItems(call.tenant).draft(call.body.raw)
   checkItem(call, draft)
-  const item = menuItems(call.tenant).add({ ...draft, onlineApprovalStatus: newListingStatus(call.tenant) })
+  const item = addMenuItem(call.tenant, draft)
   addStockCard(call.tenant, item)
   return viewItem(item, call)
 }

@@ -1,0 +1,102 @@
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { MENU_QUERIES, type MenuCategory, type MenuItem, menuCategoriesApi } from '@/services/api/menu'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { ActiveBadge } from './ActiveBadge'
+import { CategoryDialog } from './CategoryDialog'
+
+interface CategoryPanelProps {
+  categories: readonly MenuCategory[]
+  /** Of the whole menu. */
+  items: readonly MenuItem[]
+  /** Null for all of them. */
+  selectedId: string | null
+  onSelect: (categoryId: string | null) => void
+}
+
+export function CategoryPanel({ categories, items, selectedId, onSelect }: CategoryPanelProps) {
+  const [editing, setEditing] = useState<MenuCategory | 'new'>()
+  const [doomed, setDoomed] = useState<MenuCategory>()
+  return (
+    <section aria-label="Kategoriler" className="self-start rounded-lg border border-line bg-surface">
+      <header className="flex items-center justify-between gap-2 border-line border-b p-4">
+        <h2 className="font-semibold text-lg">Kategoriler</h2>
+        <Button size="sm" icon={Plus} onClick={() => setEditing('new')}>
+          Yeni Kategori
+        </Button>
+      </header>
+      <ul className="max-h-[70vh] space-y-1 overflow-y-auto p-2">
+        <CategoryRow
+          name="Tüm Kategoriler"
+          count={items.length}
+          isSelected={selectedId === null}
+          onSelect={() => onSelect(null)}
+        />
+        {categories.length === 0 && <li className="p-4 text-center text-muted">Henüz kategori eklenmemiş</li>}
+        {categories.map(category => (
+          <CategoryRow
+            key={category.id}
+            name={category.name}
+            category={category}
+            count={items.filter(({ categoryId }) => categoryId === category.id).length}
+            isSelected={selectedId === category.id}
+            onSelect={() => onSelect(category.id)}
+            onEdit={() => setEditing(category)}
+            onDelete={() => setDoomed(category)}
+          />
+        ))}
+      </ul>
+      {editing && (
+        <CategoryDialog category={editing === 'new' ? undefined : editing} onClose={() => setEditing(undefined)} />
+      )}
+      {doomed && (
+        <ConfirmWrite
+          title="Kategori Sil"
+          message={`${doomed.name} kategorisini silmek istediğinize emin misiniz? Bu kategoriye ait menü öğeleri de etkilenecektir.`}
+          confirmText="Sil"
+          cancelText="İptal"
+          send={async () => {
+            await menuCategoriesApi.delete(doomed.id)
+            if (doomed.id === selectedId) onSelect(null)
+          }}
+          refreshes={MENU_QUERIES}
+          done="Kategori başarıyla silindi"
+          failed="Kategori silinirken hata oluştu"
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </section>
+  )
+}
+
+interface CategoryRowProps {
+  name: string
+  /** None for the row that stands for all. */
+  category?: MenuCategory
+  count: number
+  isSelected: boolean
+  onSelect: () => void
+  onEdit?: () => void
+  onDelete?: () => void
+}
+
+const CategoryRow = ({ name, category, count, isSelected, onSelect, onEdit, onDelete }: CategoryRowProps) => (
+  <li className={`flex items-center rounded-md ${isSelected ? 'bg-accent-soft text-accent-ink' : 'hover:bg-sunken'}`}>
+    <button
+      type="button"
+      aria-pressed={isSelected}
+      className="flex min-h-11 min-w-0 flex-1 items-center gap-2 px-3 py-2 text-left"
+      onClick={onSelect}
+    >
+      <span className="min-w-0 flex-1">
+        <span className="block truncate font-medium">{name}</span>
+        {category?.description && <span className="block truncate text-faint text-xs">{category.description}</span>}
+      </span>
+      {category && <ActiveBadge isActive={category.isActive} />}
+      <span className="w-8 text-right text-sm tabular-nums">{count}</span>
+    </button>
+    {onEdit && <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={onEdit} />}
+    {onDelete && <IconButton icon={Trash2} label={`${name}: Sil`} onClick={onDelete} />}
+  </li>
+)

@@ -1,0 +1,140 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { MENU_QUERIES } from '@/services/api/menu'
+import { type Ingredient, type IngredientInput, ingredientsApi, ingredientsQuery } from '@/services/api/products'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { Modal } from '@/ui/Modal'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { QueryView } from '@/ui/QueryView'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { ActiveBadge } from './ActiveBadge'
+
+/** What an ingredient costs as an extra. */
+export const extraPriceText = (price: number) => `${price.toFixed(2)} ₺`
+
+const COLUMNS: Column<Ingredient>[] = [
+  { header: 'Malzeme Adı', cell: ({ name }) => name },
+  { header: 'Ekstra Fiyatı', className: 'money', cell: ({ defaultPrice }) => extraPriceText(defaultPrice) },
+  { header: 'Birim', cell: ({ unit }) => unit },
+  { header: 'Durum', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
+]
+
+export function IngredientsDialog({ onClose }: { onClose: () => void }) {
+  const ingredients = useQuery(ingredientsQuery())
+  const [editing, setEditing] = useState<Ingredient | 'new'>()
+  const [doomed, setDoomed] = useState<Ingredient>()
+  const actions: Column<Ingredient> = {
+    header: 'İşlemler',
+    cell: ingredient => (
+      <span className="flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditing(ingredient)} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(ingredient)} />
+      </span>
+    ),
+  }
+  return (
+    <Modal isOpen title="Malzemeler" size="3xl" onClose={onClose}>
+      <div className="space-y-4">
+        <div className="flex items-center gap-4">
+          <p className="mr-auto text-muted">
+            Menü ürünlerinde kullanılan malzeme tanımları. Sipariş sırasında ekstra/çıkarılabilir seçenekleri buradan
+            beslenir.
+          </p>
+          <Button icon={Plus} onClick={() => setEditing('new')}>
+            Yeni Malzeme
+          </Button>
+        </div>
+        {editing && (
+          <IngredientForm
+            key={editing === 'new' ? editing : editing.id}
+            ingredient={editing === 'new' ? undefined : editing}
+            onClose={() => setEditing(undefined)}
+          />
+        )}
+        <QueryView
+          query={ingredients}
+          errorText="Malzemeler yüklenemedi"
+          empty="Henüz malzeme eklenmemiş. Yeni malzeme eklemek için yukarıdaki butonu kullanın."
+        >
+          {rows => <DataTable label="Malzemeler" rows={rows} columns={[...COLUMNS, actions]} />}
+        </QueryView>
+      </div>
+      {doomed && (
+        <ConfirmWrite
+          title="Malzemeyi Sil"
+          message={`"${doomed.name}" malzemesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => ingredientsApi.delete(doomed.id)}
+          refreshes={MENU_QUERIES}
+          done="Malzeme başarıyla silindi"
+          failed="Malzeme silinirken hata oluştu"
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </Modal>
+  )
+}
+
+function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onClose: () => void }) {
+  const save = useWrite({
+    send: (input: IngredientInput) =>
+      ingredient ? ingredientsApi.update(ingredient.id, input) : ingredientsApi.create(input),
+    refreshes: MENU_QUERIES,
+    done: ingredient ? 'Malzeme başarıyla güncellendi' : 'Malzeme başarıyla oluşturuldu',
+    failed: ingredient ? 'Malzeme güncellenirken hata oluştu' : 'Malzeme oluşturulurken hata oluştu',
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      name: ingredient?.name ?? '',
+      defaultPrice: ingredient?.defaultPrice ?? 0,
+      unit: ingredient?.unit ?? 'Adet',
+      isActive: ingredient?.isActive,
+    },
+    refuse: ({ name }) => (name.trim() ? undefined : 'Malzeme adı zorunludur'),
+    onSubmit: save.run,
+  })
+  return (
+    <form
+      aria-label={ingredient ? 'Malzeme Düzenle' : 'Yeni Malzeme'}
+      className="rounded-md border border-line bg-sunken p-4"
+      onSubmit={form.handleSubmit}
+    >
+      <div className="grid gap-4 cw-xs:grid-cols-[2fr_1fr_1fr]">
+        <FormField label="Malzeme Adı" required error={form.refusal}>
+          <TextInput ref={input => input?.focus()} placeholder="Örn: Kaşar" {...form.field('name')} />
+        </FormField>
+        <FormField label="Ekstra Fiyatı (₺)">
+          <MoneyInput
+            value={form.values.defaultPrice}
+            onValueChange={price => form.setValue('defaultPrice', price ?? 0)}
+          />
+        </FormField>
+        <FormField label="Birim">
+          <TextInput placeholder="Adet" {...form.field('unit')} />
+        </FormField>
+      </div>
+      <div className="mt-4 flex items-center justify-end gap-3">
+        {form.values.isActive !== undefined && (
+          <Checkbox className="mr-auto" checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+        <Button look="secondary" onClick={onClose}>
+          İptal
+        </Button>
+        <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+          {ingredient ? 'Güncelle' : 'Ekle'}
+        </Button>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,118 @@
+import { Check, EyeOff, GripVertical, Link, Pencil, Trash2 } from 'lucide-react'
+import { ApprovalBadge, ApprovalRejectionNote } from '@/common/approval/ApprovalWidgets'
+import { useTenantSetupContext } from '@/common/tenantSetup'
+import type { MenuItem } from '@/services/api/menu'
+import { IconButton } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatMoney } from '@/utils/money'
+import { ActiveBadge } from './ActiveBadge'
+import { useProductGroups } from './useProductGroups'
+
+interface ItemTableProps {
+  items: readonly MenuItem[]
+  /** Left out while the order can't be changed. */
+  onMove?: (from: number, to: number) => void
+  onEdit: (item: MenuItem) => void
+  onDelete: (item: MenuItem) => void
+}
+
+export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
+  const isSetup = useTenantSetupContext() !== null
+  const groups = useProductGroups()
+  const groupName = ({ productGroupId, productGroupName }: MenuItem) =>
+    productGroupId ? (productGroupName ?? groups.find(({ id }) => id === productGroupId)?.name ?? '-') : '-'
+
+  const stockColumns: Column<MenuItem>[] = [
+    { header: 'Ürün Bağlantısı', from: '2xl', cell: item => <ProductLink item={item} /> },
+    { header: 'Ürün Grubu', from: '2xl', cell: groupName },
+  ]
+  const columns: Column<MenuItem>[] = [
+    {
+      header: 'Ad',
+      className: 'relative pl-10!',
+      cell: item => <NameCell item={item} isMovable={onMove !== undefined} isSetup={isSetup} />,
+    },
+    { header: 'Kategori', from: 'lg', cell: ({ categoryName }) => categoryName || '-' },
+    { header: 'Fiyat', className: 'money', cell: item => <PriceCell item={item} /> },
+    ...(isSetup ? [] : stockColumns),
+    { header: 'Fiyat Göster', from: 'xl', hasNote: false, cell: ({ showPrice }) => <ShownMark isShown={showPrice} /> },
+    { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
+    {
+      header: 'İşlemler',
+      cell: item => (
+        <span className="flex">
+          <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(item)} />
+          <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(item)} />
+        </span>
+      ),
+    },
+  ]
+  return <DataTable label="Menü Öğeleri" rows={items} columns={columns} onMoveRow={onMove} />
+}
+
+const componentsText = ({ components = [] }: MenuItem) =>
+  components
+    .toSorted((a, b) => a.displayOrder - b.displayOrder)
+    .map(({ componentName, quantity }) => `${componentName} × ${quantity}`)
+    .join(', ')
+
+function NameCell({ item, isMovable, isSetup }: { item: MenuItem; isMovable: boolean; isSetup: boolean }) {
+  const { id, name, subCategoryName, isCombo, description, onlineApprovalStatus, onlineApprovalReason } = item
+  return (
+    <>
+      <GripVertical
+        size={18}
+        aria-hidden
+        className={`absolute top-3.5 left-3 text-faint ${isMovable ? 'cursor-grab' : 'opacity-30'}`}
+      />
+      <p className="flex flex-wrap items-center gap-2">
+        <span className="font-medium">{name}</span>
+        {subCategoryName && <ToneBadge tone="gray">{subCategoryName}</ToneBadge>}
+        {isCombo && <ToneBadge tone="indigo">Menü</ToneBadge>}
+        {!isSetup && <ApprovalBadge kind="menu_item" status={onlineApprovalStatus} />}
+      </p>
+      {isCombo && <p className="text-muted text-sm">{componentsText(item)}</p>}
+      {description && <p className="line-clamp-1 text-faint text-sm">{description}</p>}
+      {!isSetup && (
+        <ApprovalRejectionNote
+          compact
+          kind="menu_item"
+          status={onlineApprovalStatus}
+          name={name}
+          reason={onlineApprovalReason}
+          itemId={id}
+        />
+      )}
+    </>
+  )
+}
+
+const PriceCell = ({ item: { price, showPrice } }: { item: MenuItem }) => (
+  <span className="inline-flex items-center gap-1 whitespace-nowrap">
+    {showPrice === false && (
+      <span title="Fiyat menüde gösterilmiyor" className="cw-xl:hidden">
+        <EyeOff size={14} aria-label="Fiyat menüde gösterilmiyor" className="text-faint" />
+      </span>
+    )}
+    {formatMoney(price, { missing: '-' })}
+  </span>
+)
+
+const ShownMark = ({ isShown = true }: { isShown?: boolean }) =>
+  isShown ? (
+    <Check size={16} aria-label="Gösteriliyor" className="text-green-ink" />
+  ) : (
+    <EyeOff size={16} aria-label="Gösterilmiyor" className="text-faint" />
+  )
+
+function ProductLink({ item: { productId, productName } }: { item: MenuItem }) {
+  if (!productId) return '-'
+  const name = productName || 'Bağlı'
+  return (
+    <ToneBadge tone="green" title={`Bağlı ürün: ${name}`}>
+      <Link size={12} aria-hidden />
+      {name}
+    </ToneBadge>
+  )
+}

@@ -1,0 +1,61 @@
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import type { ItemFieldsProps } from './ItemDialog'
+
+interface PriceAndPlaceProps extends ItemFieldsProps {
+  /** The server works it out. */
+  isCostLocked: boolean
+}
+
+export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
+  const { values, handleChange, setValue } = form
+  return (
+    <div className="space-y-3">
+      <div className="grid gap-4 cw-xs:grid-cols-3">
+        <FormField label="Fiyat (₺)">
+          <MoneyInput placeholder="0,00" {...form.control('price')} />
+        </FormField>
+        <FormField
+          label="Maliyet (₺)"
+          hint={isCostLocked ? 'Reçeteli ürünün maliyeti reçeteden hesaplanır' : undefined}
+        >
+          <MoneyInput
+            placeholder="0,00"
+            disabled={isCostLocked}
+            value={values.cost}
+            onValueChange={cost => setValue('cost', cost ?? 0)}
+          />
+        </FormField>
+        <FormField label="Sıralama">
+          <MoneyInput
+            decimals={0}
+            value={values.displayOrder}
+            onValueChange={displayOrder => setValue('displayOrder', displayOrder ?? 0)}
+          />
+        </FormField>
+      </div>
+      <div className="grid gap-2 cw-sm:grid-cols-2">
+        <Checkbox checked={values.showPrice} onChange={handleChange('showPrice')}>
+          Fiyatı Göster
+        </Checkbox>
+        {values.isActive !== undefined && (
+          <Checkbox checked={values.isActive} onChange={handleChange('isActive')}>
+            Aktif <span className="text-faint text-sm">(QR menüde ve POS'ta görünür)</span>
+          </Checkbox>
+        )}
+        <Checkbox checked={values.showExtraIngredients} onChange={handleChange('showExtraIngredients')}>
+          Ekstra Malzeme Göster
+        </Checkbox>
+        <Checkbox checked={values.showRemovableIngredients} onChange={handleChange('showRemovableIngredients')}>
+          Çıkarılabilir Malzeme Göster
+        </Checkbox>
+      </div>
+      {values.isActive === false && (
+        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">
+          Bu ürün pasif: QR menüde ve POS'ta görünmez. Fiyatı kontrol edip "Aktif"i işaretleyin.
+        </p>
+      )}
+    </div>
+  )
+}

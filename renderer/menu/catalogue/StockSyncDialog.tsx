@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { MENU_QUERIES, type MenuItem, menuItemsApi } from '@/services/api/menu'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+
+/** Gives a stock card to every item that has none: asks, shows which ones, and makes them. */
+export function StockSyncDialog({ onClose }: { onClose: () => void }) {
+  const [items, setItems] = useState<MenuItem[]>()
+  const find = useWrite<void, MenuItem[]>({
+    send: async () => (await menuItemsApi.getWithoutProduct()).data.items ?? [],
+    refreshes: [],
+    failed: 'Stok kartı olmayan ürünler çekilirken hata oluştu',
+    onDone: setItems,
+    onFailed: onClose,
+  })
+  if (items) return <CardlessItems items={items} onClose={onClose} />
+  return (
+    <ConfirmDialog
+      isOpen
+      type="info"
+      title="Stok Senkronizasyon"
+      message="Stok kartı olmayan her menü ürünü için bir stok kartı oluşturulup eşlenecektir. Zaten stok kartı olan ürünler etkilenmez. Onaylıyor musunuz?"
+      confirmText="Evet"
+      cancelText="Hayır"
+      isLoading={find.isPending}
+      onConfirm={() => find.run()}
+      onClose={onClose}
+    />
+  )
+}
+
+function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => void }) {
+  const sync = useWrite({
+    send: (ids: string[]) => menuItemsApi.syncStock(ids),
+    refreshes: MENU_QUERIES,
+    failed: 'Stok kartları oluşturulurken hata oluştu',
+    onDone({ data }) {
+      toast.success(`${data.createdCount ?? 0} stok kartı oluşturuldu.`)
+      onClose()
+    },
+  })
+  return (
+    <Modal isOpen title="Bu ürünlerin stok kartı oluşturulacaktır" dismissible={!sync.isPending} onClose={onClose}>
+      {items.length === 0 ? (
+        <p>Tüm menü ürünlerinin stok kartı zaten var.</p>
+      ) : (
+        <ul className="max-h-96 divide-y divide-line overflow-y-auto">
+          {items.map(({ id, name, categoryName }) => (
+            <li key={id} className="flex justify-between gap-4 py-2">
+              {name}
+              <span className="text-muted">{categoryName}</span>
+            </li>
+          ))}
+        </ul>
+      )}
+      <DialogActions>
+        <Button look="secondary" disabled={sync.isPending} onClick={onClose}>
+          Kapat
+        </Button>
+        {items.length > 0 && (
+          <Button busy={sync.isPending && 'Oluşturuluyor...'} onClick={() => sync.run(items.map(({ id }) => id))}>
+            Oluştur
+          </Button>
+        )}
+      </DialogActions>
+    </Modal>
+  )
+}

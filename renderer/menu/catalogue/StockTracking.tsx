@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { Plus, X } from 'lucide-react'
+import { menuProductsQuery, type RecipeLine } from '@/services/api/menu'
+import { MenuStockTrackingMode } from '@/services/enums/menu'
+import { Button, IconButton } from '@/ui/Button'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { ErrorState } from '@/ui/ErrorState'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { formatMoney } from '@/utils/money'
+import type { ItemFieldsProps } from './ItemDialog'
+import { EMPTY_RECIPE_LINE, recipeCost } from './itemForm'
+
+/** What a sale of the item takes from the stock. */
+export function StockTracking({ form }: ItemFieldsProps) {
+  const { isCombo, stockTrackingMode, recipeLines } = form.values
+  return (
+    <div className="space-y-3">
+      <ChoiceButtons
+        label="Stok Takibi"
+        value={stockTrackingMode}
+        onChange={mode => form.setValue('stockTrackingMode', mode)}
+        options={[
+          {
+            value: MenuStockTrackingMode.Direct,
+            label: 'Doğrudan Stok',
+            hint: 'Otomatik stok kartı oluşturulur; satışta doğrudan stoktan düşülür.',
+          },
+          {
+            value: MenuStockTrackingMode.Recipe,
+            label: 'Reçeteli',
+            hint: isCombo
+              ? 'Combo/menü ürünlerinde kullanılamaz; stok bileşenlerden düşülür.'
+              : 'Satışta reçetedeki malzeme stokları düşülür (ör. Hamburger → köfte + ekmek).',
+            disabled: isCombo,
+          },
+        ]}
+      />
+      {stockTrackingMode === MenuStockTrackingMode.Recipe && (
+        <RecipeEditor lines={recipeLines} onChange={lines => form.setValue('recipeLines', lines)} />
+      )}
+    </div>
+  )
+}
+
+interface RecipeEditorProps {
+  lines: RecipeLine[]
+  onChange: (lines: RecipeLine[]) => void
+}
+
+function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
+  const query = useQuery(menuProductsQuery())
+  const { data: products = [] } = query
+  const options = products.map(({ id, name, unit, barcode, sku }) => ({
+    value: id,
+    label: name,
+    subLabel: [unit, barcode, sku].filter(Boolean).join(' · '),
+  }))
+  const change = (index: number, changed: Partial<RecipeLine>) =>
+    onChange(lines.map((line, other) => (other === index ? { ...line, ...changed } : line)))
+  return (
+    <section aria-label="Reçete" className="space-y-3 rounded-md border border-line bg-sunken p-4">
+      {query.isError && (
+        <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={() => query.refetch()} />
+      )}
+      {lines.length === 0 && <p className="text-muted">Henüz malzeme yok. En az bir malzeme ekleyin.</p>}
+      {lines.map((line, index) => (
+        <div key={index} className="flex items-center gap-2">
+          <SearchableSelect
+            required
+            className="min-w-0 flex-1"
+            aria-label={`Malzeme ${index + 1}`}
+            placeholder="Malzeme seçin..."
+            emptyMessage="Ürün bulunamadı"
+            options={options}
+            value={line.productId}
+            onChange={productId =>
+              change(index, { productId, unit: products.find(({ id }) => id === productId)?.unit ?? '' })
+            }
+          />
+          <div className="w-24">
+            <MoneyInput
+              aria-label={`Miktar ${index + 1}`}
+              placeholder="Miktar"
+              decimals={4}
+              value={line.quantity}
+              onValueChange={quantity => change(index, { quantity: quantity ?? 0 })}
+            />
+          </div>
+          <span className="w-12 truncate text-muted text-sm">{line.unit || '-'}</span>
+          <IconButton
+            icon={X}
+            label="Malzemeyi kaldır"
+            onClick={() => onChange(lines.filter((_, other) => other !== index))}
+          />
+        </div>
+      ))}
+      <div className="flex flex-wrap items-center justify-between gap-3">
+        <Button look="secondary" size="sm" icon={Plus} onClick={() => onChange([...lines, EMPTY_RECIPE_LINE])}>
+          Malzeme Ekle
+        </Button>
+        <p className="font-medium tabular-nums">Reçete Maliyeti: {formatMoney(recipeCost(lines, products))}</p>
+      </div>
+    </section>
+  )
+}

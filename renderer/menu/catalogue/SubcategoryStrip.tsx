@@ -1,0 +1,60 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { MENU_QUERIES, type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { ErrorState } from '@/ui/ErrorState'
+import { SubcategoryDialog } from './CategoryDialog'
+import { menuErrorText } from './menuErrors'
+
+export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
+  const { data, isError, refetch } = useQuery(menuSubcategoriesQuery(categoryId))
+  const [editing, setEditing] = useState<MenuSubcategory | 'new'>()
+  const [doomed, setDoomed] = useState<MenuSubcategory>()
+  return (
+    <section aria-label="Alt Kategoriler" className="mb-4 flex flex-wrap items-center gap-2">
+      <h3 className="font-medium text-sm">Alt Kategoriler</h3>
+      {isError && !data && (
+        <ErrorState variant="inline" message="Alt kategoriler yüklenemedi" onRetry={() => refetch()} />
+      )}
+      {data?.length === 0 && <p className="text-muted text-sm">Bu kategoride henüz alt kategori yok</p>}
+      {data
+        ?.toSorted((a, b) => a.displayOrder - b.displayOrder)
+        .map(subcategory => {
+          const { id, name, itemCount = 0, isActive } = subcategory
+          return (
+            <span key={id} className="flex items-center rounded-full border border-line bg-surface pl-3 text-sm">
+              {name} ({itemCount}){!isActive && <span className="ml-1 text-red-ink">Pasif</span>}
+              <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={() => setEditing(subcategory)} />
+              <IconButton icon={Trash2} label={`${name}: Sil`} onClick={() => setDoomed(subcategory)} />
+            </span>
+          )
+        })}
+      <Button look="quiet" size="sm" icon={Plus} onClick={() => setEditing('new')}>
+        Alt Kategori Ekle
+      </Button>
+      {editing && (
+        <SubcategoryDialog
+          subcategory={editing === 'new' ? undefined : editing}
+          categoryId={categoryId}
+          onClose={() => setEditing(undefined)}
+        />
+      )}
+      {doomed && (
+        <ConfirmWrite
+          title="Alt Kategori Sil"
+          message={`${doomed.name} alt kategorisini silmek istediğinize emin misiniz? Bu alt kategorideki menü öğeleri silinmez, alt kategori bağlantıları kaldırılır.`}
+          confirmText="Sil"
+          cancelText="İptal"
+          send={() => menuSubcategoriesApi.delete(doomed.id)}
+          refreshes={MENU_QUERIES}
+          done="Alt kategori başarıyla silindi"
+          failed="Alt kategori silinirken hata oluştu"
+          errorText={menuErrorText}
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,31 @@
+import toast from 'react-hot-toast'
+import { MENU_QUERIES, menuCategoriesApi, menuItemsApi } from '@/services/api/menu'
+import { useWrite } from '@/ui/useWrite'
+import { countsText } from '../countsText'
+
+const IMPORTS = {
+  categories: {
+    send: menuCategoriesApi.importExcel,
+    added: 'kategori eklendi',
+    failed: 'Kategori içe aktarımı başarısız',
+  },
+  items: { send: menuItemsApi.importExcel, added: 'ürün eklendi', failed: 'Ürün içe aktarımı başarısız' },
+}
+
+/** Adds what an Excel file lists. The server reads it. */
+export function useExcelImport(kind: keyof typeof IMPORTS) {
+  const { send, added, failed } = IMPORTS[kind]
+  return useWrite({
+    send: (file: File) => send(file),
+    refreshes: MENU_QUERIES,
+    failed,
+    onDone: ({ data: { imported, skipped, categoriesCreated } }) =>
+      toast.success(
+        countsText([
+          [imported, added],
+          [skipped, 'atlandı'],
+          [categoriesCreated, 'kategori oluşturuldu'],
+        ]),
+      ),
+  })
+}

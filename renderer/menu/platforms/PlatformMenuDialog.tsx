@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import { PlugZap } from 'lucide-react'
+import { useState } from 'react'
+import { type CourierIntegrationConnection, courierConnectionsQuery } from '@/services/api/courierIntegrations'
+import { Button } from '@/ui/Button'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { PlatformMenuComparison } from './PlatformMenuComparison'
+import { PlatformMenuImport } from './PlatformMenuImport'
+
+/** The business's menu on a delivery platform, beside its own. */
+export function PlatformMenuDialog({ onClose }: { onClose: () => void }) {
+  const connections = useQuery(courierConnectionsQuery())
+  return (
+    <Modal isOpen title="Platform Menüsü" size="5xl" onClose={onClose}>
+      <QueryView
+        query={connections}
+        loading={<LoadingState message="Platform bağlantıları yükleniyor..." />}
+        errorText="Platform bağlantıları yüklenemedi"
+      >
+        {all => <Connections connections={all.filter(({ isActive }) => isActive)} />}
+      </QueryView>
+      <DialogActions>
+        <Button look="secondary" onClick={onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
+    </Modal>
+  )
+}
+
+const connectionLabel = ({ displayName, platformName }: CourierIntegrationConnection) =>
+  `${displayName || platformName} (${platformName})`
+
+function Connections({ connections }: { connections: CourierIntegrationConnection[] }) {
+  const [chosenId, choose] = useState('')
+  const [only, ...others] = connections
+  if (!only)
+    return (
+      <EmptyState
+        icon={PlugZap}
+        title="Aktif platform entegrasyonu yok"
+        description="Önce bir platform entegrasyonu ekleyin. Kurye Entegrasyonları sayfasından Trendyol, Getir, Yemeksepeti veya Migros bağlantısı tanımlayabilirsiniz."
+      />
+    )
+  if (others.length === 0) return <PlatformTabs connectionId={only.id} />
+  return (
+    <div className="space-y-5">
+      <ChoiceButtons
+        label="Karşılaştırılacak platformu seçin:"
+        options={connections.map(connection => ({ value: connection.id, label: connectionLabel(connection) }))}
+        value={chosenId}
+        onChange={choose}
+      />
+      {chosenId ? (
+        <PlatformTabs key={chosenId} connectionId={chosenId} />
+      ) : (
+        <p className="py-8 text-center text-muted">Devam etmek için bir platform seçin.</p>
+      )}
+    </div>
+  )
+}
+
+function PlatformTabs({ connectionId }: { connectionId: string }) {
+  const [tab, setTab] = useState<'import' | 'comparison'>('import')
+  return (
+    <div className="space-y-4">
+      <TabBar
+        ariaLabel="Platform menüsü"
+        activeTab={tab}
+        onSelect={setTab}
+        tabs={[
+          { key: 'import', label: 'Menüyü Aktar' },
+          { key: 'comparison', label: 'Karşılaştır' },
+        ]}
+      />
+      {tab === 'import' ? (
+        <PlatformMenuImport connectionId={connectionId} onImported={() => setTab('comparison')} />
+      ) : (
+        <PlatformMenuComparison connectionId={connectionId} />
+      )}
+    </div>
+  )
+}

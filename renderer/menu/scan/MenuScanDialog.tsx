@@ -1,0 +1,194 @@
+import { FileText, ImageUp, X } from 'lucide-react'
+import { useState } from 'react'
+import { MENU_QUERIES, type MenuScanResult, menuItemsApi } from '@/services/api/menu'
+import { Button, IconButton } from '@/ui/Button'
+import { FileInput } from '@/ui/FileInput'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { Spinner } from '@/ui/Spinner'
+import { useObjectUrl } from '@/ui/useObjectUrl'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWrite } from '@/ui/useWrite'
+import { ScanProgress } from './ScanProgress'
+import { ScanResult } from './ScanResult'
+import { scanFailure } from './scanErrors'
+import {
+  acceptScanFiles,
+  addScanFiles,
+  prepareScanFile,
+  SCAN_FILE_TYPES,
+  SCAN_TIPS,
+  type ScanFile,
+  sizeText,
+} from './scanFiles'
+import { Warnings } from './Warnings'
+
+interface MenuScanDialogProps {
+  /** Kept by the caller: it is still there after a look at one of its items. */
+  result: MenuScanResult | null
+  onResult: (result: MenuScanResult | null) => void
+  onOpenItem: (menuItemId: string) => void
+  onClose: () => void
+}
+
+/** Reads a printed menu from photos into the program's. */
+export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
+  result ? (
+    <Modal isOpen title="Menü Oluştur" size="2xl" onClose={onClose}>
+      <ScanResult result={result} onOpenItem={onOpenItem} />
+      <DialogActions>
+        <Button look="secondary" onClick={() => onResult(null)}>
+          Yeni Tarama
+        </Button>
+        <Button onClick={onClose}>Kapat</Button>
+      </DialogActions>
+    </Modal>
+  ) : (
+    <FileChoice onResult={onResult} onClose={onClose} />
+  )
+
+function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' | 'onClose'>) {
+  const [files, setFiles] = useState<ScanFile[]>([])
+  const [warnings, setWarnings] = useState<string[]>([])
+  const [failure, setFailure] = useState<ReturnType<typeof scanFailure>>()
+  const preparation = useSingleFlight()
+  const scan = useWrite({
+    send: (pages: ScanFile[]) => menuItemsApi.scanImport(pages.map(({ file }) => file)),
+    // After a time-out too: the server may have gone on.
+    refreshes: MENU_QUERIES,
+    failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
+    showsFailure: true,
+    onDone: ({ data }) => onResult(data),
+    onFailed: error => setFailure(scanFailure(error, files.length)),
+  })
+  const isBusy = preparation.busy || scan.isPending
+
+  const add = (chosen: File[]) =>
+    preparation.run(async () => {
+      const { accepted, warnings: refused } = acceptScanFiles(chosen, files.length)
+      setFailure(undefined)
+      const prepared: ScanFile[] = []
+      // One at a time: the pixels of fifteen photos would fill the memory.
+      for (const file of accepted) prepared.push(await prepareScanFile(file))
+      const added = addScanFiles(files, prepared)
+      setFiles(added.files)
+      setWarnings([...refused, ...added.warnings])
+    })
+  const remove = (removed: ScanFile) => {
+    setFiles(files.filter(file => file !== removed))
+    setWarnings([])
+  }
+  const send = () => {
+    setFailure(undefined)
+    scan.run(files)
+  }
+
+  return (
+    <Modal isOpen title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} dismissible={!isBusy} onClose={onClose}>
+      <div className="space-y-4">
+        <Introduction />
+        <DropArea isLocked={isBusy} onChoose={add} />
+        <Warnings texts={warnings} />
+        {files.length > 0 && <ChosenFiles files={files} isLocked={isBusy} onRemove={remove} />}
+        {failure && (
+          <div role="alert" className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
+            {failure.text}
+            {failure.canRetry && files.length > 0 && !isBusy && (
+              <Button look="secondary" size="sm" className="mt-2 flex!" onClick={send}>
+                Tekrar Dene
+              </Button>
+            )}
+          </div>
+        )}
+        {preparation.busy && (
+          <p role="status" className="flex items-center gap-2 text-muted">
+            <Spinner size="sm" /> Fotoğraflar hazırlanıyor…
+          </p>
+        )}
+        {scan.isPending && <ScanProgress />}
+      </div>
+      <DialogActions>
+        <Button look="secondary" disabled={isBusy} onClick={onClose}>
+          Vazgeç
+        </Button>
+        <Button disabled={isBusy || files.length === 0} busy={scan.isPending && 'Menü okunuyor…'} onClick={send}>
+          Oluştur
+        </Button>
+      </DialogActions>
+    </Modal>
+  )
+}
+
+const Introduction = () => (
+  <div className="text-muted">
+    <p>
+      Menünüzün fotoğraflarını ya da PDF'ini yükleyin; yapay zekâ ürünleri, kategorileri ve fiyatları okuyup{' '}
+      <strong>menünüze doğrudan ekler</strong>.
+    </p>
+    <ul className="mt-2 list-disc space-y-1 pl-5 text-sm">
+      {SCAN_TIPS.map(tip => (
+        <li key={tip}>{tip}</li>
+      ))}
+    </ul>
+  </div>
+)
+
+function DropArea({ isLocked, onChoose }: { isLocked: boolean; onChoose: (files: File[]) => void }) {
+  return (
+    <label
+      className={`flex flex-col items-center gap-1 rounded-lg border-2 border-line-strong border-dashed px-4 py-8 text-center has-focus-visible:outline-2 has-focus-visible:outline-focus ${
+        isLocked ? 'opacity-60' : 'cursor-pointer hover:bg-sunken'
+      }`}
+      onDragOver={event => event.preventDefault()}
+      onDrop={event => {
+        event.preventDefault()
+        if (!isLocked) onChoose([...event.dataTransfer.files])
+      }}
+    >
+      <ImageUp size={32} aria-hidden className="mb-1 text-faint" />
+      <span className="font-medium">Fotoğraf veya PDF seçin</span>
+      <span className="text-muted text-sm">JPEG, PNG, WEBP, PDF · sürükleyip bırakabilirsiniz</span>
+      <FileInput multiple accept={SCAN_FILE_TYPES} disabled={isLocked} onChoose={onChoose} />
+    </label>
+  )
+}
+
+interface ChosenFilesProps {
+  files: ScanFile[]
+  isLocked: boolean
+  onRemove: (file: ScanFile) => void
+}
+
+const ChosenFiles = ({ files, isLocked, onRemove }: ChosenFilesProps) => (
+  <section aria-label="Seçilen dosyalar">
+    <p className="mb-2 font-medium">
+      {files.length} dosya · {sizeText(files)}
+    </p>
+    <ul className="grid grid-cols-3 gap-3 cw-sm:grid-cols-5">
+      {files.map(chosen => (
+        <li key={`${chosen.file.name} ${chosen.file.size}`} className="relative min-w-0">
+          <Thumbnail picture={chosen.thumbnail} />
+          <p className="mt-1 truncate text-xs" title={chosen.file.name}>
+            {chosen.file.name}
+          </p>
+          {!isLocked && (
+            <IconButton
+              icon={X}
+              label={`${chosen.file.name} kaldır`}
+              className="absolute top-1 right-1 size-6! bg-raised"
+              onClick={() => onRemove(chosen)}
+            />
+          )}
+        </li>
+      ))}
+    </ul>
+  </section>
+)
+
+function Thumbnail({ picture }: { picture?: File }) {
+  const address = useObjectUrl(picture)
+  return (
+    <span className="flex aspect-square items-center justify-center overflow-hidden rounded-md border border-line bg-sunken text-faint">
+      {address ? <img src={address} alt="" className="size-full object-cover" /> : <FileText size={28} aria-hidden />}
+    </span>
+  )
+}

@@ -1,0 +1,65 @@
+import { readApiError } from '@/utils/apiErrors'
+import { bytes, get, path, post, quiet, remove } from '../http/calls'
+
+export interface MenuImagesJob {
+  status: 'Queued' | 'Running' | 'Done' | 'Failed'
+  pageCount?: number
+  error?: string
+}
+
+const JOBS = '/menu/export-images/jobs'
+const shortly = { ...quiet, timeout: 15_000 }
+
+/** The menu on paper, in the look of the QR menu. */
+export const menuExportApi = {
+  pdf: () => get<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
+  startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, shortly),
+  imagesJobStatus: (jobId: string) => get<MenuImagesJob>(path`/menu/export-images/jobs/${jobId}`, undefined, shortly),
+  downloadImagesJob: (jobId: string) =>
+    get<Blob>(path`/menu/export-images/jobs/${jobId}/download`, undefined, { ...quiet, ...bytes }),
+  cancelImagesJob: (jobId: string) => remove(path`/menu/export-images/jobs/${jobId}`, shortly),
+  images: exportImages,
+}
+
+const PATIENCE_MS = 10 * 60_000
+const PAUSE_MS = 2000
+const MOST_FAILURES_IN_A_ROW = 3
+
+const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE_MS))
+
+/** Lets the server draw the pages for a print shop, and brings them as one archive. Its failures are told in the user's words. */
+async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
+  const { jobId } = (await menuExportApi.startImagesJob()).data
+  if (!jobId) throw new Error('Baskı görseli işi başlatılamadı')
+  const deadline = Date.now() + PATIENCE_MS
+  let failures = 0
+  while (Date.now() < deadline) {
+    await pause()
+    const job = await readJob(jobId)
+    if (!job) {
+      failures++
+      if (failures < MOST_FAILURES_IN_A_ROW) continue
+      throw new Error(
+        'Sunucuya ulaşılamıyor; dışa aktarma sunucuda sürüyor. Bağlantı gelince "Baskı Görselleri"ne yeniden basın.',
+      )
+    }
+    failures = 0
+    onProgress?.(job)
+    if (job.status === 'Done') return menuExportApi.downloadImagesJob(jobId)
+    if (job.status === 'Failed') throw new Error(job.error || 'Baskı görselleri oluşturulamadı')
+  }
+  await menuExportApi.cancelImagesJob(jobId).catch(() => {})
+  throw new Error('Baskı görselleri zamanında hazırlanamadı. Lütfen daha sonra tekrar deneyin.')
+}
+
+/** Null when another try may succeed. */
+async function readJob(jobId: string): Promise<MenuImagesJob | null> {
+  try {
+    return (await menuExportApi.imagesJobStatus(jobId)).data
+  } catch (error) {
+    const { status = 0, text } = readApiError(error)
+    if (status === 404) throw new Error('Dışa aktarma işi bulunamadı (süresi dolmuş olabilir). Lütfen tekrar deneyin.')
+    if (status >= 400 && status < 500 && status !== 429) throw new Error(text ?? 'Dışa aktarma durumu alınamadı.')
+    return null
+  }
+}
