@@ -34,8 +34,24 @@ export interface TableParticipant {
   customerId?: string | null
 }
 
+export type RestoZoneInput = Partial<Omit<RestoZone, 'id' | 'brandName'>>
+
 export const restoZonesApi = {
   getAll: () => get<AnyList<RestoZone>>('/resto-zones'),
+  create: (data: RestoZoneInput) => post('/resto-zones', data),
+  update: (id: string, data: RestoZoneInput) => put(path`/resto-zones/${id}`, data),
+  delete: (id: string) => remove(path`/resto-zones/${id}`),
+}
+
+export type RestoTableInput = Partial<Pick<RestoTable, 'zoneId' | 'name' | 'capacity' | 'displayOrder' | 'isActive'>>
+
+/** Tables with a common name and running numbers. */
+export interface BulkTableRequest {
+  zoneId: string
+  prefix: string
+  count: number
+  startNumber: number
+  capacity: number | null
 }
 
 export interface TableMove {
@@ -48,6 +64,10 @@ export interface TableMove {
 
 export const restoTablesApi = {
   getAll: (zoneId?: string) => get<AnyList<RestoTable>>('/resto-tables', { zoneId: zoneId || undefined }),
+  create: (data: RestoTableInput) => post('/resto-tables', data),
+  update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
+  delete: (id: string) => remove(path`/resto-tables/${id}`),
+  bulkCreate: (data: BulkTableRequest) => post<unknown>('/resto-tables/bulk', data),
   /** The version is that of the record which the user saw: the server refuses to change a newer one. */
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
     put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),
@@ -67,6 +87,13 @@ export const restoZonesQuery = () =>
   queryOptions({
     queryKey: ['resto-zones'],
     queryFn: async () => normalizeListResponse((await restoZonesApi.getAll()).data).items,
+    staleTime: 0,
+  })
+
+export const restoTablesQuery = () =>
+  queryOptions({
+    queryKey: ['resto-tables'],
+    queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
     staleTime: 0,
   })
 
