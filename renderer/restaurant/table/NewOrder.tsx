@@ -23,21 +23,17 @@ import { participantShares } from '../participants'
 import { checksItemCount, checksTotal, TABLE_QUERIES } from './checks'
 import { usePrintsKitchenTicket } from './OrderModeTools'
 
-interface NewOrderProps {
-  table: RestoTable
+interface OrderProps {
   checks: readonly PosOrder[]
   cart: ReturnType<typeof useRestoCart>
   /** Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
 }
 
-/** What the waiter is about to send to the kitchen, and what the table comes to with it. */
-export function NewOrder({ table, checks, cart, participants }: NewOrderProps) {
-  const { lines, changeLines } = cart
-  const send = useKitchenSend(table, cart, participants !== undefined)
+/** What the waiter is about to send to the kitchen. */
+export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
-  const total = restoCartTotal(lines)
   return (
     <Panel
       title={isAddition ? 'Ek Siparis' : 'Yeni Siparis'}
@@ -53,31 +49,44 @@ export function NewOrder({ table, checks, cart, participants }: NewOrderProps) {
           <RestoCartLineRow key={line.cartItemId} line={line} onChange={changeLines} participants={participants} />
         ))}
       </ul>
-      {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={total} />}
+      {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}
       {participants && <ParticipantShares shares={participantShares(participants, checks, lines)} />}
+    </Panel>
+  )
+}
+
+interface SendOrderProps extends OrderProps {
+  table: RestoTable
+}
+
+/** What the table comes to with the new order, and the way to the kitchen. */
+export function SendOrder({ table, checks, cart, participants }: SendOrderProps) {
+  const { lines } = cart
+  const send = useKitchenSend(table, cart, participants !== undefined)
+  return (
+    <>
       {lines.length + checks.length > 0 && (
-        <div className="mt-3 rounded-md bg-accent px-4 py-3 text-lg text-on-accent">
+        <div className="rounded-md bg-gray-soft px-4 py-3 text-gray-ink text-lg">
           <Amount
-            label={`Genel Toplam (${checksItemCount(checks) + itemCount} urun)`}
-            lira={sumMoney([checksTotal(checks), total])}
+            label={`Genel Toplam (${checksItemCount(checks) + restoCartItemCount(lines)} urun)`}
+            lira={sumMoney([checksTotal(checks), restoCartTotal(lines)])}
           />
         </div>
       )}
       <Button
         size="lg"
         icon={Send}
-        className="mt-3 w-full"
         disabled={lines.length === 0}
         busy={send.isPending && 'Gonderiliyor...'}
         onClick={() => send.run(lines)}
       >
-        {isAddition ? 'Ek Siparisi Mutfaga Gonder' : 'Mutfaga Gonder'}
+        {checks.length > 0 ? 'Ek Siparisi Mutfaga Gonder' : 'Mutfaga Gonder'}
       </Button>
-    </Panel>
+    </>
   )
 }
 
-function useKitchenSend(table: RestoTable, cart: NewOrderProps['cart'], isCustomerMode: boolean) {
+function useKitchenSend(table: RestoTable, cart: OrderProps['cart'], isCustomerMode: boolean) {
   const printsTicket = usePrintsKitchenTicket()
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   return useWrite({

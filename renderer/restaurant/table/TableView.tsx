@@ -10,7 +10,7 @@ import { jitteredPollIntervalFn } from '@/utils/polling'
 import { tableActions } from '../tableActions'
 import { GuestOrders } from './GuestOrders'
 import { KitchenTicketIssues } from './KitchenTicketIssues'
-import { NewOrder } from './NewOrder'
+import { NewOrder, SendOrder } from './NewOrder'
 import { OpenChecks } from './OpenChecks'
 import { usePrintsKitchenTicket } from './OrderModeTools'
 import { Participants } from './Participants'
@@ -50,10 +50,10 @@ export function TableView({ table, board, onLeave }: TableViewProps) {
     cartLineCount: cart.lines.length,
   })
   return (
-    <>
+    <div className="flex flex-col cw-sm:h-full">
       <TableHeader table={table} canActivate={can.activate} guestsOrder={board.guestsOrder} onLeave={onLeave} />
-      <div className="grid items-start gap-4 cw-md:grid-cols-[1fr_24rem] cw-xl:grid-cols-[1fr_30rem]">
-        <div ref={menu}>
+      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
+        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
           <MenuPicker
             menuItems={cart.menuItems}
             onPickMenuItem={cart.pickMenuItem}
@@ -61,20 +61,23 @@ export function TableView({ table, board, onLeave }: TableViewProps) {
             texts={MENU_TEXTS}
           />
         </div>
-        <div className="space-y-4">
-          {participants && <Participants tableId={table.id} participants={participants} />}
-          {ticketIssues && <KitchenTicketIssues issues={ticketIssues} />}
-          {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
-          {board.isCheckLoadFailed && (
-            <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
-          )}
-          {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
-          <NewOrder table={table} checks={checks} cart={cart} participants={participants} />
+        <div className="flex min-h-0 flex-col gap-2">
+          <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
+            {participants && <Participants tableId={table.id} participants={participants} />}
+            {ticketIssues && <KitchenTicketIssues issues={ticketIssues} />}
+            {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
+            {board.isCheckLoadFailed && (
+              <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
+            )}
+            {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
+            <NewOrder checks={checks} cart={cart} participants={participants} />
+          </div>
+          <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
           <TableActions table={table} checks={checks} board={board} can={can} onLeave={onLeave} />
         </div>
       </div>
       {cart.dialogs}
-    </>
+    </div>
   )
 }
 
