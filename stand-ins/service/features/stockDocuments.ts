@@ -21,6 +21,7 @@ import {
   applyDocument,
   bookDocument,
   type LineInput,
+  POS_SOURCE,
   reverseDocument,
   type StockDocument,
   stockDocuments,
@@ -124,7 +125,8 @@ export function cancelDocument(tenant: Tenant, id: string) {
     return { invoiceCancelled: false }
   }
   if (document.status !== Status.Confirmed) throw conflict('Bu fiş iptal edilemez.', 'CONCURRENT_UPDATE')
-  if (document.isPaidPosReceipt) throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
+  if (document.isPaidPosReceipt || document.sourceType === POS_SOURCE)
+    throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
   if (document.counterpartyReturnStatus === 1) throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
   if (document.orderId || document.sourceType === 1)
     throw conflict('Bu fiş bir siparişe bağlı.', 'STOCK_DOCUMENT_LINKED_TO_ORDER')
