@@ -3,10 +3,9 @@ import { useState } from 'react'
 import { customersApi } from '@/services/api/customers'
 import { TABLE_PARTICIPANTS_KEY, tableCustomersApi } from '@/services/api/restoTables'
 import { normalizeListResponse } from '@/services/lists'
-import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatPhoneDisplay } from '@/utils/phones'
@@ -39,7 +38,16 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
   })
   const name = guestName.trim()
   return (
-    <Modal isOpen title="Masaya Müşteri Ekle" onClose={onClose}>
+    <RecordDialog
+      isOpen
+      title="Masaya Müşteri Ekle"
+      onClose={onClose}
+      onSubmit={() => add.run({ name })}
+      canSubmit={name !== ''}
+      isSaving={add.isPending}
+      submitLabel="Ekle"
+      savingLabel="Ekleniyor..."
+    >
       <FormField label="Mevcut Müşteri Ara (isim / telefon)">
         <TextInput
           type="search"
@@ -74,24 +82,13 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
         </QueryView>
       )}
       <p className="my-4 text-center text-faint text-sm">veya misafir ekle</p>
-      <form
-        className="flex items-end gap-2"
-        onSubmit={event => {
-          event.preventDefault()
-          if (name) add.run({ name })
-        }}
-      >
-        <FormField label="Misafir Adı (cari hesap olmadan)" className="flex-1">
-          <TextInput
-            placeholder="örn: Kişi 1, Masadaki misafir..."
-            value={guestName}
-            onChange={({ target }) => setGuestName(target.value)}
-          />
-        </FormField>
-        <Button type="submit" disabled={!name || add.isPending}>
-          Ekle
-        </Button>
-      </form>
-    </Modal>
+      <FormField label="Misafir Adı (cari hesap olmadan)">
+        <TextInput
+          placeholder="örn: Kişi 1, Masadaki misafir..."
+          value={guestName}
+          onChange={({ target }) => setGuestName(target.value)}
+        />
+      </FormField>
+    </RecordDialog>
   )
 }

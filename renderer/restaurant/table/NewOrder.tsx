@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
 import {
@@ -34,6 +35,11 @@ interface OrderProps {
 export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
+  const total = useRef<HTMLDivElement>(null)
+  // What was just tapped must be seen, whatever else the table has above it.
+  useEffect(() => {
+    if (lines.length > 0) total.current?.scrollIntoView({ block: 'nearest' })
+  }, [lines.length])
   return (
     <Panel
       title={isAddition ? 'Ek Siparis' : 'Yeni Siparis'}
@@ -49,7 +55,7 @@ export function NewOrder({ checks, cart: { lines, changeLines }, participants }:
           <RestoCartLineRow key={line.cartItemId} line={line} onChange={changeLines} participants={participants} />
         ))}
       </ul>
-      {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}
+      <div ref={total}>{lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}</div>
       {participants && <ParticipantShares shares={participantShares(participants, checks, lines)} />}
     </Panel>
   )
