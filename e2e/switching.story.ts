@@ -27,6 +27,6 @@ test('an owner of two businesses never sees the data of the other one', async ()
   await choose('Defne Güzellik Salonu')
   // The program starts anew, in the mode that the salon works in.
   await page.getByRole('tab', { name: 'Müşteriler' }).waitFor()
-  await page.getByText('Müşteri bulunamadı').waitFor()
+  await page.getByText('Melike Sönmez').waitFor()
   expect(await nermin.isVisible()).toBe(false)
 })

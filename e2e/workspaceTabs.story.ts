@@ -25,7 +25,7 @@ test('eight tabs come back after a restart', async () => {
 
   const { page } = await startProgram({ after: first })
   await expect.poll(() => tabs(page)).toEqual(open)
-  await page.getByRole('heading', { name: 'Sıcak Satış' }).waitFor()
+  await page.getByText('Sepet (0)').waitFor()
 })
 
 test('an owner enters a business mode, looks at the panel and leaves the mode', async () => {

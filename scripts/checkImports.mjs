@@ -21,7 +21,7 @@ const OTHER_FOLDERS = {
   bridge: [],
   main: ['bridge'],
   'stand-ins': ['bridge', 'renderer/guide/content', 'renderer/services', 'renderer/utils'],
-  e2e: ['bridge', 'main', 'stand-ins', 'renderer/app', 'renderer/services'],
+  e2e: ['bridge', 'main', 'stand-ins', 'renderer/app', 'renderer/services', 'renderer/utils'],
   scripts: ['stand-ins'],
 }
 

@@ -45,6 +45,7 @@ export {
 export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
 export { invalidatePrinterCache } from './print/printer-list'
 export { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from './qr/kitchen-printer-gate'
+export { AUTO_KITCHEN_WARNING_TEXT, normalizeQrApprovalMode, QR_ORDER_APPROVAL_MODE_OPTIONS } from './qr/pending'
 export {
   clampAlarmRingSeconds,
   DEFAULT_ALARM_RING_SECONDS,

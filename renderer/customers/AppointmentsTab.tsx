@@ -1,5 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
+import { CustomerReportCardModal } from '@/common/reportCard/CustomerReportCardModal'
 import {
   APPOINTMENT_QUERIES,
   type Appointment,
@@ -42,6 +43,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
     staleTime: 0,
   })
   const [cancelled, setCancelled] = useState<Appointment | null>(null)
+  const [reported, setReported] = useState<Appointment | null>(null)
   return (
     <>
       <QueryView
@@ -57,6 +59,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
                 key={appointment.id}
                 appointment={appointment}
                 onCancel={() => setCancelled(appointment)}
+                onReportCard={() => setReported(appointment)}
               />
             ))}
           </div>
@@ -76,6 +79,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
           onClose={() => setCancelled(null)}
         />
       )}
+      {reported && <CustomerReportCardModal appointmentId={reported.id} onClose={() => setReported(null)} />}
     </>
   )
 }
@@ -86,7 +90,13 @@ const servicesOf = ({ services, appointmentServices }: Appointment) =>
 const serviceName = (service: AppointmentService) =>
   (typeof service === 'string' ? service : service.serviceName || service.name) ?? ''
 
-function AppointmentRow({ appointment, onCancel }: { appointment: Appointment; onCancel: () => void }) {
+interface AppointmentRowProps {
+  appointment: Appointment
+  onCancel: () => void
+  onReportCard: () => void
+}
+
+function AppointmentRow({ appointment, onCancel, onReportCard }: AppointmentRowProps) {
   const { status, startTime, endTime, chairName, staffName, notes, createdAt } = appointment
   const services = servicesOf(appointment)
   const staff = staffName || appointment.staff?.name
@@ -110,6 +120,11 @@ function AppointmentRow({ appointment, onCancel }: { appointment: Appointment; o
           </p>
         </div>
         <span className="font-semibold tabular-nums">{formatShortLira(appointment.totalAmount)}</span>
+        {(status === Completed || status === Approved) && (
+          <Button look="secondary" size="sm" onClick={onReportCard}>
+            Karne
+          </Button>
+        )}
         {(status === Pending || status === Approved) && (
           <Button look="secondary" size="sm" onClick={onCancel}>
             İptal

@@ -36,7 +36,9 @@ export default function RestoDashboardPage() {
   return (
     <>
       <PageHeader title="Günlük İşlemler" subtitle="Restoran günlük operasyon özeti">
-        <DateInput aria-label="Tarih" className="w-40" value={date} onValueChange={setDate} />
+        <div className="w-40">
+          <DateInput aria-label="Tarih" value={date} onValueChange={setDate} />
+        </div>
         <Button icon={Printer} onClick={print}>
           Gün Sonu Çıktısı Al
         </Button>

@@ -93,7 +93,7 @@ const ReportContent = ({ report }: { report: RestoReport }) => (
       yapıldığı gün düşülür. Net ciro = brüt satış − iptal/iade. Sipariş sayısı, ortalama ve kategori dağılımı siparişin
       açıldığı güne göredir ve iptal/iade edilen fişleri içermez. Gün: 00:00–24:00 (Türkiye saati).
     </p>
-    <div className="grid items-start gap-4 cw-lg:grid-cols-3">
+    <div className="grid items-start gap-4 cw-lg:grid-cols-3 print:block print:space-y-4">
       <Panel
         title="Günlük Dağılım"
         className="cw-lg:col-span-2"

@@ -9,7 +9,7 @@ interface PanelProps {
   /** Stands in place of the content: `empty={rows.length === 0 && 'Henüz satış yok'}`. */
   empty?: string | false
   className?: string
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** A titled part of a page. */

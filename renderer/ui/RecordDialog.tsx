@@ -18,6 +18,8 @@ interface RecordDialogProps extends ModalProps {
   submitLook?: ButtonLook['look']
   savingLabel?: string
   cancelLabel?: string
+  /** Where the button beside the submission doesn't close the dialog. */
+  onCancel?: () => void
   /** Leaves the checking to `useForm`. */
   noValidate?: boolean
   children: ReactNode
@@ -49,6 +51,7 @@ export const RecordDialog = ({
   submitLook,
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
+  onCancel,
   noValidate,
   children,
   ...dialog
@@ -73,7 +76,7 @@ export const RecordDialog = ({
           </p>
         )}
         {sideAction && <div className="mr-auto">{sideAction}</div>}
-        <Button look="secondary" onClick={dialog.onClose}>
+        <Button look="secondary" onClick={onCancel ?? dialog.onClose}>
           {cancelLabel}
         </Button>
         <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>

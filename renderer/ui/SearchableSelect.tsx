@@ -110,7 +110,7 @@ export function SearchableSelect({
         <FloatingList trigger={trigger} onPressOutside={close}>
           <OptionList
             options={options}
-            value={value}
+            values={[value]}
             emptyEntry={required ? undefined : placeholder}
             emptyMessage={emptyMessage}
             onSearch={onSearch}
@@ -145,7 +145,7 @@ interface FloatingListProps {
 }
 
 /** Drawn above everything, so that no scrolled or clipped container cuts it. */
-function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) {
+export function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) {
   const host = useFloatingHost()
   const list = useRef<HTMLDivElement>(null)
   const [place, setPlace] = useState<ReturnType<typeof listPlace>>()
@@ -196,22 +196,34 @@ const MOST_DRAWN_OPTIONS = 100
 
 interface OptionListProps {
   options: readonly SelectOption[]
-  value: string
+  /** What is chosen. */
+  values: readonly string[]
   /** The text of the entry that chooses nothing. */
   emptyEntry?: string
+  searchLabel?: string
   emptyMessage: string
   onSearch?: (text: string) => void
   onChoose: (value: string) => void
   onLeave: () => void
 }
 
-function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoose, onLeave }: OptionListProps) {
+/** The entries of a list box, with a search field above them. */
+export function OptionList({
+  options,
+  values,
+  emptyEntry,
+  searchLabel = 'Ara',
+  emptyMessage,
+  onSearch,
+  onChoose,
+  onLeave,
+}: OptionListProps) {
   const listId = useId()
   const [search, setSearch] = useState('')
   const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
   const drawn = found.slice(0, MOST_DRAWN_OPTIONS)
   const entries = emptyEntry === undefined ? drawn : [{ value: '', label: emptyEntry }, ...drawn]
-  const [active, setActive] = useState(() => entries.findIndex(entry => entry.value === value))
+  const [active, setActive] = useState(() => entries.findIndex(entry => values.includes(entry.value)))
 
   useEffect(() => {
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
@@ -238,11 +250,11 @@ function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoo
         <input
           ref={focusOnOpening}
           role="combobox"
-          aria-label="Ara"
+          aria-label={searchLabel}
           aria-expanded
           aria-controls={listId}
           aria-activedescendant={entries[active] && `${listId}-${active}`}
-          placeholder="Ara..."
+          placeholder={`${searchLabel}...`}
           value={search}
           className={`${inputClass(false)} min-h-8`}
           onChange={event => {
@@ -262,9 +274,9 @@ function OptionList({ options, value, emptyEntry, emptyMessage, onSearch, onChoo
             role="option"
             id={`${listId}-${index}`}
             tabIndex={-1}
-            aria-selected={entry.value === value}
+            aria-selected={values.includes(entry.value)}
             className={`block w-full rounded-sm px-3 py-2 text-left wrap-anywhere hover:bg-sunken ${
-              entry.value === value ? 'bg-accent-soft text-accent-ink' : ''
+              values.includes(entry.value) ? 'bg-accent-soft text-accent-ink after:float-right after:content-["✓"]' : ''
             } ${index === active ? 'bg-sunken' : ''}`}
             onClick={() => onChoose(entry.value)}
           >

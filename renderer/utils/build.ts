@@ -10,6 +10,8 @@ export const KIOSK_BUILD = setting('VITE_KIOSK', '') === '1'
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
 const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`
+/** Where guests read the menus of all businesses. */
+export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
 export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
 
 /** International digits without a plus sign. */

@@ -18,6 +18,8 @@ export const SHORT_MONTH_NAMES = MONTH_NAMES.map(name => name.slice(0, 3))
 /** Monday first, as calendars show them. */
 export const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
 
+const LONG_WEEKDAY_NAMES = ['Pazartesi', 'Salı', 'Çarşamba', 'Perşembe', 'Cuma', 'Cumartesi', 'Pazar'] as const
+
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** A server's time. Without a zone it is UTC. */
@@ -37,8 +39,8 @@ export interface TimeFormat {
 }
 
 /**
- * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, EEE (short weekday), HH, mm and ss:
- * "dd.MM.yyyy HH:mm".
+ * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, EEE (short weekday), EEEE, HH, mm and
+ * ss: "dd.MM.yyyy HH:mm".
  */
 export function formatTime(
   value: string | Date | null | undefined,
@@ -50,6 +52,7 @@ export function formatTime(
   // The fields of the shifted time are read in UTC, so the computer's own zone plays no part.
   const offset = zone === 'turkey' ? TURKEY_UTC_OFFSET_MS : -time.getTimezoneOffset() * 60_000
   const shown = new Date(time.getTime() + offset)
+  const weekday = (shown.getUTCDay() + 6) % 7
   const fields: Record<string, string | undefined> = {
     dd: twoDigits(shown.getUTCDate()),
     d: String(shown.getUTCDate()),
@@ -57,12 +60,13 @@ export function formatTime(
     MMM: SHORT_MONTH_NAMES[shown.getUTCMonth()],
     MM: twoDigits(shown.getUTCMonth() + 1),
     yyyy: String(shown.getUTCFullYear()).padStart(4, '0'),
-    EEE: WEEKDAY_NAMES[(shown.getUTCDay() + 6) % 7],
+    EEE: WEEKDAY_NAMES[weekday],
+    EEEE: LONG_WEEKDAY_NAMES[weekday],
     HH: twoDigits(shown.getUTCHours()),
     mm: twoDigits(shown.getUTCMinutes()),
     ss: twoDigits(shown.getUTCSeconds()),
   }
-  return pattern.replace(/dd?|M{2,4}|yyyy|EEE|HH|mm|ss/g, field => fields[field] ?? field)
+  return pattern.replace(/dd?|M{2,4}|yyyy|E{3,4}|HH|mm|ss/g, field => fields[field] ?? field)
 }
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')

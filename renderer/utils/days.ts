@@ -94,3 +94,17 @@ export function formatHourMinute(text: string | null | undefined): string {
   const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(text ?? '') ?? []
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : ''
 }
+
+/** A local day in a pattern of `formatTime`: "5 Mart 2026, Perşembe". What is no day stays as it came. */
+export const formatDay = (text: string, pattern = 'd MMMM yyyy, EEEE') =>
+  formatTime(new Date(`${text.slice(0, 10)}T00:00`), pattern, { missing: text })
+
+/** "09:30:00" as minutes since midnight; nothing for what is no time. */
+export function minutesOfDay(text: string | null | undefined): number | undefined {
+  const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(text ?? '') ?? []
+  return hours ? Number(hours) * 60 + Number(minutes) : undefined
+}
+
+/** 570 as "09:30". */
+export const hourMinuteOf = (minutes: number) =>
+  `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`

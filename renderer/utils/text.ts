@@ -12,6 +12,9 @@ export const compareTurkish = new Intl.Collator('tr').compare
 const LINE_SPACE = /[\t\n\r\u2028\u2029]/g
 const INVISIBLE = /[\p{Cc}\p{Cf}\u3164\uFFA0\u{E0000}-\u{E007F}]/gu
 
+/** Whether something stands in the text that nobody sees: two names could look the same. */
+export const hasInvisibleCharacters = (text: string) => [LINE_SPACE, INVISIBLE].some(signs => text.search(signs) >= 0)
+
 /** One printable line: no line breaks, control characters or signs that turn the direction of the text. */
 export function sanitizeSingleLine(text: unknown): string | null {
   if (typeof text !== 'string') return null

@@ -98,3 +98,22 @@ export const SALON_UNITS = [
   { id: 'gelin-salonu', name: 'Gelin Salonu', number: 5, type: UnitType.Salon, description: 'Prova ve hazırlık' },
   { id: 'tirnak', name: 'Tırnak Bölümü', number: 6, type: UnitType.Section, staffIds: ['gamze'] },
 ]
+
+export const SALON_CUSTOMERS = [
+  { id: 'aslihan', firstName: 'Aslıhan', lastName: 'Toprak' },
+  {
+    id: 'melike',
+    firstName: 'Melike',
+    lastName: 'Sönmez',
+    email: 'melike.sonmez@posta.test',
+    address: 'Çınar Sokak No: 8',
+  },
+  { id: 'figen', firstName: 'Figen', lastName: 'Atasoy' },
+  { id: 'handan', firstName: 'Handan', lastName: 'Özgür' },
+  { id: 'nuray', firstName: 'Nuray', lastName: 'Bilgin' },
+  { id: 'rana', firstName: 'Rana', lastName: 'Soylu' },
+  { id: 'selma', firstName: 'Selma', lastName: 'Karaca' },
+  { id: 'tulay', firstName: 'Tülay', lastName: 'Ersoy' },
+  { id: 'yasemin', firstName: 'Yasemin', lastName: 'Durak' },
+  { id: 'zerrin', firstName: 'Zerrin', lastName: 'Akın' },
+].map((customer, index) => ({ ...customer, phone: `0534 000 ${30 + index} ${18 + index * 3}` }))

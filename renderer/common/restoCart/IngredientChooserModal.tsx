@@ -86,7 +86,7 @@ export function IngredientChooserModal({
           {options.map(({ id, name, note, isStruck }) => (
             <Checkbox
               key={id}
-              className="min-h-11 items-center rounded-md px-2 hover:bg-sunken"
+              className="rounded-md px-2 py-3 hover:bg-sunken"
               checked={selection.has(id)}
               onChange={() => select(toggleIngredientSelection(selection, id))}
             >

@@ -15,6 +15,8 @@ interface CartLineRowProps {
   onChange: (change: CartChange) => void
 }
 
+const showNewLine = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 'nearest' })
+
 /** What is typed replaces the old number. */
 const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
 
@@ -24,9 +26,9 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
   const changePrice = (price: number | null) =>
     onChange({ cart: cart.map(other => (other === line ? { ...line, unitPrice: price ?? 0 } : other)) })
   return (
-    <li className="border-line border-b py-2 last:border-b-0">
-      <div className="flex items-start">
-        <div className="min-w-0 flex-1 pt-1">
+    <li ref={showNewLine} className="border-line border-b py-2 last:border-b-0">
+      <div className="flex items-start gap-2">
+        <div className="min-w-0 flex-1">
           <p className="font-medium wrap-anywhere">
             {name} {product.package && <ToneBadge tone="purple">Paket</ToneBadge>}
             {comboComponents && <ToneBadge tone="purple">Menü</ToneBadge>}
@@ -34,18 +36,13 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           {detail && <p className="text-faint text-xs">{detail}</p>}
           <LineIngredients ingredients={line.ingredients} comboComponents={comboComponents} />
         </div>
-        <IconButton
-          icon={Trash2}
-          label={`${name}: sil`}
-          className="size-11"
-          onClick={() => onChange({ cart: removeCartLine(cart, line.cartItemId) })}
-        />
+        <span className="money font-semibold">{formatMoney(lineAmounts(line).total, { place: 'before' })}</span>
       </div>
       <div className="flex items-center gap-1">
         <IconButton
           icon={Minus}
           label={`${name}: azalt`}
-          className="size-11"
+          className="-ml-3 size-11"
           onClick={() => onChange(stepQuantity(cart, line, -1))}
         />
         <MoneyInput
@@ -71,7 +68,12 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           onFocus={selectAll}
           onValueChange={changePrice}
         />
-        <span className="money ml-auto font-semibold">{formatMoney(lineAmounts(line).total, { place: 'before' })}</span>
+        <IconButton
+          icon={Trash2}
+          label={`${name}: sil`}
+          className="-mr-3 ml-auto size-11"
+          onClick={() => onChange({ cart: removeCartLine(cart, line.cartItemId) })}
+        />
       </div>
     </li>
   )

@@ -60,12 +60,7 @@ export function PosLayoutSettingsDialog({ settings, onSaved, onClose }: PosLayou
           <legend className="mb-1 font-medium text-sm">Görünürlük</legend>
           <div className="grid grid-cols-2">
             {FLAGS.map(({ name, label }) => (
-              <Checkbox
-                key={name}
-                className="min-h-11 items-center"
-                checked={form.values[name]}
-                onChange={form.handleChange(name)}
-              >
+              <Checkbox key={name} className="py-3" checked={form.values[name]} onChange={form.handleChange(name)}>
                 {label}
               </Checkbox>
             ))}

@@ -37,7 +37,9 @@ export function CategoryTable({ categories }: { categories: readonly CategoryRep
       header: 'Kategori',
       cell: ({ category, colour }) => (
         <span className="flex items-center gap-2">
-          {colour && <span aria-hidden className={`size-3 shrink-0 rounded-full ${colour}`} />}
+          {colour && (
+            <span aria-hidden className={`size-3 shrink-0 rounded-full [print-color-adjust:exact] ${colour}`} />
+          )}
           {category}
         </span>
       ),

@@ -1,6 +1,7 @@
 import { EllipsisVertical, Pencil, Trash2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { OverflowMenu } from '@/ui/OverflowMenu'
+import { RecordCard } from '../RecordCard'
 
 interface CatalogueCardProps {
   /** In the circle before the name. */
@@ -16,9 +17,7 @@ interface CatalogueCardProps {
 
 /** One service or unit; what is out of use is dimmed. */
 export const CatalogueCard = ({ badge, name, note, isActive, onEdit, onDelete, children }: CatalogueCardProps) => (
-  <li
-    className={`flex flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card ${isActive ? '' : 'opacity-70'}`}
-  >
+  <RecordCard isActive={isActive} className="gap-3">
     <div className="flex items-start gap-3">
       <span
         aria-hidden
@@ -41,5 +40,5 @@ export const CatalogueCard = ({ badge, name, note, isActive, onEdit, onDelete, c
       />
     </div>
     {children}
-  </li>
+  </RecordCard>
 )

@@ -3,6 +3,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/api/staffShifts'
 import { IconButton } from '@/ui/Button'
+import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { toLocalIsoDate } from '@/utils/days'
 import { AttendanceDayEditor } from './AttendanceDayEditor'
@@ -28,21 +29,24 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
   })
   const selected = days.data?.find(({ date }) => date === selectedDate)
   return (
-    <section className="rounded-lg border border-line bg-surface p-4">
-      <div className="mb-3 flex flex-wrap items-center gap-2">
-        <h2 className="mr-auto font-semibold">Devam Takvimi</h2>
-        <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => setShown(monthsLater(shown, -1))} />
-        <span className="min-w-28 text-center font-medium">
-          {ATTENDANCE_MONTH_NAMES[shown.month - 1]} {shown.year}
-        </span>
-        <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => setShown(monthsLater(shown, 1))} />
-      </div>
+    <Panel
+      title="Devam Takvimi"
+      actions={
+        <>
+          <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => setShown(monthsLater(shown, -1))} />
+          <span className="min-w-28 text-center font-medium">
+            {ATTENDANCE_MONTH_NAMES[shown.month - 1]} {shown.year}
+          </span>
+          <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => setShown(monthsLater(shown, 1))} />
+        </>
+      }
+    >
       <QueryView query={days} errorText="Devam takvimi yüklenemedi">
         {month => <MonthGrid days={month} selectedDate={selectedDate} onSelect={setSelectedDate} />}
       </QueryView>
       <Legend />
       {selected && <AttendanceDayEditor key={selected.date} staffId={staffId} day={selected} />}
-    </section>
+    </Panel>
   )
 }
 

@@ -11,6 +11,7 @@ import {
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { useForm } from '@/ui/useForm'
@@ -32,8 +33,7 @@ export function CurrentShift({ staffId }: { staffId: string }) {
     if (window.confirm('Aktif vardiya atamasini sonlandirmak istediginize emin misiniz?')) end.run(shift)
   }
   return (
-    <section className="rounded-lg border border-line bg-surface p-4">
-      <h2 className="mb-2 font-semibold">Mevcut Vardiya</h2>
+    <Panel title="Mevcut Vardiya">
       <QueryView query={assignments} errorText="Vardiya yüklenemedi">
         {all => {
           const current = all.find(({ isActive }) => isActive)
@@ -64,7 +64,7 @@ export function CurrentShift({ staffId }: { staffId: string }) {
           )
         }}
       </QueryView>
-    </section>
+    </Panel>
   )
 }
 

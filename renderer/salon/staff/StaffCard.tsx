@@ -7,8 +7,8 @@ import { Initials } from '@/ui/Initials'
 import { OverflowMenu } from '@/ui/OverflowMenu'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { formatMoney } from '@/utils/money'
-import { CardRow } from '../CardRow'
+import { formatTl } from '@/utils/money'
+import { CardRow, RecordCard } from '../RecordCard'
 import { staffPath } from './staffTabs'
 
 const NAMED_SERVICES = 3
@@ -19,9 +19,7 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
   const { firstName, lastName, email, phone } = staffPerson(staff)
   const services = staff.services ?? []
   return (
-    <li
-      className={`relative flex flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card transition-shadow hover:shadow-raised ${isActive ? '' : 'opacity-70'}`}
-    >
+    <RecordCard isActive={isActive} className="gap-3 transition-shadow hover:shadow-raised">
       <div className="flex items-start gap-3">
         <Initials names={[firstName, lastName]} />
         <div className="min-w-0 flex-1">
@@ -49,13 +47,13 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
         <CardRow label="Hizmetler:">{services.length}</CardRow>
         {monthlySalary > 0 && (
           <CardRow label="Maas:">
-            {formatMoney(monthlySalary, { unit: 'TL', decimals: [0, 3] })} ({salaryPaymentDay}. gun)
+            {formatTl(monthlySalary)} ({salaryPaymentDay}. gun)
           </CardRow>
         )}
       </dl>
       {services.length > 0 && (
         <div>
-          <h3 className="mb-1 text-faint text-sm">Verdigi Hizmetler</h3>
+          <p className="mb-1 text-faint text-sm">Verdigi Hizmetler</p>
           <p className="flex flex-wrap gap-1">
             {services.slice(0, NAMED_SERVICES).map(service => (
               <ToneBadge key={service.id} tone="gray">
@@ -74,7 +72,7 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
       >
         Detay / Izin & Maas
       </Link>
-    </li>
+    </RecordCard>
   )
 }
 

@@ -7,6 +7,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
@@ -52,26 +53,27 @@ function NewLeave({ staffId }: { staffId: string }) {
   })
   const form = useForm({ initialValues: EMPTY_LEAVE, onSubmit: add.run })
   return (
-    <form className="rounded-lg border border-line bg-surface p-4" onSubmit={form.handleSubmit}>
-      <h2 className="mb-3 font-semibold">Yeni Izin Ekle</h2>
-      <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
-        <FormField label="Baslangic Tarihi">
-          <DateInput {...form.control('startDate')} />
-        </FormField>
-        <FormField label="Bitis Tarihi">
-          <DateInput {...form.control('endDate')} />
-        </FormField>
-        <FormField label="Izin Turu">
-          <SelectInput options={toSelectOptions(LEAVE_TYPE_LABELS)} {...form.field('type')} />
-        </FormField>
-        <FormField label="Sebep (Opsiyonel)">
-          <TextInput placeholder="Izin sebebi" {...form.field('reason')} />
-        </FormField>
-      </div>
-      <Button type="submit" className="mt-4" disabled={!form.values.startDate} busy={add.isPending && 'Ekleniyor...'}>
-        Izin Ekle
-      </Button>
-    </form>
+    <Panel title="Yeni Izin Ekle">
+      <form onSubmit={form.handleSubmit}>
+        <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+          <FormField label="Baslangic Tarihi">
+            <DateInput {...form.control('startDate')} />
+          </FormField>
+          <FormField label="Bitis Tarihi">
+            <DateInput {...form.control('endDate')} />
+          </FormField>
+          <FormField label="Izin Turu">
+            <SelectInput options={toSelectOptions(LEAVE_TYPE_LABELS)} {...form.field('type')} />
+          </FormField>
+          <FormField label="Sebep (Opsiyonel)">
+            <TextInput placeholder="Izin sebebi" {...form.field('reason')} />
+          </FormField>
+        </div>
+        <Button type="submit" className="mt-4" disabled={!form.values.startDate} busy={add.isPending && 'Ekleniyor...'}>
+          Izin Ekle
+        </Button>
+      </form>
+    </Panel>
   )
 }
 
@@ -87,8 +89,7 @@ function LeaveHistory({ staffId }: { staffId: string }) {
     if (window.confirm('Bu izin kaydini silmek istediginize emin misiniz?')) remove.run(leave)
   }
   return (
-    <section>
-      <h2 className="mb-3 font-semibold">Izin Gecmisi</h2>
+    <Panel title="Izin Gecmisi">
       <QueryView query={leaves} errorText="Izinler yüklenemedi" empty="Henuz izin kaydi yok">
         {rows => (
           <DataTable
@@ -114,7 +115,7 @@ function LeaveHistory({ staffId }: { staffId: string }) {
           />
         )}
       </QueryView>
-    </section>
+    </Panel>
   )
 }
 

@@ -23,7 +23,7 @@ export function StaffModulePermissions({ staffId }: { staffId: string }) {
   const settings = useQuery(moduleSettingsQuery())
   const stored = useQuery(staffModulePermissionsQuery(staffId))
   return (
-    <QueryView query={settings} errorText="Modüller yüklenemedi">
+    <QueryView query={settings} errorText="Modüller yüklenemedi" empty="Kullanılan modül yok">
       {modules => (
         <QueryView query={stored} errorText="Modül yetkileri yüklenemedi">
           {keys => (

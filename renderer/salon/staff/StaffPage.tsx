@@ -5,7 +5,7 @@ import { staffPerson } from '@/common/staffName'
 import { allStaffQuery, type StaffMember } from '@/services/api/staff'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
-import { KpiTile } from '@/ui/KpiTile'
+import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -52,9 +52,9 @@ function StaffList({ members, onAdd }: { members: readonly StaffMember[]; onAdd:
   return (
     <>
       <div className="mb-4 grid grid-cols-3 gap-4">
-        <KpiTile label="Toplam" value={members.length} />
-        <KpiTile label="Aktif" value={active} tone="positive" />
-        <KpiTile label="Pasif" value={members.length - active} tone="negative" />
+        <FigureCard label="Toplam" value={members.length} />
+        <FigureCard label="Aktif" value={active} tone="green" />
+        <FigureCard label="Pasif" value={members.length - active} tone="red" />
       </div>
       <div className="grid gap-3 cw-sm:grid-cols-[1fr_14rem]">
         <TextInput

@@ -3,10 +3,8 @@ import { normalizeTransactionReport, transactionReportQuery } from '@/services/a
 import { FigureCard } from '@/ui/FigureCard'
 import { getApiErrorMessage } from '@/utils/apiErrors'
 import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } from '@/utils/incomeSummary'
-import { formatMoney } from '@/utils/money'
+import { formatTl } from '@/utils/money'
 import { summaryRangeNote, transactionSummaryRange } from '@/utils/summaryRange'
-
-const formatLira = (amount: unknown) => formatMoney(amount, { unit: 'TL', decimals: [0, 3] })
 
 interface TransactionSummaryProps {
   startDate: string
@@ -19,7 +17,7 @@ export function TransactionSummary({ startDate, endDate }: TransactionSummaryPro
   const { data, error } = useQuery({ ...transactionReportQuery(range.start, range.end), enabled: !range.invalid })
   const report = range.invalid ? undefined : data
   const { collectionReversals, grossIncome } = normalizeTransactionReport(report)
-  const reversals = reversalHint(collectionReversals, formatLira)
+  const reversals = reversalHint(collectionReversals, formatTl)
   const notes = [
     error && getApiErrorMessage(error, 'Özet alınamadı'),
     summaryRangeNote(range),
@@ -30,17 +28,17 @@ export function TransactionSummary({ startDate, endDate }: TransactionSummaryPro
       <div className="grid gap-4 cw-xs:grid-cols-3">
         <FigureCard
           label="Toplam Gelir"
-          value={formatLira(report?.totalIncome)}
+          value={formatTl(report?.totalIncome)}
           note={
             reversals && (
-              <span className="text-orange-ink" title={`${REVERSALS_DEDUCTED_NOTE} — Brüt ${formatLira(grossIncome)}`}>
+              <span className="text-orange-ink" title={`${REVERSALS_DEDUCTED_NOTE} — Brüt ${formatTl(grossIncome)}`}>
                 {reversals}
               </span>
             )
           }
         />
-        <FigureCard label="Toplam Gider" value={formatLira(report?.totalExpense)} />
-        <FigureCard label="Net Kar" value={formatLira(report?.netProfit)} />
+        <FigureCard label="Toplam Gider" value={formatTl(report?.totalExpense)} />
+        <FigureCard label="Net Kar" value={formatTl(report?.netProfit)} />
       </div>
       {notes.length > 0 && <p className="mt-2 text-muted text-sm">{notes.join(' · ')}</p>}
     </>

@@ -1,13 +1,28 @@
-import { AppointmentStatus } from '../enums/salon'
-import { get, path, put } from '../http/calls'
-import type { AnyList } from '../lists'
+import { queryOptions } from '@tanstack/react-query'
+import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
+import { get, once, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { ACCOUNT_QUERIES } from './customerAccounts'
+import { CUSTOMER_QUERIES } from './customers'
+import type { ReportCard, ReportCardUpdate } from './reportCards'
 
 /** A booked service; some answers give its name alone. */
 export type AppointmentService =
-  string | { serviceName?: string | null; name?: string | null; staffName?: string | null; price?: number | null }
+  | string
+  | {
+      serviceId?: string
+      serviceName?: string | null
+      durationMinutes?: number
+      name?: string | null
+      staffName?: string | null
+      price?: number | null
+    }
 
 export interface Appointment {
   id: string
+  customerId: string
+  customerName: string
+  customerPhone?: string | null
   appointmentDate: string
   /** Hours and minutes come first. */
   startTime: string
@@ -17,29 +32,218 @@ export interface Appointment {
   services?: AppointmentService[] | null
   appointmentServices?: AppointmentService[] | null
   /** The bookable unit. */
+  chairId?: string | null
   chairName?: string | null
+  staffId?: string | null
   staffName?: string | null
   staff?: { name?: string | null } | null
   totalAmount: number
   notes?: string | null
   createdAt?: string | null
+  /** Where it was booked, in the server's numbering. */
+  source?: number
+  /** Of repeated appointments. */
+  seriesId?: string | null
+  seriesAppointments?: SeriesAppointment[] | null
+  recurrenceIntervalWeeks?: number | null
 }
+
+export type SeriesAppointment = Pick<Appointment, 'id' | 'appointmentDate' | 'startTime' | 'status'>
+
+/** What the calendar knows of an appointment. */
+export interface ScheduleAppointment
+  extends Pick<
+    Appointment,
+    | 'customerId'
+    | 'customerName'
+    | 'customerPhone'
+    | 'appointmentDate'
+    | 'startTime'
+    | 'endTime'
+    | 'status'
+    | 'totalAmount'
+  > {
+  appointmentId: string
+  /** Their names. */
+  services: string[]
+  isRecurring?: boolean
+}
+
+/** A unit's column in the calendar. */
+export interface UnitSchedule {
+  chairId: string
+  chairName: string
+  assignedStaff?: { staffId: string; staffName: string } | null
+  /** An appointment stands in every slot that it covers. */
+  timeSlots: { startTime: string; appointment?: ScheduleAppointment | null }[]
+}
+
+export interface UnitDaySchedule {
+  chairs: UnitSchedule[]
+  openTime?: string | null
+  closeTime?: string | null
+  isClosed?: boolean
+}
+
+interface Booking {
+  chairId: string
+  /** "yyyy-MM-dd" */
+  appointmentDate: string
+  /** "HH:mm:ss" */
+  startTime: string
+  serviceIds: string[]
+  notes?: string
+}
+
+/** For a known customer, or for a new one with name and phone. */
+export interface NewAppointment extends Booking {
+  customerId?: string
+  customerName?: string
+  customerPhone?: string
+  /** In place of the services' length. */
+  durationMinutesOverride?: number
+}
+
+/** Without a member the server chooses one. */
+export type AppointmentChange = Booking & { staffId?: string }
+
+export interface SlotFilter {
+  chairId: string
+  date: string
+  durationMinutes: number
+  /** Its own time counts as free. */
+  excludeAppointmentId?: string
+}
+
+export interface AppointmentCompletion {
+  paymentMethod: AppointmentPaymentCode
+  paidAmount: number
+  /** What was performed. */
+  serviceIds: string[]
+  staffId: string
+  cashRegisterId?: string
+  bankAccountId?: string
+}
+
+/** Amounts are in lira. */
+export interface AppointmentReceipt {
+  receiptNumber?: string
+  receiptDate?: string
+  customerName?: string
+  staffName?: string
+  lines?: { serviceName: string; durationMinutes: number; price: number }[]
+  /** Before the discount. */
+  serviceTotal?: number
+  discountAmount?: number
+  discountPercentage?: number
+  paidAmount?: number
+  chargedAmount?: number
+  paymentMethod?: AppointmentPaymentCode
+}
+
+export interface RecurrenceOccurrence {
+  date: string
+  /** "HH:mm:ss" */
+  time: string
+}
+
+export const appointmentsApi = {
+  getAll: (filter?: object) => get<AnyList<Appointment>>('/appointments', filter),
+  getByCustomer: (customerId: string, filter?: object) =>
+    get<AnyList<Appointment>>('/appointments', { customerId, ...filter }),
+  getById: (id: string) => get<Appointment>(path`/appointments/${id}`),
+  getAvailableSlots: (filter: SlotFilter) =>
+    get<{ startTime: string; isAvailable: boolean }[]>('/appointments/available-slots', filter),
+  create: (data: NewAppointment, idempotencyKey?: string) => post('/appointments', data, once(idempotencyKey)),
+  update: (id: string, data: AppointmentChange) => put(path`/appointments/${id}`, data),
+  updateStatus: (id: string, data: { status: AppointmentStatus; cancellationReason?: string }) =>
+    put(path`/appointments/${id}/status`, data),
+  cancel: (id: string, cancellationReason?: string) =>
+    appointmentsApi.updateStatus(id, { status: AppointmentStatus.Cancelled, cancellationReason }),
+  approve: (id: string) => appointmentsApi.updateStatus(id, { status: AppointmentStatus.Approved }),
+  completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey?: string) =>
+    post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
+  getReceipt: (id: string) =>
+    get<AppointmentReceipt | ValueEnvelope<AppointmentReceipt>>(path`/appointments/${id}/receipt`),
+  /** An appointment without one is nothing to report. */
+  getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
+  updateReportCard: (id: string, data: ReportCardUpdate) => put(path`/appointments/${id}/report-card`, data),
+  createRecurrence: (id: string, occurrenceList: RecurrenceOccurrence[], idempotencyKey?: string) =>
+    post<{ createdAppointments?: unknown[] }>(
+      path`/appointments/${id}/recurrence`,
+      { occurrenceList },
+      once(idempotencyKey),
+    ),
+  /** Cancels the appointments that are still to come. */
+  stopRecurrence: (id: string) => remove<{ cancelledCount?: number }>(path`/appointments/${id}/recurrence`),
+}
+
+/** One day of the calendar. Others book too, so every look at it asks anew. */
+export const dayScheduleQuery = (day: string) =>
+  queryOptions({
+    queryKey: ['chairs-schedule', day],
+    queryFn: async () => (await get<UnitDaySchedule | null>(`/chairs/schedule?date=${day}`)).data ?? { chairs: [] },
+    staleTime: 0,
+  })
+
+export const appointmentQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['appointment-detail', id],
+    queryFn: async () => (await appointmentsApi.getById(id)).data,
+    staleTime: 0,
+  })
+
+export const customerHistoryQuery = (customerId: string) =>
+  queryOptions({
+    queryKey: ['customer-appointments', customerId],
+    queryFn: async () =>
+      normalizeListResponse((await appointmentsApi.getByCustomer(customerId, { pageSize: 50 })).data).items,
+    staleTime: 0,
+  })
+
+export const appointmentReceiptQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['appointment-receipt', id],
+    queryFn: async () => unwrapValue((await appointmentsApi.getReceipt(id)).data) || null,
+  })
+
+/** The times at which so long an appointment could begin, as "HH:mm". */
+export const freeTimesQuery = (filter: SlotFilter) =>
+  queryOptions({
+    queryKey: [
+      'available-slots',
+      filter.chairId,
+      filter.date,
+      filter.durationMinutes,
+      filter.excludeAppointmentId ?? null,
+    ],
+    queryFn: async () => {
+      const { data } = await appointmentsApi.getAvailableSlots(filter)
+      return data.filter(({ isAvailable }) => isAvailable).map(({ startTime }) => startTime.slice(0, 5))
+    },
+    enabled: Boolean(filter.chairId && filter.date),
+    staleTime: 0,
+  })
+
+/** What changed hours, closures and units make stale. */
+export const CALENDAR_QUERIES = [['chairs-schedule'], ['available-slots']] as const
 
 /** What any change of an appointment makes stale: the calendar, its free times and the customer's own list. */
 export const APPOINTMENT_QUERIES = [
+  ...CALENDAR_QUERIES,
+  ...CUSTOMER_QUERIES,
   ['appointments'],
-  ['chairs-schedule'],
   ['appointment-detail'],
-  ['available-slots'],
-  ['recurrence-slots'],
   ['today-appointments'],
   ['customerAppointments'],
-  ['customer'],
+  ['customer-appointments'],
 ] as const
 
-export const appointmentsApi = {
-  getByCustomer: (customerId: string, filter?: object) =>
-    get<AnyList<Appointment>>('/appointments', { customerId, ...filter }),
-  cancel: (id: string, cancellationReason?: string) =>
-    put(path`/appointments/${id}/status`, { status: AppointmentStatus.Cancelled, cancellationReason }),
-}
+/** The same for one that is paid: money came in. */
+export const COMPLETION_QUERIES = [
+  ...APPOINTMENT_QUERIES,
+  ...ACCOUNT_QUERIES,
+  ['appointment-receipt'],
+  ['staff-accounting'],
+  ['customerLoyalty'],
+] as const

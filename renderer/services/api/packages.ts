@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { CustomerPackageStatus } from '../enums/customers'
+import { CustomerPackageStatus } from '../enums/customers'
 import { get, once, path, post, put, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import type { PaymentDetailRequest } from './customerAccounts'
@@ -106,6 +106,17 @@ export const customerPackagesQuery = (customerId: string) =>
     queryKey: ['customerPackages', customerId],
     queryFn: async () => normalizeListResponse((await customerPackagesApi.getByCustomer(customerId)).data).items,
     // Appointments use sessions elsewhere.
+    staleTime: 0,
+  })
+
+/** Those with sessions that are left. */
+export const activeCustomerPackagesQuery = (customerId: string) =>
+  queryOptions({
+    queryKey: ['customer-packages', customerId],
+    queryFn: async () => {
+      const filter = { status: CustomerPackageStatus.Active, pageSize: 100 }
+      return normalizeListResponse((await customerPackagesApi.getByCustomer(customerId, filter)).data).items
+    },
     staleTime: 0,
   })
 

@@ -15,6 +15,9 @@ export interface ProductGroup {
   menuItemCount?: number
 }
 
+/** What a change of a group makes stale. */
+export const PRODUCT_GROUP_QUERIES = [['product-groups-resto']]
+
 type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
 
 export const productGroupsApi = {

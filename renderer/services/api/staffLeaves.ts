@@ -28,6 +28,7 @@ export const staffLeavesQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staff-leaves', staffId],
     queryFn: async () => normalizeListResponse((await staffUnavailabilityApi.getByStaff(staffId)).data).items,
+    staleTime: 0,
   })
 
 export const LEAVE_QUERIES = [['staff-leaves']] as const

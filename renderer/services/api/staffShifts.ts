@@ -92,6 +92,7 @@ export const shiftAssignmentsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staff-shift-assignments', staffId],
     queryFn: async () => normalizeListResponse((await staffShiftsApi.getStaffAssignments(staffId)).data).items,
+    staleTime: 0,
   })
 
 /** `month` counts from 1. */
@@ -99,6 +100,7 @@ export const attendanceCalendarQuery = (staffId: string, year: number, month: nu
   queryOptions({
     queryKey: ['staff-shift-calendar', staffId, year, month],
     queryFn: async () => (await staffShiftsApi.getAttendanceCalendar(staffId, year, month)).data.days ?? [],
+    staleTime: 0,
   })
 
 /** What a recorded day or another shift of anybody makes stale, and what a changed template does. */

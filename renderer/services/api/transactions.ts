@@ -79,6 +79,7 @@ export const transactionReportQuery = (startDate: string, endDate: string) =>
   queryOptions({
     queryKey: ['transactions', 'report', startDate, endDate, null],
     queryFn: async () => (await transactionsApi.getReport({ startDate, endDate })).data,
+    staleTime: 0,
   })
 
 export function normalizeTransactionReport(report: TransactionReport | null | undefined) {

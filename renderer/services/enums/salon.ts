@@ -32,6 +32,21 @@ export const APPOINTMENT_STATUS_LABELS = {
   [AppointmentStatus.InProgress]: 'Devam Ediyor',
 } satisfies Record<AppointmentStatus, string>
 
+/** How an appointment was paid. Cash is 0 here, unlike in `PaymentMethod`. */
+export enum AppointmentPaymentCode {
+  Cash = 0,
+  CreditCard = 1,
+  DebitCard = 2,
+  BankTransfer = 3,
+}
+
+export const APPOINTMENT_PAYMENT_LABELS = {
+  [AppointmentPaymentCode.Cash]: 'Nakit',
+  [AppointmentPaymentCode.CreditCard]: 'Kredi Karti',
+  [AppointmentPaymentCode.DebitCard]: 'Banka Karti',
+  [AppointmentPaymentCode.BankTransfer]: 'Havale/EFT',
+} satisfies Record<AppointmentPaymentCode, string>
+
 export enum TransactionType {
   Income = 1,
   Expense = 2,

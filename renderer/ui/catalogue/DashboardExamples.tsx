@@ -1,11 +1,13 @@
 import { Receipt, TriangleAlert, Users, Wallet } from 'lucide-react'
 import { Bar, BarChart, CartesianGrid, Legend, Tooltip, XAxis, YAxis } from 'recharts'
 import { formatCompactAxisNumber, formatMoney } from '@/utils/money'
+import { Button } from '../Button'
 import { ChartCard } from '../ChartCard'
 import { chartTheme, moneyTooltip } from '../chartTheme'
 import { FigureCard } from '../FigureCard'
 import { KpiTile } from '../KpiTile'
 import { ModeListCard, ModeListRow } from '../ModeListCard'
+import { Panel } from '../Panel'
 import { StatCard } from '../StatCard'
 import { Example, Section } from './Example'
 
@@ -76,6 +78,14 @@ export const DashboardExamples = () => (
         <FigureCard label="Sadakat Puanı" value="290 puan" tone="amber" onClick={() => {}} />
         <FigureCard label="Eklendi" value={12} tone="green" />
       </div>
+    </Example>
+    <Example name="Panel">
+      <Panel
+        title="Masalar"
+        note="Şu anda açık olanlar"
+        actions={<Button size="sm">Yeni Masa</Button>}
+        empty="Açık masa yok"
+      />
     </Example>
     <Example name="StatCard">
       <StatCard title="Müşteriler" value="1.204" icon={Users} change="+12 bu hafta" changeType="positive" link="/kit" />

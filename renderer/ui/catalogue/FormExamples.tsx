@@ -8,11 +8,13 @@ import { DateInput } from '../DateInput'
 import { FoldedSelect } from '../FoldedSelect'
 import { FormField } from '../FormField'
 import { MoneyInput } from '../MoneyInput'
+import { MultiSelect } from '../MultiSelect'
 import { PhoneInput } from '../PhoneInput'
 import { SearchableSelect } from '../SearchableSelect'
 import { SelectInput } from '../SelectInput'
 import { TabBar } from '../TabBar'
 import { TextArea, TextInput } from '../TextInput'
+import { ToggleChips } from '../ToggleChips'
 import { ToggleSwitch } from '../ToggleSwitch'
 import { useForm } from '../useForm'
 import { validators } from '../validators'
@@ -49,13 +51,13 @@ export const FormExamples = () => (
     <Example name="useForm, FormField, TextInput, SelectInput, TextArea">
       <CustomerForm />
     </Example>
-    <Example name="SearchableSelect, AddNewButton, FoldedSelect">
+    <Example name="SearchableSelect, MultiSelect, AddNewButton, FoldedSelect">
       <Selects />
     </Example>
     <Example name="MoneyInput, PhoneInput, DateInput">
       <SpecialFields />
     </Example>
-    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, TabBar">
+    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, ToggleChips, TabBar">
       <Switches />
     </Example>
   </Section>
@@ -107,6 +109,7 @@ function CustomerForm() {
 function Selects() {
   const [city, setCity] = useState('34')
   const [customer, setCustomer] = useState('')
+  const [branches, setBranches] = useState(['34', '06'])
   return (
     <div className="space-y-4">
       <FormField label="Şehir" hint="Boş bırakılabilir.">
@@ -119,6 +122,9 @@ function Selects() {
         action={<AddNewButton label="Yeni Müşteri" onClick={() => {}} />}
       >
         <SearchableSelect required options={MANY} value={customer} onChange={setCustomer} />
+      </FormField>
+      <FormField label="Şubeler">
+        <MultiSelect noun="şube" options={CITIES} values={branches} onChange={setBranches} />
       </FormField>
       <FormField label="Kapalı">
         <SearchableSelect disabled options={CITIES} value="35" onChange={setCity} />
@@ -158,6 +164,7 @@ function SpecialFields() {
 function Switches() {
   const [isOn, setOn] = useState(true)
   const [tab, setTab] = useState('courier')
+  const [days, setDays] = useState(['sat'])
   return (
     <div className="space-y-4">
       <div className="flex items-center gap-4">
@@ -176,6 +183,17 @@ function Switches() {
         ]}
         value={tab}
         onChange={setTab}
+      />
+      <ToggleChips
+        label="Açık günler"
+        options={[
+          { id: 'fri', name: 'Cuma' },
+          { id: 'sat', name: 'Cumartesi' },
+          { id: 'sun', name: 'Pazar' },
+        ]}
+        value={days}
+        onChange={setDays}
+        note={`${days.length} gün seçildi`}
       />
       <TabBar
         ariaLabel="Siparişler"

@@ -4,21 +4,23 @@ import { del, feature, get, OFFICE_ROLES, post } from '../feature'
 import { invalid, notFound, Refusal } from '../refusal'
 import { table } from '../tables'
 
-const MAX_BYTES = 10 * 1024 * 1024
+const MIB = 1024 * 1024
+const maxMibOf = ({ type }: Blob) => (type.startsWith('video/') ? 50 : 10)
 
 /** By object name: the owner's folder, the folder that the client chose, and a name of the service's own. */
 const files = table({ type: '', bytes: new ArrayBuffer(0) })
 
 const ownerFolder = ({ maybeTenant }: Call) => maybeTenant?.schemaName ?? 'platform'
 
-function addressOf({ request }: Call, objectName: string) {
+export function addressOf({ request }: Call, objectName: string) {
   const path = objectName.split('/').map(encodeURIComponent).join('/')
   return `${new URL(request.url).origin}/api/files/public/preview/${path}`
 }
 
 /** A file of the demo's own. */
-export function addFile(service: object, id: string, type: string, text: string) {
-  files(service).add({ id, type, bytes: new TextEncoder().encode(text).buffer })
+export function addFile(service: object, id: string, type: string, content: string | Uint8Array<ArrayBuffer>) {
+  const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content
+  files(service).add({ id, type, bytes: bytes.buffer })
   return id
 }
 
@@ -27,8 +29,8 @@ export async function keepFiles(call: Call, field: string, folder: string) {
   const form = await call.request.formData()
   const sent = form.getAll(field).filter(entry => typeof entry !== 'string')
   if (sent.length === 0) throw invalid('Dosya seçilmedi.')
-  if (sent.some(file => file.size > MAX_BYTES))
-    throw new Refusal(413, 'Dosya çok büyük; en fazla 10 MB yükleyebilirsiniz.')
+  const tooLarge = sent.find(file => file.size > maxMibOf(file) * MIB)
+  if (tooLarge) throw new Refusal(413, `Dosya çok büyük; en fazla ${maxMibOf(tooLarge)} MB yükleyebilirsiniz.`)
   return Promise.all(
     sent.map(async file => {
       const ending = /\.\w+$/.exec(file.name)?.[0] ?? ''

@@ -1,4 +1,5 @@
-import { feature, get, put } from '../feature'
+import { feature, get, post, put } from '../feature'
+import type { Tenant } from '../people'
 import { resource } from '../resources'
 import { table } from '../tables'
 import { products } from './products'
@@ -8,14 +9,18 @@ export const ingredients = table({ name: '', defaultPrice: 0, unit: 'Adet', isAc
 /** By the product's id. */
 const recipes = table({ parts: [] as { ingredientId: string; isDefault: boolean }[] })
 
+const recipeOf = (tenant: Tenant, productId: string) =>
+  (recipes(tenant).find(productId)?.parts ?? []).map(part => {
+    const { name, defaultPrice } = ingredients(tenant).get(part.ingredientId)
+    return { ...part, ingredientName: name, defaultPrice }
+  })
+
 feature({
   routes: [
     resource('/ingredients', ingredients, { shape: 'array' }),
-    get('/ingredients/product/:productId', ({ tenant }, productId) =>
-      (recipes(tenant).find(productId)?.parts ?? []).map(part => {
-        const { name, defaultPrice } = ingredients(tenant).get(part.ingredientId)
-        return { ...part, ingredientName: name, defaultPrice }
-      }),
+    get('/ingredients/product/:productId', ({ tenant }, productId) => recipeOf(tenant, productId)),
+    post('/ingredients/products', ({ tenant, body }) =>
+      Object.fromEntries(body.texts('productIds').map(id => [id, recipeOf(tenant, id)])),
     ),
     put('/ingredients/product/:productId', ({ tenant, body }, productId) => {
       const parts = body.items('ingredients').map(part => ({

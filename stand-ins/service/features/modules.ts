@@ -121,6 +121,7 @@ const SALON_MODULES = [
   'pos',
   'pos_sales',
   'whatsapp',
+  'paymentlinks',
   'notifications',
   'reports',
   'activity_logs',

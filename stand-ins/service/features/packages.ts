@@ -5,6 +5,7 @@ import type { Call } from '../call'
 import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
 import { feature, get, post, put } from '../feature'
 import { Fields } from '../fields'
+import { selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
@@ -39,7 +40,7 @@ export const customerPackages = table({
 })
 type SoldPackage = RowOf<typeof customerPackages>
 
-function viewSold(sold: SoldPackage) {
+export function viewSold(sold: SoldPackage) {
   const usedSessions = sold.usages.length
   const remainingSessions = sold.totalSessions - usedSessions
   const isExpired = sold.expiryDate < new Date().toISOString()
@@ -126,9 +127,9 @@ feature({
 feature({
   module: 'customers',
   routes: [
-    get('/customers/:id/packages', ({ tenant }, id) => {
+    get('/customers/:id/packages', ({ tenant, query }, id) => {
       const sold = customerPackages(tenant).all.filter(({ customerId }) => customerId === id)
-      return { value: { items: sold.map(viewSold).reverse() } }
+      return { value: { items: selectRows(sold.map(viewSold).reverse(), query) } }
     }),
     post('/customers/:id/packages', ({ tenant, body }, id) => {
       const { parts: paymentDetails, total } = readPayment(tenant, body)

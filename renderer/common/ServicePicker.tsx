@@ -1,0 +1,52 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { activeServicesQuery, type SalonService } from '@/services/api/salonServices'
+import { toggleChoice } from '@/utils/lists'
+import { formatTl } from '@/utils/money'
+
+interface ServicePickerProps {
+  label: string
+  /** In the order in which they were chosen. */
+  value: readonly string[]
+  onChange: (serviceIds: string[]) => void
+  loadingText?: string
+  /** Under the services: what the chosen ones come to. */
+  summary?: (chosen: SalonService[]) => ReactNode
+}
+
+/** Any number of the services that can be booked. A chosen one that is passive by now stays chosen. */
+export function ServicePicker({
+  label,
+  value,
+  onChange,
+  loadingText = 'Hizmetler yukleniyor...',
+  summary,
+}: ServicePickerProps) {
+  const { data: services = [], isLoading } = useQuery(activeServicesQuery())
+  return (
+    <fieldset>
+      <legend className="mb-1 font-medium text-sm">{label}</legend>
+      {services.length === 0 && <p className="text-faint">{isLoading ? loadingText : 'Hizmet bulunamadi'}</p>}
+      <div className="grid max-h-60 gap-2 overflow-y-auto p-0.5 cw-xs:grid-cols-2">
+        {services.map(({ id, name, durationMinutes, price }) => (
+          <label
+            key={id}
+            className="cursor-pointer rounded-md border border-line-strong bg-surface px-3 py-2 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
+          >
+            <input
+              type="checkbox"
+              className="sr-only"
+              checked={value.includes(id)}
+              onChange={() => onChange(toggleChoice(value, id))}
+            />
+            <span className="block font-medium">{name}</span>
+            <span className="text-sm tabular-nums opacity-80">
+              {durationMinutes} dk - {formatTl(price)}
+            </span>
+          </label>
+        ))}
+      </div>
+      {summary?.(services.filter(({ id }) => value.includes(id)))}
+    </fieldset>
+  )
+}

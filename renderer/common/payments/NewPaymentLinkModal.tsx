@@ -1,0 +1,184 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import {
+  type NewPaymentLink,
+  PAYMENT_LINK_QUERIES,
+  type PaymentLink,
+  paymentLinksApi,
+} from '@/services/api/paymentLinks'
+import { toSelectOptions } from '@/services/enums/options'
+import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
+import { unwrapValue } from '@/services/lists'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { getApiErrorMessage } from '@/utils/apiErrors'
+import {
+  PAYMENT_LINK_EXPIRY_OPTIONS,
+  type PaymentLinkPrefill,
+  paymentLinkRefusal,
+  paymentLinkValues,
+  toNewPaymentLink,
+} from './paymentLink'
+
+const INSTALLMENTS = Array.from({ length: 11 }, (_, index) => String(index + 2))
+const RELATED_TYPES = toSelectOptions(PAYMENT_LINK_RELATED_TYPE_LABELS)
+const EXPIRY_MODES = [
+  { value: 'duration' as const, label: 'Süre' },
+  { value: 'date' as const, label: 'Son kullanma tarihi' },
+]
+
+interface NewPaymentLinkModalProps {
+  prefill?: PaymentLinkPrefill
+  /** The link stays with the record that the caller names. */
+  lockRelated?: boolean
+  onClose: () => void
+  /** After the dialog has closed. */
+  onCreated?: (link: PaymentLink) => void
+}
+
+export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onCreated }: NewPaymentLinkModalProps) {
+  const { data: customers = [] } = useQuery(allCustomersQuery())
+  const create = useWrite({
+    send: (link: NewPaymentLink, { idempotencyKey }) => paymentLinksApi.create(link, idempotencyKey),
+    refreshes: PAYMENT_LINK_QUERIES,
+    done: 'Ödeme linki oluşturuldu',
+    failed: 'Ödeme linki oluşturulamadı',
+    errorText: getApiErrorMessage,
+    showsFailure: true,
+    onDone({ data }) {
+      onClose()
+      onCreated?.(unwrapValue(data))
+    },
+  })
+  const form = useForm({
+    initialValues: paymentLinkValues(prefill),
+    refuse: paymentLinkRefusal,
+    onSubmit: values => create.run(toNewPaymentLink(values)),
+  })
+  const { values, setValue } = form
+
+  /** What the caller knew of the customer stays. */
+  const completeContact = useEffectEvent((customer: Customer) => {
+    setValue('customerName', values.customerName || customer.fullName)
+    setValue('customerPhone', values.customerPhone || customer.phone)
+    setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
+  })
+  const isCompleted = useRef(false)
+  useEffect(() => {
+    const known = customers.find(({ id }) => id === prefill?.customerId)
+    if (!known || isCompleted.current) return
+    isCompleted.current = true
+    completeContact(known)
+  }, [customers, prefill?.customerId])
+
+  const chooseCustomer = (customerId: string) => {
+    isCompleted.current = true
+    setValue('customerId', customerId)
+    const customer = customers.find(({ id }) => id === customerId)
+    if (!customer) return
+    setValue('customerName', customer.fullName)
+    setValue('customerPhone', customer.phone)
+    setValue('customerEmail', customer.email ?? '')
+  }
+  const chooseRelatedType = (relatedType: string) => {
+    setValue('relatedType', relatedType)
+    if (Number(relatedType) === PaymentLinkRelatedType.None) setValue('relatedId', '')
+  }
+
+  return (
+    <RecordDialog
+      isOpen
+      size="2xl"
+      dismissible={false}
+      title="Yeni Ödeme Linki"
+      submitLabel="Ödeme Linki Oluştur"
+      savingLabel="Oluşturuluyor..."
+      isSaving={create.isPending}
+      error={form.refusal ?? create.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Tutar (₺)" required>
+          <MoneyInput placeholder="0,00" {...form.control('amount')} />
+        </FormField>
+        <FormField label="Taksit Sayısı">
+          <SelectInput
+            placeholder="Tek çekim"
+            options={INSTALLMENTS.map(count => ({ value: count, label: `${count} taksit` }))}
+            {...form.field('installments')}
+          />
+        </FormField>
+        <FormField label="Açıklama" className="cw-sm:col-span-2">
+          <TextArea rows={2} placeholder="örn: Mart ayı bakım bedeli" {...form.field('description')} />
+        </FormField>
+        <FormField
+          label="Müşteri"
+          className="cw-sm:col-span-2"
+          hint='Müşteri bağlanmayan "serbest" linkte tahsilat kasa/cari hareketi ÜRETMEZ; yalnızca link "Ödendi" işaretlenir.'
+        >
+          <SearchableSelect
+            placeholder="Müşteri seçin (opsiyonel)"
+            options={customers.map(({ id, fullName, phone }) => ({ value: id, label: fullName, subLabel: phone }))}
+            value={values.customerId}
+            onChange={chooseCustomer}
+          />
+        </FormField>
+        <FormField label="Ad Soyad">
+          <TextInput maxLength={300} {...form.field('customerName')} />
+        </FormField>
+        <FormField label="Telefon">
+          <TextInput type="tel" maxLength={50} placeholder="05xx xxx xx xx" {...form.field('customerPhone')} />
+        </FormField>
+        <FormField label="E-posta" className="cw-sm:col-span-2">
+          <TextInput type="email" maxLength={200} {...form.field('customerEmail')} />
+        </FormField>
+        <FormField label="İlgili Kayıt">
+          <SelectInput
+            disabled={lockRelated}
+            options={RELATED_TYPES}
+            value={values.relatedType}
+            onChange={event => chooseRelatedType(event.target.value)}
+          />
+        </FormField>
+        {Number(values.relatedType) !== PaymentLinkRelatedType.None && (
+          <FormField label="Kayıt No (ID)" required>
+            <TextInput readOnly={lockRelated} {...form.field('relatedId')} />
+          </FormField>
+        )}
+        <div className="flex flex-wrap items-end gap-4 cw-sm:col-span-2">
+          <ChoiceButtons
+            label="Geçerlilik"
+            options={EXPIRY_MODES}
+            value={values.expiryMode}
+            onChange={mode => setValue('expiryMode', mode)}
+          />
+          {values.expiryMode === 'duration' ? (
+            <SelectInput
+              aria-label="Süre"
+              className="w-56!"
+              options={PAYMENT_LINK_EXPIRY_OPTIONS}
+              {...form.field('expiryHours')}
+            />
+          ) : (
+            <DateInput
+              type="datetime-local"
+              aria-label="Son kullanma tarihi"
+              className="w-56!"
+              {...form.control('expiryDate')}
+            />
+          )}
+        </div>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,66 @@
+import { Plus, X } from 'lucide-react'
+import { useRef } from 'react'
+import { Spinner } from '@/ui/Spinner'
+import { MediaTile } from './MediaTile'
+import { MAX_MEDIA } from './media'
+import type { CardMedium } from './reportCard'
+
+const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
+
+interface MediaEditorProps {
+  media: readonly CardMedium[]
+  isUploading: boolean
+  onFiles: (files: File[]) => void
+  onRemove: (medium: CardMedium) => void
+}
+
+export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEditorProps) {
+  const chooser = useRef<HTMLInputElement>(null)
+  return (
+    <section>
+      <h3 className="mb-2 font-medium text-sm">
+        Gorseller / Videolar ({media.length}/{MAX_MEDIA})
+      </h3>
+      <div className="flex flex-wrap gap-2">
+        {media.map((medium, index) => (
+          <div key={medium.key} className="group relative size-20 overflow-hidden rounded-md border border-line">
+            <MediaTile address={medium.address} name={`Gorsel ${index + 1}`} />
+            <button
+              type="button"
+              aria-label={`${index + 1}. dosyayi kaldir`}
+              className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100"
+              onClick={() => onRemove(medium)}
+            >
+              <X size={14} aria-hidden />
+            </button>
+          </div>
+        ))}
+        {media.length < MAX_MEDIA && (
+          <button
+            type="button"
+            disabled={isUploading}
+            className="flex size-20 flex-col items-center justify-center rounded-md border border-line-strong border-dashed text-muted text-sm hover:bg-sunken"
+            onClick={() => chooser.current?.click()}
+          >
+            {isUploading ? <Spinner /> : <Plus size={20} aria-hidden />}
+            Ekle
+          </button>
+        )}
+      </div>
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        multiple
+        accept={ACCEPTED}
+        aria-label="Gorsel veya video ekle"
+        onChange={({ target }) => {
+          const files = [...(target.files ?? [])]
+          // The same file can be chosen again.
+          target.value = ''
+          onFiles(files)
+        }}
+      />
+    </section>
+  )
+}

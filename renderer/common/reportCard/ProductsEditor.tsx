@@ -1,0 +1,85 @@
+import { useQuery } from '@tanstack/react-query'
+import { Plus, Trash2 } from 'lucide-react'
+import { allProductsQuery } from '@/services/api/products'
+import { Button, IconButton } from '@/ui/Button'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { QuantityInput } from './QuantityInput'
+import { type ReportCardValues, withNextProduct } from './reportCard'
+
+type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>
+
+/** What tells products of one name apart. */
+export type ProductNote = 'brand' | 'categoryName'
+
+interface ProductsEditorProps {
+  value: Products
+  note: ProductNote
+  onChange: (products: Products) => void
+}
+
+/** What was used up. */
+export function ProductsEditor({ value, note, onChange }: ProductsEditorProps) {
+  const { products, nextProduct } = value
+  const { data: offered = [] } = useQuery(allProductsQuery())
+  const choices = offered.map(product => ({
+    value: product.id,
+    label: product.name,
+    subLabel: product[note] || undefined,
+  }))
+  const isUsed = (id: string) => products.some(({ productId }) => productId === id)
+  return (
+    <section>
+      <h3 className="mb-1 font-medium text-sm">Kullanilan Urunler</h3>
+      <div className="flex items-center gap-2">
+        <SearchableSelect
+          aria-label="Urun"
+          className="min-w-0 flex-1"
+          placeholder="Urun Seciniz"
+          emptyMessage="Urun bulunamadi"
+          options={choices.filter(choice => !isUsed(choice.value))}
+          value={nextProduct.productId}
+          onChange={productId => onChange({ products, nextProduct: { ...nextProduct, productId } })}
+        />
+        <QuantityInput
+          label="Miktar"
+          value={nextProduct.quantity}
+          onValueChange={quantity => onChange({ products, nextProduct: { ...nextProduct, quantity } })}
+        />
+        <Button
+          look="secondary"
+          icon={Plus}
+          disabled={!nextProduct.productId}
+          onClick={() => onChange({ products: withNextProduct(value), nextProduct: { productId: '', quantity: 1 } })}
+        >
+          Ekle
+        </Button>
+      </div>
+      <ul className="mt-2 space-y-2">
+        {products.map(used => {
+          const { label = 'Urun', subLabel } = choices.find(choice => choice.value === used.productId) ?? {}
+          return (
+            <li key={used.productId} className="flex items-center gap-2 rounded-md bg-sunken px-3 py-1">
+              <span className="min-w-0 flex-1">
+                {label}
+                {subLabel && <span className="block text-faint text-xs">{subLabel}</span>}
+              </span>
+              <span className="text-sm">Miktar:</span>
+              <QuantityInput
+                label={`${label}: miktar`}
+                value={used.quantity}
+                onValueChange={quantity =>
+                  onChange({ nextProduct, products: products.map(one => (one === used ? { ...one, quantity } : one)) })
+                }
+              />
+              <IconButton
+                icon={Trash2}
+                label={`${label}: kaldir`}
+                onClick={() => onChange({ nextProduct, products: products.filter(one => one !== used) })}
+              />
+            </li>
+          )
+        })}
+      </ul>
+    </section>
+  )
+}

@@ -1,0 +1,28 @@
+import { useState } from 'react'
+import { TextInput } from '@/ui/TextInput'
+import { readQuantity } from './reportCard'
+
+interface QuantityInputProps {
+  label: string
+  value: number
+  onValueChange: (quantity: number) => void
+}
+
+/** Pieces, at least one. While it is typed in, the field may be empty. */
+export function QuantityInput({ label, value, onValueChange }: QuantityInputProps) {
+  const [typed, setTyped] = useState<string | null>(null)
+  return (
+    <TextInput
+      inputMode="numeric"
+      aria-label={label}
+      placeholder="Miktar"
+      className="w-20! text-right"
+      value={typed ?? value}
+      onChange={({ target }) => {
+        setTyped(target.value)
+        onValueChange(readQuantity(target.value))
+      }}
+      onBlur={() => setTyped(null)}
+    />
+  )
+}

@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { Ban, ClipboardList } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { reportCardQuery } from '@/services/api/reportCards'
+import type { AppointmentStatus } from '@/services/enums/salon'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
+import { LoadingState } from '@/ui/loading'
+import { DialogActions, Modal } from '@/ui/Modal'
+import type { ShrinkOptions } from '@/utils/imageScaling'
+import type { ProductNote } from './ProductsEditor'
+import { ReportCardForm } from './ReportCardForm'
+import { ReportCardView } from './ReportCardView'
+import { barToReportCard, hasContent } from './reportCard'
+
+const TITLE = 'Randevu Karnesi'
+
+interface ReportCardModalProps {
+  appointmentId: string
+  status: AppointmentStatus
+  customerId?: string
+  productNote: ProductNote
+  shrink: ShrinkOptions
+  onClose: () => void
+}
+
+/** The card of an appointment, to read and to write. */
+export function ReportCardModal({ appointmentId, status, ...rest }: ReportCardModalProps) {
+  const { onClose } = rest
+  const bar = barToReportCard(status)
+  const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
+  const [isEditing, setEditing] = useState(false)
+  const { data: card, isFetching, isError } = query
+  // Without a card there is nothing to read first.
+  if (card === null && !isFetching && !isError && !isEditing && !bar) setEditing(true)
+
+  const dialog = (content: ReactNode, actions?: ReactNode) => (
+    <Modal isOpen size="2xl" title={TITLE} onClose={onClose}>
+      {content}
+      {actions !== undefined && (
+        <DialogActions>
+          <Button look="secondary" onClick={onClose}>
+            Kapat
+          </Button>
+          {actions}
+        </DialogActions>
+      )}
+    </Modal>
+  )
+  if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, null)
+  if (isEditing)
+    return (
+      <ReportCardForm
+        title={TITLE}
+        appointmentId={appointmentId}
+        card={card ?? null}
+        onSaved={() => setEditing(false)}
+        onCancel={card && hasContent(card) ? () => setEditing(false) : undefined}
+        {...rest}
+      />
+    )
+  // A card from before could be missing what was written since.
+  if (isFetching) return dialog(<LoadingState />)
+  if (isError || !card) return dialog(<ErrorState message="Karne yuklenemedi" onRetry={() => query.refetch()} />)
+  if (!hasContent(card))
+    return dialog(
+      <EmptyState
+        icon={ClipboardList}
+        title="Bu randevu icin karne bulunamadi"
+        action={{ label: 'Karne Olustur', onClick: () => setEditing(true) }}
+      />,
+      null,
+    )
+  return dialog(<ReportCardView card={card} />, <Button onClick={() => setEditing(true)}>Duzenle</Button>)
+}

@@ -1,0 +1,117 @@
+import { useQuery } from '@tanstack/react-query'
+import { Group, Pencil, Plus, Printer, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type PrinterSetting, printersQuery } from '@/services/api/printers'
+import {
+  PRODUCT_GROUP_QUERIES,
+  type ProductGroup,
+  productGroupsApi,
+  productGroupsQuery,
+} from '@/services/api/productGroups'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { ProductGroupModal } from './setup/ProductGroupModal'
+
+/** The groups of the menu, and where their kitchen tickets come out. */
+export default function ProductGroupsPage() {
+  const groups = useQuery(productGroupsQuery())
+  const { data: printers = [] } = useQuery(printersQuery())
+  const [edited, setEdited] = useState<ProductGroup | 'new' | null>(null)
+  const [doomed, setDoomed] = useState<ProductGroup | null>(null)
+  const actions: Column<ProductGroup> = {
+    header: 'İşlemler',
+    cell: group => (
+      <span className="flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => setEdited(group)} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(group)} />
+      </span>
+    ),
+  }
+  return (
+    <>
+      <PageHeader title="Ürün Grupları" subtitle="Ürün gruplarını yapılandırın ve yönetin">
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Grup
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={groups}
+        loading={<PageLoader />}
+        errorText="Ürün grupları yüklenemedi"
+        empty={
+          <EmptyState
+            icon={Group}
+            title="Henüz ürün grubu eklenmemiş"
+            description="Ürün grupları oluşturarak ürünlerinizi kategorize edebilirsiniz."
+            action={{ label: 'İlk Grubu Ekle', onClick: () => setEdited('new') }}
+          />
+        }
+      >
+        {rows => <DataTable label="Ürün Grupları" rows={rows} columns={[...groupColumns(printers), actions]} />}
+      </QueryView>
+      {edited && (
+        <ProductGroupModal
+          group={edited === 'new' ? undefined : edited}
+          printers={printers}
+          onClose={() => setEdited(null)}
+        />
+      )}
+      {doomed && (
+        <ConfirmWrite
+          title="Ürün Grubunu Sil"
+          message={deletionQuestion(doomed)}
+          confirmText="Sil"
+          cancelText="İptal"
+          send={() => productGroupsApi.delete(doomed.id)}
+          refreshes={PRODUCT_GROUP_QUERIES}
+          done="Ürün grubu başarıyla silindi"
+          failed="Ürün grubu silinirken hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+function deletionQuestion({ name, menuItemCount = 0 }: ProductGroup) {
+  const question = `"${name}" ürün grubunu silmek istediğinize emin misiniz?`
+  const warning = `Bu gruba atanmış ${menuItemCount} ürün bulunmaktadır. Silme işlemi bu ürünlerin grup atamasını kaldırabilir.`
+  return menuItemCount > 0 ? `${question}\n\n${warning}` : question
+}
+
+const groupColumns = (printers: readonly PrinterSetting[]): Column<ProductGroup>[] => [
+  { header: 'Grup Adı', cell: ({ name }) => <span className="font-medium">{name}</span> },
+  { header: 'Açıklama', from: 'lg', cell: ({ description }) => description || '-' },
+  { header: 'Sıralama', from: 'lg', cell: ({ displayOrder = 0 }) => String(displayOrder) },
+  {
+    header: 'Durum',
+    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'red'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+  },
+  { header: 'Yazıcı', cell: group => <PrinterNames names={printerNamesOf(group, printers)} /> },
+  { header: 'Ürün Sayısı', from: 'md', cell: ({ menuItemCount = 0 }) => String(menuItemCount) },
+]
+
+function printerNamesOf({ printerNames, printerSettingIds = [] }: ProductGroup, printers: readonly PrinterSetting[]) {
+  if (printerNames?.length) return printerNames
+  return printerSettingIds.flatMap(id => printers.find(printer => printer.id === id)?.name ?? [])
+}
+
+const PrinterNames = ({ names }: { names: readonly string[] }) =>
+  names.length > 0 ? (
+    <span className="flex flex-wrap gap-1">
+      {names.map(name => (
+        <ToneBadge key={name} tone="gray">
+          <Printer size={12} aria-hidden />
+          {name}
+        </ToneBadge>
+      ))}
+    </span>
+  ) : (
+    '-'
+  )

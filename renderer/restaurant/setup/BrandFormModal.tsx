@@ -1,0 +1,48 @@
+import { BRAND_QUERIES, restoBrandsApi } from '@/services/api/restoBrands'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { BRAND_NAME_MAX_LENGTH, type Brand, validateBrandName } from '@/utils/brands'
+
+interface BrandFormModalProps {
+  /** None for a new one. */
+  brand?: Brand
+  nextDisplayOrder: number
+  onClose: () => void
+}
+
+export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormModalProps) {
+  const save = useWrite({
+    send: (name: string) =>
+      brand
+        ? restoBrandsApi.update(brand.id, { name })
+        : restoBrandsApi.create({ name, displayOrder: nextDisplayOrder }),
+    refreshes: BRAND_QUERIES,
+    done: brand ? 'Marka güncellendi' : 'Marka eklendi',
+    failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: { name: brand?.name ?? '' },
+    refuse: ({ name }) => validateBrandName(name) ?? undefined,
+    onSubmit: ({ name }) => save.run(name.trim()),
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title={brand ? 'Markayı Düzenle' : 'Marka Ekle'}
+      submitLabel={brand ? 'Güncelle' : 'Ekle'}
+      isSaving={save.isPending}
+      error={form.refusal ?? save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <FormField label="Marka Adı" required hint="QR menüde işletme adı yerine bu ad görünür. Menü ve mutfak ortaktır.">
+        <TextInput maxLength={BRAND_NAME_MAX_LENGTH} placeholder="örn: Burger Co" {...form.field('name')} />
+      </FormField>
+    </RecordDialog>
+  )
+}

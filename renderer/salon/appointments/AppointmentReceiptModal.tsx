@@ -1,0 +1,97 @@
+import { useQuery } from '@tanstack/react-query'
+import { ReceiptText } from 'lucide-react'
+import { type AppointmentReceipt, appointmentReceiptQuery } from '@/services/api/appointments'
+import { APPOINTMENT_PAYMENT_LABELS } from '@/services/enums/salon'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { formatTime } from '@/utils/dates'
+import { formatTl } from '@/utils/money'
+
+interface AppointmentReceiptModalProps {
+  appointmentId: string
+  onClose: () => void
+}
+
+export function AppointmentReceiptModal({ appointmentId, onClose }: AppointmentReceiptModalProps) {
+  const { data: receipt, isLoading } = useQuery(appointmentReceiptQuery(appointmentId))
+  return (
+    <Modal isOpen title="Randevu Fisi" onClose={onClose}>
+      {isLoading && <LoadingState />}
+      {!isLoading && !receipt && <EmptyState icon={ReceiptText} title="Bu randevu icin fis bulunamadi" />}
+      {receipt && (
+        <>
+          <Receipt receipt={receipt} />
+          <DialogActions>
+            <Button look="secondary" onClick={onClose}>
+              Kapat
+            </Button>
+          </DialogActions>
+        </>
+      )}
+    </Modal>
+  )
+}
+
+function Receipt({ receipt }: { receipt: AppointmentReceipt }) {
+  const { lines = [], serviceTotal = 0, discountAmount = 0, discountPercentage = 0, paymentMethod = -1 } = receipt
+  const labels: Partial<Record<number, string>> = APPOINTMENT_PAYMENT_LABELS
+  return (
+    <div className="space-y-4">
+      <header className="text-center">
+        <p className="font-semibold text-lg">RANDEVU FISI</p>
+        <p className="text-muted">#{receipt.receiptNumber}</p>
+        <p className="text-muted">{formatTime(receipt.receiptDate, 'd MMMM yyyy HH:mm')}</p>
+      </header>
+      <div className="grid grid-cols-2 gap-4">
+        <Person label="Musteri:" name={receipt.customerName} />
+        <Person label="Personel:" name={receipt.staffName} />
+      </div>
+      {lines.length > 0 && (
+        <section>
+          <h3 className="mb-1 font-medium">Hizmetler</h3>
+          {lines.map(({ serviceName, durationMinutes, price }, index) => (
+            <Line key={index} label={`${serviceName} (${durationMinutes} dk)`} value={formatTl(price)} />
+          ))}
+        </section>
+      )}
+      <section className="rounded-md bg-sunken px-4 py-3">
+        {serviceTotal > 0 && <Line label="Hizmet Toplami:" value={formatTl(serviceTotal)} />}
+        {discountAmount > 0 && (
+          <Line
+            label={`Indirim (${discountPercentage}%):`}
+            value={`-${formatTl(discountAmount)}`}
+            className="text-orange-ink"
+          />
+        )}
+        <Line
+          label="Toplam:"
+          value={<span className="text-green-ink">{formatTl(receipt.paidAmount || receipt.chargedAmount)}</span>}
+          className="font-bold"
+        />
+        <Line label="Odeme Yontemi:" value={labels[paymentMethod] ?? 'Diger'} />
+      </section>
+    </div>
+  )
+}
+
+const Person = ({ label, name }: { label: string; name?: string }) => (
+  <div>
+    <p className="text-faint text-sm">{label}</p>
+    <p className="font-medium">{name || '-'}</p>
+  </div>
+)
+
+interface LineProps {
+  label: string
+  value: React.ReactNode
+  className?: string
+}
+
+const Line = ({ label, value, className = '' }: LineProps) => (
+  <p className={`flex justify-between gap-4 py-1 ${className}`}>
+    <span>{label}</span>
+    <span className="shrink-0 tabular-nums">{value}</span>
+  </p>
+)

@@ -1,0 +1,44 @@
+import { CalendarDays, ChevronLeft, ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
+import { addLocalDays, formatDay, toLocalIsoDate } from '@/utils/days'
+
+interface DayNavigationProps {
+  /** "yyyy-MM-dd" */
+  day: string
+  onDayChange: (day: string) => void
+}
+
+export function DayNavigation({ day, onDayChange }: DayNavigationProps) {
+  const [isPicking, setPicking] = useState(false)
+  const step = (days: number) => onDayChange(toLocalIsoDate(addLocalDays(new Date(`${day}T00:00`), days)))
+  return (
+    <div className="flex items-center gap-2">
+      <IconButton icon={ChevronLeft} label="Önceki gün" onClick={() => step(-1)} />
+      <Button look="secondary" onClick={() => onDayChange(toLocalIsoDate(new Date()))}>
+        Bugun
+      </Button>
+      <IconButton icon={ChevronRight} label="Sonraki gün" onClick={() => step(1)} />
+      {isPicking ? (
+        <DateInput
+          autoFocus
+          aria-label="Gün"
+          className="w-60!"
+          value={day}
+          onValueChange={chosen => {
+            // An emptied field names no day.
+            if (!chosen) return
+            onDayChange(chosen)
+            setPicking(false)
+          }}
+          onBlur={() => setPicking(false)}
+        />
+      ) : (
+        <Button look="secondary" icon={CalendarDays} className="w-60" onClick={() => setPicking(true)}>
+          {formatDay(day)}
+        </Button>
+      )}
+    </div>
+  )
+}

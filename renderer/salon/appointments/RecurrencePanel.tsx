@@ -1,0 +1,163 @@
+import { useQuery } from '@tanstack/react-query'
+import { Plus, Trash2, X } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi, freeTimesQuery } from '@/services/api/appointments'
+import { Button, IconButton } from '@/ui/Button'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { SelectInput } from '@/ui/SelectInput'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { lengthOf } from './booking'
+import {
+  checkRepeats,
+  MAX_RECURRENCE_ROWS,
+  type PlannedRepeat,
+  planRefusal,
+  planRepeats,
+  type RepeatFaults,
+  toOccurrences,
+  withOneMore,
+} from './recurrence'
+import { TimeSelect } from './TimeSelect'
+
+const INTERVALS = [1, 2, 3, 4].map(weeks => ({ value: weeks, label: `${weeks} Hafta` }))
+const COUNTS = Array.from({ length: MAX_RECURRENCE_ROWS }, (_, index) => String(index + 1))
+
+interface RecurrencePanelProps {
+  appointment: Appointment
+  onClose: () => void
+}
+
+/** Plans the same appointment for the weeks to come. */
+export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) {
+  const first = { date: appointment.appointmentDate.slice(0, 10), time: appointment.startTime.slice(0, 5) }
+  const today = toLocalIsoDate(new Date())
+  const [rhythm, setRhythm] = useState({ weeks: 1, count: 1 })
+  const [plan, setPlan] = useState(() => planRepeats(first, 1, 1))
+  const create = useWrite({
+    send: (repeats: PlannedRepeat[], { idempotencyKey }) =>
+      appointmentsApi.createRecurrence(appointment.id, toOccurrences(repeats), idempotencyKey),
+    refreshes: APPOINTMENT_QUERIES,
+    failed: 'Tekrarlayan randevu olusturulurken hata olustu',
+    onDone({ data }) {
+      toast.success(`${data.createdAppointments?.length ?? 0} randevu olusturuldu`)
+      onClose()
+    },
+  })
+  const changeRhythm = (change: Partial<typeof rhythm>) => {
+    const next = { ...rhythm, ...change }
+    setRhythm(next)
+    setPlan(planRepeats(first, next.weeks, next.count))
+  }
+  const faults = checkRepeats(plan, today)
+  const isFull = plan.length >= MAX_RECURRENCE_ROWS
+  return (
+    <section className="space-y-4 rounded-md border border-accent px-4 py-3">
+      <div className="flex items-center">
+        <h3 className="mr-auto font-medium">Randevuyu Tekrarla</h3>
+        <IconButton icon={X} label="Kapat" onClick={onClose} />
+      </div>
+      <div className="flex flex-wrap items-end gap-4">
+        <ChoiceButtons
+          label="Aralik"
+          options={INTERVALS}
+          value={rhythm.weeks}
+          onChange={weeks => changeRhythm({ weeks })}
+        />
+        <FormField label="Tekrar sayisi" className="w-32">
+          <SelectInput
+            options={COUNTS.map(count => ({ value: count, label: count }))}
+            value={String(rhythm.count)}
+            onChange={event => changeRhythm({ count: Number(event.target.value) })}
+          />
+        </FormField>
+      </div>
+      <div>
+        <h4 className="mb-2 font-medium text-sm">Olusturulacak randevular</h4>
+        <ol className="max-h-64 space-y-2 overflow-y-auto p-0.5">
+          {plan.map((repeat, index) => (
+            <RecurrenceRow
+              key={index}
+              position={index + 1}
+              repeat={repeat}
+              faults={faults[index]}
+              minutes={lengthOf(appointment)}
+              chairId={appointment.chairId ?? ''}
+              today={today}
+              onChange={changed => setPlan(plan.with(index, changed))}
+              onRemove={plan.length > 1 ? () => setPlan(plan.toSpliced(index, 1)) : undefined}
+            />
+          ))}
+        </ol>
+        <div className="mt-2 flex items-center gap-3">
+          <Button
+            look="quiet"
+            size="sm"
+            icon={Plus}
+            disabled={isFull}
+            onClick={() => setPlan(withOneMore(plan, first))}
+          >
+            Satir Ekle
+          </Button>
+          {isFull && <p className="text-faint text-sm">En fazla {MAX_RECURRENCE_ROWS} satir eklenebilir</p>}
+        </div>
+      </div>
+      <div className="flex justify-end gap-3">
+        <Button look="secondary" disabled={create.isPending} onClick={onClose}>
+          Vazgec
+        </Button>
+        <Button
+          disabled={planRefusal(plan, today) !== undefined}
+          busy={create.isPending && 'Olusturuluyor...'}
+          onClick={() => create.run(plan)}
+        >
+          Olustur
+        </Button>
+      </div>
+    </section>
+  )
+}
+
+interface RecurrenceRowProps {
+  position: number
+  repeat: PlannedRepeat
+  faults?: RepeatFaults
+  minutes: number
+  chairId: string
+  today: string
+  onChange: (repeat: PlannedRepeat) => void
+  /** Left out for the last one that is left. */
+  onRemove?: () => void
+}
+
+function RecurrenceRow({ position, repeat, faults, minutes, chairId, today, onChange, onRemove }: RecurrenceRowProps) {
+  const { date, time } = repeat
+  const freeTimes = useQuery(freeTimesQuery({ chairId, date, durationMinutes: minutes }))
+  return (
+    <li>
+      <div className="flex items-center gap-2">
+        <span className="w-6 text-muted tabular-nums">{position}.</span>
+        <DateInput
+          aria-label={`${position}. tarih`}
+          min={today}
+          value={date}
+          onValueChange={chosen => onChange({ date: chosen, time })}
+        />
+        <TimeSelect
+          aria-label={`${position}. saat`}
+          takenNote="dolu olabilir"
+          freeTimes={freeTimes}
+          disabled={!date}
+          value={time}
+          onValueChange={chosen => onChange({ date, time: chosen })}
+        />
+        <IconButton icon={Trash2} label="Satiri kaldir" disabled={!onRemove} onClick={onRemove} />
+      </div>
+      {faults?.isPast && <p className="ml-8 text-red-ink text-sm">Bu tarih gecmiste kaliyor</p>}
+      {faults?.isDuplicate && <p className="ml-8 text-red-ink text-sm">Ayni tarih ve saatte baska bir satir var</p>}
+    </li>
+  )
+}

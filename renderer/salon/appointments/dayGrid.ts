@@ -1,0 +1,118 @@
+import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/services/api/appointments'
+import { AppointmentStatus } from '@/services/enums/salon'
+import { isOwnerUser, isStaffUser } from '@/services/roles'
+import type { SessionUser } from '@/services/session'
+import { staffMatchesUser } from '@/services/staffPicker'
+import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { normalizeSearchText } from '@/utils/text'
+
+// All times of the grid are minutes since midnight.
+
+/** The height of a row, whatever steps the unit's type is booked in. */
+export const SLOT_MINUTES = 30
+
+const MIDNIGHT = 24 * 60
+const USUAL_HOURS = { open: 9 * 60, close: 21 * 60 }
+
+/** What ends at 00:00 ends with the day. */
+function endOf(time: string | null | undefined) {
+  const minutes = minutesOfDay(time)
+  return minutes === 0 ? MIDNIGHT : minutes
+}
+
+export interface Block {
+  appointment: ScheduleAppointment
+  start: number
+  end: number
+  /** Its time can be booked again. */
+  isReleased: boolean
+}
+
+const isReleased = ({ status }: ScheduleAppointment) =>
+  status === AppointmentStatus.Cancelled || status === AppointmentStatus.Rejected
+
+/** A unit's appointments, each once and at its own time: those that begin between two rows are there too. */
+export function blocksOf({ timeSlots }: UnitSchedule): Block[] {
+  const found = new Map(
+    timeSlots.flatMap(({ appointment }) => (appointment ? [[appointment.appointmentId, appointment]] : [])),
+  )
+  return [...found.values()].map(appointment => {
+    const start = minutesOfDay(appointment.startTime) ?? 0
+    const end = endOf(appointment.endTime) ?? start + SLOT_MINUTES
+    return { appointment, start, end, isReleased: isReleased(appointment) }
+  })
+}
+
+export interface GridRow {
+  start: number
+  /** Before and after hours a row only shows what was booked there. */
+  isOpen: boolean
+}
+
+/** From opening to closing, and further where an appointment lies outside. */
+export function rowsOf({ openTime, closeTime }: UnitDaySchedule, blocks: readonly Block[]): GridRow[] {
+  const open = minutesOfDay(openTime) ?? USUAL_HOURS.open
+  const close = endOf(closeTime) ?? USUAL_HOURS.close
+  const first = Math.min(open, ...blocks.map(({ start }) => start))
+  const last = Math.max(close, ...blocks.map(({ end }) => end))
+  const rows = []
+  for (let start = open - Math.ceil((open - first) / SLOT_MINUTES) * SLOT_MINUTES; start < last; start += SLOT_MINUTES)
+    rows.push({ start, isOpen: start >= open && start < close })
+  return rows
+}
+
+export const isTaken = (blocks: readonly Block[], row: GridRow) =>
+  blocks.some(({ start, end, isReleased }) => !isReleased && start < row.start + SLOT_MINUTES && row.start < end)
+
+/** The owner everywhere, staff on the units that are theirs. */
+export function mayBook({ assignedStaff }: UnitSchedule, user: SessionUser | null): boolean {
+  if (isOwnerUser(user)) return true
+  if (!assignedStaff || !isStaffUser(user)) return false
+  // Some answers name a member by the account.
+  return staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
+}
+
+export interface BlockFilter {
+  search: string
+  status: AppointmentStatus | null
+}
+
+export function isWanted({ customerName, services, status }: ScheduleAppointment, filter: BlockFilter): boolean {
+  const text = normalizeSearchText([customerName, ...services].join(' '))
+  return text.includes(normalizeSearchText(filter.search)) && (filter.status === null || filter.status === status)
+}
+
+/** Rows without a gap on one unit. */
+export interface SlotSelection {
+  chairId: string
+  chairName: string
+  starts: number[]
+}
+
+type SelectionNotice = 'otherUnit' | 'onlyAtTheEnds' | 'onlyAdjacent'
+
+/** What a press on a free row makes of the selection, and what to tell the user about it. */
+export function toggleSlotSelection(
+  selection: SlotSelection | null,
+  { chairId, chairName }: Pick<UnitSchedule, 'chairId' | 'chairName'>,
+  start: number,
+): { selection: SlotSelection | null; notice?: SelectionNotice } {
+  const alone = { chairId, chairName, starts: [start] }
+  if (!selection) return { selection: alone }
+  if (selection.chairId !== chairId) return { selection: alone, notice: 'otherUnit' }
+  const { starts } = selection
+  const [first = start, last = start] = [starts[0], starts.at(-1)]
+  if (starts.includes(start)) {
+    if (starts.length === 1) return { selection: null }
+    if (start !== first && start !== last) return { selection, notice: 'onlyAtTheEnds' }
+    return { selection: { ...selection, starts: starts.filter(other => other !== start) } }
+  }
+  if (start !== last + SLOT_MINUTES && start !== first - SLOT_MINUTES) return { selection, notice: 'onlyAdjacent' }
+  return { selection: { ...selection, starts: [...starts, start].sort((a, b) => a - b) } }
+}
+
+export const minutesOfSelection = ({ starts }: SlotSelection) => starts.length * SLOT_MINUTES
+
+/** "10:00 - 11:30 (90 dk)" */
+export const timeRangeText = (start: number, minutes: number) =>
+  `${hourMinuteOf(start)} - ${hourMinuteOf(start + minutes)} (${minutes} dk)`

@@ -1,0 +1,44 @@
+import type { QueryKey, UseQueryResult } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useWrite } from '@/ui/useWrite'
+
+interface Draft<Row> {
+  /** What it was made from. */
+  loaded: Row[] | undefined
+  rows: Row[]
+  isChanged: boolean
+}
+
+interface ListDraftOptions<Row> {
+  query: UseQueryResult<Row[]>
+  send: (rows: Row[]) => Promise<unknown>
+  refreshes: readonly QueryKey[]
+}
+
+/** A list that the server stores whole: changes gather in a copy until they are saved together. */
+export function useListDraft<Row>({ query, send, refreshes }: ListDraftOptions<Row>) {
+  const [draft, setDraft] = useState<Draft<Row> | null>(null)
+  const save = useWrite({
+    send,
+    refreshes,
+    failed: 'İşlem sırasında bir hata oluştu.',
+    onDone: () => setDraft(saved => saved && { ...saved, isChanged: false }),
+  })
+  // What was saved stays in sight until the server's own list arrives.
+  const isCurrent = draft !== null && (draft.isChanged || draft.loaded === query.data)
+  const rows = isCurrent ? draft.rows : query.data
+  return {
+    /** For `QueryView`. */
+    query: { ...query, data: rows },
+    isChanged: draft?.isChanged ?? false,
+    isSaving: save.isPending,
+    save: () => rows && save.run(rows),
+    change: (row: Row, fields: Partial<Row>) =>
+      rows &&
+      setDraft({
+        loaded: query.data,
+        rows: rows.map(other => (other === row ? { ...row, ...fields } : other)),
+        isChanged: true,
+      }),
+  }
+}

@@ -1,0 +1,80 @@
+import { useQuery } from '@tanstack/react-query'
+import { Megaphone, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { allCampaignsQuery, CAMPAIGN_QUERIES, type Campaign, campaignsApi } from '@/services/api/campaigns'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { CampaignCard } from './CampaignCard'
+import { CampaignFormModal } from './CampaignFormModal'
+
+export default function CampaignsPage() {
+  const campaigns = useQuery(allCampaignsQuery())
+  const [isCreating, setCreating] = useState(false)
+  const [doomed, setDoomed] = useState<Campaign | null>(null)
+  return (
+    <>
+      <PageHeader title="Kampanyalar" subtitle="Kampanya ve promosyon yönetimi">
+        <Button icon={Plus} onClick={() => setCreating(true)}>
+          Yeni Kampanya
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={campaigns}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Kampanyalar yüklenemedi"
+        empty={<EmptyState icon={Megaphone} title="Kampanya bulunamadı" />}
+      >
+        {all => (
+          <div className="space-y-6">
+            <Section
+              title="Aktif Kampanyalar"
+              campaigns={all.filter(({ isActive }) => isActive)}
+              onDelete={setDoomed}
+            />
+            <Section
+              title="Geçmiş Kampanyalar"
+              campaigns={all.filter(({ isActive }) => !isActive)}
+              onDelete={setDoomed}
+            />
+          </div>
+        )}
+      </QueryView>
+      {isCreating && <CampaignFormModal onClose={() => setCreating(false)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Kampanyayı Sil"
+          message={`"${doomed.title}" kampanyasını silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => campaignsApi.delete(doomed.id)}
+          refreshes={CAMPAIGN_QUERIES}
+          done="Kampanya silindi"
+          failed="Kampanya silinirken hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+interface SectionProps {
+  title: string
+  campaigns: readonly Campaign[]
+  onDelete: (campaign: Campaign) => void
+}
+
+const Section = ({ title, campaigns, onDelete }: SectionProps) =>
+  campaigns.length > 0 && (
+    <section>
+      <h2 className="mb-3 font-semibold text-lg">{title}</h2>
+      <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+        {campaigns.map(campaign => (
+          <CampaignCard key={campaign.id} campaign={campaign} onDelete={() => onDelete(campaign)} />
+        ))}
+      </ul>
+    </section>
+  )

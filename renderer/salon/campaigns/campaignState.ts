@@ -1,0 +1,22 @@
+import type { Campaign } from '@/services/api/campaigns'
+import { parseServerTimestamp } from '@/utils/dates'
+import { formatDayShortMonth, localDayEndIso, localDayStartIso } from '@/utils/days'
+
+const HAS_TIME = /T(?!00:00)/
+
+/** A date without a time is a whole day here, whatever UTC says. */
+function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
+  const edge = HAS_TIME.test(date) ? date : dayEdge(date.slice(0, 10))
+  return parseServerTimestamp(edge)?.getTime() ?? Number.NaN
+}
+
+export type CampaignState = 'running' | 'ended' | 'planned'
+
+/** By its dates alone: an active campaign may be over. */
+export function campaignState({ startDate, endDate }: Campaign, now = new Date()): CampaignState {
+  if (now.getTime() > instantOf(endDate, localDayEndIso)) return 'ended'
+  return now.getTime() < instantOf(startDate, localDayStartIso) ? 'planned' : 'running'
+}
+
+export const campaignPeriod = ({ startDate, endDate }: Campaign) =>
+  `${formatDayShortMonth(startDate)} - ${formatDayShortMonth(endDate)} ${endDate.slice(0, 4)}`

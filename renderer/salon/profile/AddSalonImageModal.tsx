@@ -1,0 +1,91 @@
+import { ImagePlus } from 'lucide-react'
+import { type ChangeEvent, useRef, useState } from 'react'
+import toast from 'react-hot-toast'
+import { filesApi } from '@/services/api/files'
+import { salonsApi } from '@/services/api/salons'
+import { buildPublicFileUrl } from '@/services/connection'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { useObjectUrl } from '@/ui/useObjectUrl'
+import { useWrite } from '@/ui/useWrite'
+import { readApiError } from '@/utils/apiErrors'
+import { shrinkImageForUpload } from '@/utils/images'
+
+interface AddSalonImageModalProps {
+  salonId: string
+  currentImageCount: number
+  onClose: () => void
+}
+
+async function upload(file: File): Promise<string> {
+  // Encoded anew even when it is small: customers load every picture of the gallery.
+  const { data } = await filesApi.upload(await shrinkImageForUpload(file, { keepUpToBytes: 0 }), 'profile')
+  if (data.objectName) return buildPublicFileUrl(data.objectName)
+  throw Object.assign(new Error('no object name'), { serverMessage: 'Yuklenen gorsel adresi alinamadi' })
+}
+
+const errorText = (error: unknown, fallback: string) => {
+  const { status, text } = readApiError(error)
+  return status === 413 ? 'Dosya boyutu cok buyuk. Gorseller icin maks: 10MB' : (text ?? fallback)
+}
+
+export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddSalonImageModalProps) {
+  const chooser = useRef<HTMLInputElement>(null)
+  const [file, setFile] = useState<File>()
+  const [isPrimary, setPrimary] = useState(currentImageCount === 0)
+  const preview = useObjectUrl(file)
+  const add = useWrite({
+    send: async (chosen: File) =>
+      salonsApi.addImage(salonId, { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }),
+    refreshes: [['salon-profile', salonId]],
+    done: 'Gorsel eklendi',
+    failed: 'Gorsel yuklenirken hata olustu',
+    errorText,
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const choose = ({ target }: ChangeEvent<HTMLInputElement>) => {
+    const chosen = target.files?.[0]
+    if (chosen && !chosen.type.startsWith('image/')) toast.error('Lutfen bir gorsel dosyasi secin')
+    else if (chosen) setFile(chosen)
+  }
+  return (
+    <RecordDialog
+      isOpen
+      title="Gorsel Ekle"
+      submitLabel="Ekle"
+      savingLabel="Yukleniyor..."
+      cancelLabel="Iptal"
+      canSubmit={file !== undefined}
+      isSaving={add.isPending}
+      error={add.failure}
+      onSubmit={() => file && add.run(file)}
+      onClose={onClose}
+    >
+      <input ref={chooser} type="file" accept="image/*" aria-label="Gorsel" className="hidden" onChange={choose} />
+      <fieldset disabled={add.isPending} className="space-y-4">
+        {file ? (
+          <>
+            <img src={preview} alt="Onizleme" className="h-56 w-full rounded-md bg-sunken object-contain" />
+            <Button look="secondary" size="sm" onClick={() => chooser.current?.click()}>
+              Baska gorsel sec
+            </Button>
+          </>
+        ) : (
+          <button
+            type="button"
+            className="flex h-56 w-full flex-col items-center justify-center gap-2 rounded-md border border-line-strong border-dashed text-muted hover:bg-sunken"
+            onClick={() => chooser.current?.click()}
+          >
+            <ImagePlus size={32} aria-hidden />
+            Gorsel secmek icin tiklayin
+          </button>
+        )}
+        <Checkbox checked={isPrimary} onChange={event => setPrimary(event.target.checked)}>
+          Ana gorsel olarak ayarla
+        </Checkbox>
+      </fieldset>
+    </RecordDialog>
+  )
+}

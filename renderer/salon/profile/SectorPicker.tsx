@@ -1,0 +1,79 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { activeSectorsQuery, sectorsApi, tenantSectorsQuery } from '@/services/api/sectors'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { useWrite } from '@/ui/useWrite'
+import { type SectorChoice, toggleSector, toSectorChoice } from './profileForm'
+
+export function SectorPicker() {
+  const queryClient = useQueryClient()
+  const { data: catalogue = [] } = useQuery(activeSectorsQuery())
+  const { data: stored = [] } = useQuery(tenantSectorsQuery())
+  const [chosen, setChosen] = useState<SectorChoice | null>(null)
+  const choice = chosen ?? toSectorChoice(stored)
+  const save = useWrite({
+    async send(data: SectorChoice) {
+      await sectorsApi.updateTenantSectors(data)
+      await queryClient.invalidateQueries({ queryKey: tenantSectorsQuery().queryKey })
+      setChosen(null)
+    },
+    refreshes: [],
+    done: 'Sektorler guncellendi',
+    failed: 'Sektorler guncellenirken hata olustu',
+  })
+  return (
+    <section className="mt-6 border-line border-t pt-4">
+      <div className="mb-3 flex flex-wrap items-center justify-between gap-3">
+        <div>
+          <h3 className="font-semibold">İşletme Sektorleri</h3>
+          <p className="text-muted text-sm">İşletmenizin faaliyet gosterdiği sektorleri secin</p>
+        </div>
+        <Button look="secondary" busy={save.isPending && 'Kaydediliyor...'} onClick={() => save.run(choice)}>
+          Sektorleri Kaydet
+        </Button>
+      </div>
+      {catalogue.length === 0 && <p className="text-muted">Henuz sektor tanimlanmamis</p>}
+      <ul className="grid gap-2 cw-xs:grid-cols-2 cw-lg:grid-cols-3">
+        {catalogue
+          .toSorted((a, b) => a.displayOrder - b.displayOrder)
+          .map(({ id, name }) => {
+            const isChosen = choice.sectorIds.includes(id)
+            const isPrimary = choice.primarySectorId === id
+            return (
+              <li
+                key={id}
+                className={`flex min-h-12 items-center justify-between gap-2 rounded-md border px-3 ${tileLook(isChosen, isPrimary)}`}
+              >
+                <Checkbox
+                  className="flex-1 py-2"
+                  checked={isChosen}
+                  onChange={() => setChosen(toggleSector(choice, id))}
+                >
+                  {name}
+                </Checkbox>
+                {isChosen && (
+                  <Button
+                    look={isPrimary ? 'primary' : 'quiet'}
+                    size="sm"
+                    aria-pressed={isPrimary}
+                    onClick={() => setChosen({ ...choice, primarySectorId: id })}
+                  >
+                    {isPrimary ? 'Ana Sektor' : 'Ana Sektor Yap'}
+                  </Button>
+                )}
+              </li>
+            )
+          })}
+      </ul>
+      <p className="mt-2 text-faint text-xs">
+        * Ana sektor, isletmenizin listelerde birincil olarak gorunecegi kategordir. En az bir sektor secmelisiniz.
+      </p>
+    </section>
+  )
+}
+
+function tileLook(isChosen: boolean, isPrimary: boolean) {
+  if (isPrimary) return 'border-accent bg-accent-soft'
+  return isChosen ? 'border-accent' : 'border-line'
+}

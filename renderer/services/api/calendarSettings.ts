@@ -1,0 +1,119 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { UnitType } from '../enums/salon'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+import { CALENDAR_QUERIES } from './appointments'
+
+/** One day of the week. Times are "HH:mm"; seconds may follow. */
+export interface WorkingHoursDay {
+  /** In the server's numbering. */
+  dayOfWeek: number
+  dayName: string
+  openTime: string
+  closeTime: string
+  isClosed: boolean
+  breakStartTime?: string | null
+  breakEndTime?: string | null
+}
+
+export type WorkingHoursInput = Omit<WorkingHoursDay, 'dayName'>
+
+/** A date on which the whole business is closed, or has other hours. */
+export interface SpecialDay {
+  id: string
+  date: string
+  isClosed: boolean
+  openTime?: string | null
+  closeTime?: string | null
+  description?: string | null
+}
+
+export type SpecialDayInput = Omit<SpecialDay, 'id'>
+
+/** How one type of unit is booked. */
+export interface UnitTypeSetting {
+  unitType: UnitType
+  unitTypeName: string
+  /** Between the times that are offered. */
+  slotIntervalMinutes: number
+  /** Null is an emptied field. */
+  minBookingLeadTimeMinutes: number | null
+  maxBookingLeadTimeDays: number | null
+}
+
+export type UnitTypeSettingInput = Omit<UnitTypeSetting, 'unitTypeName'>
+
+/** A unit out of use, both days included. */
+export interface UnitClosure {
+  id: string
+  chairId: string
+  chairName: string
+  unitType?: UnitType | null
+  unitTypeName?: string | null
+  startDate: string
+  endDate: string
+  reason?: string | null
+}
+
+export type UnitClosureInput = Pick<UnitClosure, 'startDate' | 'endDate'> & { reason?: string }
+
+export const workingHoursApi = {
+  getAll: () => get<AnyList<WorkingHoursDay>>('/working-hours'),
+  update: (dayOfWeek: number, data: Partial<WorkingHoursInput>) =>
+    put(path`/working-hours/${dayOfWeek}`, { dayOfWeek, ...data }),
+  updateAll: (days: WorkingHoursInput[]) => put('/working-hours', days),
+}
+
+export const specialDaysApi = {
+  getAll: (filter?: object) => get<AnyList<SpecialDay>>('/special-days', filter),
+  create: (data: SpecialDayInput) => post('/special-days', data),
+  update: (id: string, data: SpecialDayInput) => put(path`/special-days/${id}`, data),
+  delete: (id: string) => remove(path`/special-days/${id}`),
+}
+
+export const unitTypeSettingsApi = {
+  getAll: () => get<AnyList<UnitTypeSetting>>('/settings/unit-types'),
+  update: (unitType: UnitType, data: Partial<UnitTypeSettingInput>) =>
+    put(path`/settings/unit-types/${unitType}`, { unitType, ...data }),
+  updateAll: (settings: UnitTypeSettingInput[]) => put('/settings/unit-types', settings),
+}
+
+export const unitClosuresApi = {
+  getAll: (filter?: object) => get<AnyList<UnitClosure>>('/unit-closures', filter),
+  create: (data: UnitClosureInput & { chairId: string }) => post('/unit-closures', data),
+  update: (id: string, data: UnitClosureInput) => put(path`/unit-closures/${id}`, data),
+  delete: (id: string) => remove(path`/unit-closures/${id}`),
+}
+
+export const workingHoursQuery = () =>
+  queryOptions({
+    queryKey: ['working-hours'],
+    queryFn: async () => normalizeListResponse((await workingHoursApi.getAll()).data).items,
+  })
+
+export const specialDaysQuery = () =>
+  queryOptions({
+    queryKey: ['special-days'],
+    queryFn: async () => normalizeListResponse((await specialDaysApi.getAll()).data).items,
+  })
+
+export const unitTypeSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['unit-type-settings'],
+    queryFn: async () => normalizeListResponse((await unitTypeSettingsApi.getAll()).data).items,
+  })
+
+export const unitClosuresQuery = () =>
+  queryOptions({
+    queryKey: ['unit-closures'],
+    queryFn: async () => normalizeListResponse((await unitClosuresApi.getAll()).data).items,
+  })
+
+/** What changed rules of the calendar make stale. */
+export const CALENDAR_SETTING_QUERIES = [
+  ...CALENDAR_QUERIES,
+  ['working-hours'],
+  ['special-days'],
+  ['unit-type-settings'],
+  ['unit-closures'],
+] as const

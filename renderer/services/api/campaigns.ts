@@ -1,0 +1,43 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, once, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** An offer for a limited time. */
+export interface Campaign {
+  id: string
+  title: string
+  message: string
+  startDate: string
+  endDate: string
+  /** Percent. */
+  discountPercentage?: number | null
+  isActive: boolean
+  sendNotification?: boolean
+  targetServiceIds?: string[] | null
+  targetProductIds?: string[] | null
+  /** The same ids as a JSON text. */
+  targetServices?: string | null
+  targetProducts?: string | null
+}
+
+export type CampaignInput = Pick<
+  Campaign,
+  'title' | 'message' | 'startDate' | 'endDate' | 'sendNotification' | 'targetServiceIds' | 'targetProductIds'
+> & { discountPercentage?: number }
+
+export const campaignsApi = {
+  getAll: (includeInactive = true) => get<AnyList<Campaign>>('/campaigns', { includeInactive }),
+  getById: (id: string) => get<Campaign>(path`/campaigns/${id}`),
+  create: (data: CampaignInput, idempotencyKey?: string) => post('/campaigns', data, once(idempotencyKey)),
+  update: (id: string, data: CampaignInput) => put(path`/campaigns/${id}`, data),
+  toggleStatus: (id: string, isActive: boolean) => put(path`/campaigns/${id}/status`, { isActive }),
+  delete: (id: string) => remove(path`/campaigns/${id}`),
+}
+
+export const allCampaignsQuery = () =>
+  queryOptions({
+    queryKey: ['campaigns'],
+    queryFn: async () => normalizeListResponse((await campaignsApi.getAll()).data).items,
+  })
+
+export const CAMPAIGN_QUERIES = [['campaigns']] as const

@@ -1,0 +1,57 @@
+import { queryOptions } from '@tanstack/react-query'
+import { readApiError } from '@/utils/apiErrors'
+import { appointmentsApi } from './appointments'
+
+/** A photo or video of the work. */
+export interface ReportCardMedium {
+  /** Under which the server keeps it. */
+  objectName?: string | null
+  imageUrl: string
+  caption?: string | null
+}
+
+/** What was done for a customer at an appointment. */
+export interface ReportCard {
+  description?: string | null
+  services?: { serviceId: string; serviceName?: string | null; service?: { name?: string } | null }[] | null
+  products?:
+    | {
+        productId: string
+        quantity?: number | null
+        notes?: string | null
+        productName?: string | null
+        product?: { name?: string } | null
+      }[]
+    | null
+  images?: ReportCardMedium[] | null
+  /** The package that paid for it with a session. */
+  customerPackageId?: string | null
+  sessionNumber?: number | null
+}
+
+/** What is left out is emptied. */
+export interface ReportCardUpdate {
+  serviceIds?: string[]
+  products?: { productId: string; quantity: number; notes?: string | null }[]
+  imageUrls?: string[]
+  description?: string
+  customerPackageId?: string
+  sessionNumber?: number
+}
+
+/** Null when there is none. Any other failure must not pass for that: an empty form would overwrite the card. */
+async function loadReportCard(appointmentId: string): Promise<ReportCard | null> {
+  try {
+    return (await appointmentsApi.getReportCard(appointmentId)).data || null
+  } catch (error) {
+    if (readApiError(error).status === 404) return null
+    throw error
+  }
+}
+
+export const reportCardQuery = (appointmentId: string) =>
+  queryOptions({
+    queryKey: ['report-card', appointmentId],
+    queryFn: () => loadReportCard(appointmentId),
+    staleTime: 0,
+  })

@@ -1,8 +1,0 @@
-export {
-  activeMenuCategoriesQuery,
-  activeMenuItemsQuery,
-  type ComboComponent,
-  type MenuCategory,
-  type MenuItem,
-  type MenuItemIngredient,
-} from './menu'

@@ -1,0 +1,48 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, path, post, put, remove } from '../http/calls'
+
+export interface SalonImage {
+  id: string
+  imageUrl: string
+  /** From 0. */
+  displayOrder: number
+  isPrimary: boolean
+}
+
+/** What customers and invoices tell of the business. */
+export interface SalonProfile {
+  name?: string | null
+  phone?: string | null
+  address?: string | null
+  /** How to find it. */
+  addressDescription?: string | null
+  city?: string | null
+  district?: string | null
+  latitude?: number | null
+  longitude?: number | null
+  servicesDescription?: string | null
+  taxNumber?: string | null
+  taxOffice?: string | null
+  postsCount?: number | null
+  reelsCount?: number | null
+  rating?: number | null
+  reviewCount?: number | null
+  images?: SalonImage[] | null
+}
+
+export type SalonProfileInput = Omit<SalonProfile, 'postsCount' | 'reelsCount' | 'rating' | 'reviewCount' | 'images'>
+
+export const salonsApi = {
+  getProfile: (id: string) => get<SalonProfile>(path`/salons/${id}/profile`),
+  updateProfile: (id: string, data: SalonProfileInput) => put(path`/salons/${id}/profile`, data),
+  addImage: (id: string, data: Omit<SalonImage, 'id'>) => post(path`/salons/${id}/images`, data),
+  removeImage: (imageId: string) => remove(path`/salons/images/${imageId}`),
+  reorderImages: (id: string, imageIds: string[]) => put(path`/salons/${id}/images/reorder`, { imageIds }),
+}
+
+export const salonProfileQuery = (tenantId: string) =>
+  queryOptions({
+    queryKey: ['salon-profile', tenantId],
+    queryFn: async () => (await salonsApi.getProfile(tenantId)).data,
+    enabled: tenantId !== '',
+  })

@@ -1,0 +1,27 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, put } from '../http/calls'
+
+export interface Sector {
+  id: string
+  name: string
+  displayOrder: number
+}
+
+/** A sector that the business works in. */
+export interface TenantSector {
+  sectorId: string
+  isPrimary: boolean
+}
+
+export const sectorsApi = {
+  getAll: (activeOnly = true) => get<Sector[]>('/sectors', { activeOnly }),
+  getTenantSectors: () => get<TenantSector[]>('/sectors/tenant'),
+  updateTenantSectors: (data: { sectorIds: readonly string[]; primarySectorId?: string }) =>
+    put('/sectors/tenant', data),
+}
+
+export const activeSectorsQuery = () =>
+  queryOptions({ queryKey: ['sectors'], queryFn: async () => (await sectorsApi.getAll()).data })
+
+export const tenantSectorsQuery = () =>
+  queryOptions({ queryKey: ['tenant-sectors'], queryFn: async () => (await sectorsApi.getTenantSectors()).data })

@@ -1,0 +1,99 @@
+import { ChevronDown, X } from 'lucide-react'
+import { useId, useRef, useState } from 'react'
+import { toggleChoice } from '@/utils/lists'
+import { useFieldProps } from './FormField'
+import { inputClass } from './inputStyle'
+import { FloatingList, OptionList, type SelectOption } from './SearchableSelect'
+import { ToneBadge } from './ToneBadge'
+
+interface MultiSelectProps {
+  options: readonly SelectOption[]
+  /** In the order in which they were chosen. */
+  values: readonly string[]
+  onChange: (values: string[]) => void
+  /** What is chosen from, in small letters: "yazıcı". */
+  noun: string
+}
+
+/** Several entries of a list that can be searched. */
+export function MultiSelect({ options, values, onChange, noun }: MultiSelectProps) {
+  const [isOpen, setOpen] = useState(false)
+  const trigger = useRef<HTMLButtonElement>(null)
+  const textId = useId()
+  const field = useFieldProps({})
+  const toggle = (value: string) => onChange(toggleChoice(values, value))
+  const name = noun.charAt(0).toLocaleUpperCase('tr') + noun.slice(1)
+  return (
+    <>
+      {values.length > 0 && (
+        <ul className="mb-2 flex flex-wrap gap-2">
+          {values.map(value => {
+            // What was chosen may have been deleted since.
+            const label = options.find(option => option.value === value)?.label ?? 'Bilinmeyen'
+            return (
+              <li key={value}>
+                <ToneBadge tone="purple">
+                  {label}
+                  <button
+                    type="button"
+                    aria-label={`${label}: kaldır`}
+                    className="-mr-1 p-1"
+                    onClick={() => toggle(value)}
+                  >
+                    <X size={12} aria-hidden />
+                  </button>
+                </ToneBadge>
+              </li>
+            )
+          })}
+        </ul>
+      )}
+      <div className="relative">
+        <button
+          ref={trigger}
+          type="button"
+          id={field.id}
+          aria-haspopup="listbox"
+          aria-expanded={isOpen}
+          aria-labelledby={field.labelId && `${field.labelId} ${textId}`}
+          aria-describedby={field.noteId}
+          className={`${inputClass(field.hasError)} flex min-h-10 items-center text-left`}
+          onClick={() => setOpen(!isOpen)}
+        >
+          <span id={textId} className={`flex-1 ${values.length > 0 ? '' : 'text-faint'}`}>
+            {values.length > 0 ? `${values.length} ${noun} seçili` : `${name} seçin...`}
+          </span>
+          <ChevronDown size={16} aria-hidden className="shrink-0 text-faint" />
+        </button>
+        {values.length > 0 && (
+          <button
+            type="button"
+            aria-label="Seçimi temizle"
+            className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
+            onClick={() => {
+              onChange([])
+              setOpen(false)
+            }}
+          >
+            <X size={14} aria-hidden />
+          </button>
+        )}
+      </div>
+      {isOpen && (
+        <FloatingList trigger={trigger} onPressOutside={() => setOpen(false)}>
+          <OptionList
+            options={options}
+            values={values}
+            searchLabel={`${name} ara`}
+            emptyMessage={`${name} bulunamadı`}
+            onChoose={toggle}
+            onLeave={() => {
+              setOpen(false)
+              trigger.current?.focus()
+            }}
+          />
+        </FloatingList>
+      )}
+    </>
+  )
+}
