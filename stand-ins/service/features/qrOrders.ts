@@ -1,8 +1,9 @@
+import { CheckStatus, openCheck } from '../checks'
 import { feature, get } from '../feature'
+import { Fields } from '../fields'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
-import { addOpenOrder } from './openOrders'
 import { restoOrderSettings } from './restoOrderSettings'
 
 /** What guests ordered through the code on their table. */
@@ -30,7 +31,8 @@ export function orderFromTable(service: Service, tenant: Tenant, details: Partia
   const mode = restoOrderSettings(tenant).single.tableQrOrderProcessing
   if (mode === 'auto_kitchen') {
     const tableNo = `${order.zoneName} ${order.tableName}`.trim()
-    const sent = addOpenOrder(tenant, { tableNo, totalAmount: subTotal(order) })
+    const items = order.lines.map(({ note, ...line }) => new Fields({ ...line, description: note }))
+    const sent = openCheck(tenant, { orderStatus: CheckStatus.InKitchen, tableNo, items })
     Object.assign(order, { status: 'approved', orderId: sent.id })
   }
   const event = {
