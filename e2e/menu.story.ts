@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
 import { menuItems } from '../stand-ins/service/features/menu'
+import { products } from '../stand-ins/service/features/products'
+import { stockOf } from '../stand-ins/service/ledger'
 import { startProgram } from './program'
 import { chooseFrom, openPage, openPanel, photo, signIn } from './steps'
 
 test('a dish is written once, and the till sells it at its price of today', async () => {
-  const { page } = await startProgram()
+  const { page, server } = await startProgram()
+  const { restaurant } = server.service.demo
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const modeMenu = page.getByRole('navigation', { name: 'Mod menüsü' })
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
@@ -50,7 +53,16 @@ test('a dish is written once, and the till sells it at its price of today', asyn
   await button('Güncelle').click()
   await row.getByText('90,00 ₺').waitFor()
   await tab('Sıcak Satış').click()
-  await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).waitFor()
+  const stocks = () =>
+    ['Un 5 kg', 'Toz Şeker 1 kg'].map(name => {
+      const product = products(restaurant).all.find(product => product.name === name)
+      return stockOf(restaurant, product?.id ?? '')
+    })
+  const [flour = 0, sugar = 0] = stocks()
+  await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).click()
+  await button('Hızlı Satış').click()
+  await page.getByText(/^Satış tamamlandı! .* - ₺90,00$/).waitFor()
+  expect(stocks()).toEqual([flour - 0.1, sugar - 0.25])
 })
 
 test('a printed menu is read, and what is unclear is looked at before it is sold', async () => {
