@@ -27,3 +27,10 @@ export const mergeById = <T extends { id: string }>(held: readonly T[], newer: r
 /** Puts a value into a list of chosen ones, at its end, or takes it out. */
 export const toggleChoice = <Value>(chosen: readonly Value[], value: Value): Value[] =>
   chosen.includes(value) ? chosen.filter(other => other !== value) : [...chosen, value]
+
+/** The list with the entry at `from` taken to the place `to`. */
+export const moveEntry = <Entry>(list: readonly Entry[], from: number, to: number): Entry[] => {
+  const moved = [...list]
+  moved.splice(to, 0, ...moved.splice(from, 1))
+  return moved
+}

@@ -75,9 +75,3 @@ export function orderTemplateCategories<Category extends { id: string; displayOr
   const others = categories.filter(category => !chosen.includes(category))
   return [...chosen, ...others.sort((a, b) => (a.displayOrder ?? 0) - (b.displayOrder ?? 0))]
 }
-
-/** Takes the place of the row on which it was dropped. */
-export function moveCategory(ids: readonly string[], from: number, to: number): string[] {
-  const [moved, others] = [ids.slice(from, from + 1), ids.toSpliced(from, 1)]
-  return others.toSpliced(to, 0, ...moved)
-}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { moveCategory, normalizeCustomTemplateConfig, orderTemplateCategories } from './storedTemplate'
+import { normalizeCustomTemplateConfig, orderTemplateCategories } from './storedTemplate'
 import { DEFAULT_CUSTOM_TEMPLATE_CONFIG as DEFAULTS, menuTemplateLabel } from './templates'
 
 test.each([
@@ -47,6 +47,4 @@ test('categories keep the chosen order, and new ones follow in the order of the 
   const categories = ['tea', 'soups', 'grill', 'sweets'].map((id, index) => ({ id, displayOrder: -index }))
   const ids = orderTemplateCategories(categories, ['grill', 'deleted', 'tea', 'grill']).map(({ id }) => id)
   expect(ids).toEqual(['grill', 'tea', 'sweets', 'soups'])
-  expect(moveCategory(ids, 0, 2)).toEqual(['tea', 'sweets', 'grill', 'soups'])
-  expect(moveCategory(ids, 3, 1)).toEqual(['grill', 'soups', 'tea', 'sweets'])
 })

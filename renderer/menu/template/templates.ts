@@ -1,4 +1,4 @@
-interface MenuTemplate {
+export interface MenuTemplate {
   /** As the server stores it. */
   key: string
   label: string
