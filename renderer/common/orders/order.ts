@@ -1,7 +1,7 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderIngredient, type PosOrderLine } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/customers'
 import { statusPill } from '@/ui/ToneBadge'
-import { roundMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
 
 const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
@@ -56,6 +56,9 @@ const PRINTED_METHOD_LABELS: Partial<Record<number, string>> = {
 }
 export const printedMethodLabel = (method: number) => PRINTED_METHOD_LABELS[method] ?? 'Diger'
 
+/** A check that was made without a network, and that the server doesn't know yet. */
+export const isUnsent = (orderId: string) => orderId.startsWith('temp_')
+
 /** A dish that belongs to a menu, and costs nothing by itself. */
 export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
 
@@ -63,6 +66,8 @@ export const lineName = ({ productName, product }: PosOrderLine) => productName 
 
 export const lineTotal = (line: PosOrderLine) =>
   roundMoney(line.lineTotal ?? line.totalPrice ?? finiteOrZero(line.quantity) * finiteOrZero(line.unitPrice))
+
+export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney([totalAmount, -paidAmount])
 
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)

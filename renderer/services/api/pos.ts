@@ -160,8 +160,8 @@ export const posApi = {
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
-  completePayment: (id: string, data: object, idempotencyKey?: string) =>
-    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, once(idempotencyKey)),
+  completePayment: (id: string, data: object) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, quiet),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     get<AnyList<PosOrder>>('/pos/orders', { status }, options),
   getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
@@ -176,8 +176,8 @@ export const posApi = {
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }),
   payCustomer: (id: string, data: object, idempotencyKey?: string) =>
     post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, once(idempotencyKey)),
-  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string) =>
-    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, { ...quiet, ...once(idempotencyKey) }),
+  splitTablePayment: (tableId: string, data: object) =>
+    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, quiet),
   deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>
     remove<unknown>(path`/pos/orders/${id}/lines/${lineId}`, { params: { expectedVersion }, ...options }),
   updateOrderLineQuantity: (
