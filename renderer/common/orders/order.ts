@@ -72,7 +72,7 @@ export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
 
-export const formatQuantity = (quantity: number) => formatNumber(quantity, [0, 3])
+export const formatQuantity = (quantity: number | undefined) => formatNumber(quantity, [0, 3])
 
 export const ingredientName = ({ name, ingredientName: olderName }: PosOrderIngredient) => name || olderName || ''
 

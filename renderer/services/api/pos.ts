@@ -29,15 +29,15 @@ export interface PosOrderIngredient {
 export interface PosOrderLine {
   id: string
   productId?: string | null
-  productName?: string
+  productName?: string | null
   product?: { name?: string } | null
   /** Broken for what is sold by weight. */
-  quantity: number
+  quantity?: number
   /** In lira, without VAT. */
-  unitPrice: number
+  unitPrice?: number
   /** With VAT. Older answers call it `totalPrice`. */
-  lineTotal?: number | null
-  totalPrice?: number | null
+  lineTotal?: number
+  totalPrice?: number
   /** Percent. */
   vatRate?: number
   /** Of one piece. */
@@ -193,6 +193,14 @@ export const CASHIER_ORDERS_KEY = ['cashier-orders'] as const
 /** The open orders of the tables, and the tables themselves. */
 export const TABLE_ORDERS_KEY = ['active-orders-resto'] as const
 export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
+
+/** The open checks of the tables, as waiters work on them. */
+export const openTableChecksQuery = () =>
+  queryOptions({
+    queryKey: TABLE_ORDERS_KEY,
+    queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    staleTime: 0,
+  })
 
 export function invalidateKitchenAndCashierOrders(client: QueryClient) {
   client.invalidateQueries({ queryKey: KITCHEN_ORDERS_KEY })
