@@ -1,7 +1,7 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderIngredient, type PosOrderLine } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/customers'
 import { statusPill } from '@/ui/ToneBadge'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
 
 const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
@@ -71,6 +71,9 @@ export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney
 
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
+
+/** 1500 as "₺1.500,00", the way in which the cash desk writes money. */
+export const formatLira = (amount: unknown) => formatMoney(amount, { place: 'before' })
 
 export const formatQuantity = (quantity: number | undefined) => formatNumber(quantity, [0, 3])
 

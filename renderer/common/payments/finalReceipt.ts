@@ -3,10 +3,10 @@ import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services
 import { parseServerTimestamp } from '@/utils/dates'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import type { PaymentSummaries } from './partialPayments'
+import { type PaymentSummaries, tableSums } from './partialPayments'
 import type { PaymentEntry, SettleSession } from './settleSession'
 
-export const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
+const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
 /** The server records a payment of several checks one by one, within this time. */
 const PAYMENT_MERGE_WINDOW_MS = 250
 const SAME_AMOUNT = 0.005
@@ -79,6 +79,24 @@ export function buildPaymentEvents(session: SettleSession, summaries: PaymentSum
   return [...mergeEvents(parts), ...mergeEvents(rests)].map(({ method, amount }) => ({ method, amount }))
 }
 
+/** Several checks of a table as one receipt. */
+const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
+  documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
+  tableNo: tableName || docs[0]?.tableNo || undefined,
+  items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
+  totalAmount: sumMoney(docs.map(({ totalAmount }) => totalAmount)),
+})
+
+/** The bill as guests ask for it, with what is paid of it already. */
+export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
+  const { paid, remaining } = tableSums(orders)
+  const payments = [
+    { label: 'Odenen', amount: paid },
+    { label: 'Kalan', amount: remaining },
+  ]
+  return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
+}
+
 interface FinalReceipt {
   docs: readonly PosOrder[]
   tableName?: string
@@ -92,10 +110,7 @@ export function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: F
     printedMethodLabel(method),
   )
   return {
-    documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
-    tableNo: tableName || docs[0]?.tableNo || undefined,
-    items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
-    totalAmount: sumMoney(docs.map(({ totalAmount }) => totalAmount)),
+    ...receiptOf(docs, tableName),
     paymentLabel: [...new Set(labels)].join(' + '),
     payments:
       entries.length > 1

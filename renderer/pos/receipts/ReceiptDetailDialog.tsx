@@ -3,14 +3,20 @@ import { type ReactNode, useState } from 'react'
 import { autoPrintCashierReceipt } from '@/alerts'
 import { TotalRow } from '@/common/documents/documentTable'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { formatQuantity, lineName, lineTotal, paymentMethodLabel, toReceiptItem } from '@/common/orders/order'
+import {
+  formatLira,
+  formatQuantity,
+  lineName,
+  lineTotal,
+  paymentMethodLabel,
+  toReceiptItem,
+} from '@/common/orders/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { formatTime } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
 import { ReceiptReverseDialog } from './ReceiptReverseDialog'
 import { ReceiptStatus } from './ReceiptStatus'
 import { lineCost, receiptSums, vatRateLabel } from './receiptSums'
@@ -21,8 +27,6 @@ interface ReceiptDetailDialogProps {
   onChange: (receipt: PosOrder) => void
   onClose: () => void
 }
-
-const lira = (amount: unknown) => formatMoney(amount, { place: 'before' })
 
 export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetailDialogProps) {
   const [isReversing, setReversing] = useState(false)
@@ -125,11 +129,11 @@ const COLUMNS: Column<PosOrderLine>[] = [
     header: 'Birim Fiyat (KDV hariç)',
     from: 'md',
     className: 'money',
-    cell: ({ unitPrice }) => lira(unitPrice),
+    cell: ({ unitPrice }) => formatLira(unitPrice),
   },
   { header: 'KDV', from: 'md', className: 'money', cell: vatRateLabel },
-  { header: 'Maliyet', from: 'md', className: 'money', cell: line => lira(lineCost(line)) },
-  { header: 'Toplam (KDV dahil)', className: 'money', cell: line => lira(lineTotal(line)) },
+  { header: 'Maliyet', from: 'md', className: 'money', cell: line => formatLira(lineCost(line)) },
+  { header: 'Toplam (KDV dahil)', className: 'money', cell: line => formatLira(lineTotal(line)) },
 ]
 
 function Sums({ receipt }: { receipt: PosOrder }) {
@@ -140,26 +144,26 @@ function Sums({ receipt }: { receipt: PosOrder }) {
     <dl className="ml-auto w-full max-w-sm space-y-1">
       {vat !== 0 && (
         <>
-          <TotalRow label="Ara Toplam (KDV hariç)" value={lira(netOfVat)} />
-          <TotalRow label="KDV" value={lira(vat)} />
+          <TotalRow label="Ara Toplam (KDV hariç)" value={formatLira(netOfVat)} />
+          <TotalRow label="KDV" value={formatLira(vat)} />
         </>
       )}
-      <TotalRow isSum label="Toplam" value={lira(total)} />
+      <TotalRow isSum label="Toplam" value={formatLira(total)} />
       {difference !== 0 && (
         <div className="text-amber-ink">
-          <TotalRow label="Satır toplamı farkı" value={lira(difference)} />
+          <TotalRow label="Satır toplamı farkı" value={formatLira(difference)} />
         </div>
       )}
-      <TotalRow label="Toplam Maliyet" value={lira(totalCost)} />
+      <TotalRow label="Toplam Maliyet" value={formatLira(totalCost)} />
       <div
         title="Toplam (KDV dahil) − ürün maliyeti"
         className={`font-semibold ${netProfit < 0 ? 'text-red-ink' : 'text-green-ink'}`}
       >
-        <TotalRow label="Net Kâr" value={lira(netProfit)} />
+        <TotalRow label="Net Kâr" value={formatLira(netProfit)} />
       </div>
       <TotalRow label="Ödeme Türü" value={paymentMethodLabel(paymentMethod)} />
       {holder && <TotalRow label="Kasa / Banka" value={holder} />}
-      {Number(onAccountAmount) > 0 && <TotalRow label="Cariye Yazılan" value={lira(onAccountAmount)} />}
+      {Number(onAccountAmount) > 0 && <TotalRow label="Cariye Yazılan" value={formatLira(onAccountAmount)} />}
     </dl>
   )
 }

@@ -1,7 +1,7 @@
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
 import { ReceiptText } from 'lucide-react'
 import { useState } from 'react'
-import { orderItemCount, paymentMethodLabel } from '@/common/orders/order'
+import { formatLira, orderItemCount, paymentMethodLabel } from '@/common/orders/order'
 import { type PosOrder, posApi } from '@/services/api/pos'
 import { normalizePagedList } from '@/services/lists'
 import { Button } from '@/ui/Button'
@@ -101,13 +101,13 @@ const COLUMNS: Column<PosOrder>[] = [
   {
     header: 'Toplam',
     className: 'money',
-    cell: ({ totalAmount }) => formatMoney(totalAmount, { place: 'before' }),
+    cell: ({ totalAmount }) => formatLira(totalAmount),
   },
   {
     header: 'Toplam Maliyet',
     from: 'md',
     className: 'money',
-    cell: ({ totalCost }) => formatMoney(totalCost, { place: 'before' }),
+    cell: ({ totalCost }) => formatLira(totalCost),
   },
   { header: 'Ödeme Türü', from: 'md', cell: ({ paymentMethod }) => paymentMethodLabel(paymentMethod) },
 ]
