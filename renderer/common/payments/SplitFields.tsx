@@ -91,13 +91,15 @@ function SplitItem({ line, selection: { isSelected, quantity }, onSelect }: Spli
           disabled={quantity <= 0}
           onClick={() => choose(quantity - 1)}
         />
-        <MoneyInput
-          aria-label={`${name}: adet`}
-          className="w-16 text-center"
-          decimals={3}
-          value={quantity}
-          onValueChange={typed => choose(typed ?? 0)}
-        />
+        <div className="w-20">
+          <MoneyInput
+            aria-label={`${name}: adet`}
+            className="text-center"
+            decimals={3}
+            value={quantity}
+            onValueChange={typed => choose(typed ?? 0)}
+          />
+        </div>
         <IconButton
           icon={Plus}
           label={`${name}: artır`}
@@ -105,7 +107,7 @@ function SplitItem({ line, selection: { isSelected, quantity }, onSelect }: Spli
           disabled={quantity >= unpaidQuantity}
           onClick={() => choose(quantity + 1)}
         />
-        <span className="text-faint tabular-nums">/ {formatQuantity(unpaidQuantity)}</span>
+        <span className="whitespace-nowrap text-faint tabular-nums">/ {formatQuantity(unpaidQuantity)}</span>
       </div>
       <span className="w-24 text-right font-medium tabular-nums">
         {isSelected && quantity > 0 && formatLira(pricePerPiece * quantity)}
