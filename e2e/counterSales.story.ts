@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { clientOf } from '../stand-ins/service/testClient'
+import { openCounter } from './counter'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
 
@@ -50,4 +51,32 @@ test('two customers at the counter: one buys a package, the other waits, and the
   const [customer] = (await api.get('/customers?searchTerm=Işıl')).data.items
   const owned = (await api.get(`/customers/${customer.id}/packages`)).data.value.items
   expect(owned).toMatchObject([{ packageName: '10 Kahvaltı', remainingSessions: 10 }])
+})
+
+test('without a network an order still reaches the kitchen, and a sale waits in its cart', async () => {
+  const { page, server, printer } = await openCounter()
+  await openPanel(page)
+  await openPage(page, 'Resto', 'Sıcak Satış')
+  const goods = page.getByRole('region', { name: 'Satılabilenler' })
+  const cart = page.getByRole('region', { name: 'Sepet' })
+  const choose = async (dish: RegExp) => {
+    await goods.getByRole('button', { name: dish }).click()
+    await button(page, 'Tamam').click()
+  }
+  await goods.getByRole('button', { name: /^IHLAMUR/ }).waitFor()
+  await server.stop()
+
+  await choose(/^IHLAMUR/)
+  await cart.getByLabel('Masa No').fill('Masa 3')
+  await button(cart, 'Mutfağa Gönder').click()
+  await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
+  await cart.getByText('Sepet boş').waitFor()
+  await expect.poll(() => printer.jobs.length).toBe(1)
+
+  await choose(/^Izgara Köfte/)
+  await button(cart, 'Hızlı Satış').click()
+  await page.getByText('Satış tamamlanamadı').waitFor()
+  await cart.getByText('Sepet (1)').waitFor()
+
+  await server.start()
 })

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { type KitchenPrintIssue, kitchenPrintIssueText, minutesAgoText } from '@/alerts'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import type { RestoTable } from '@/services/api/restoTables'
-import type { WaiterCall } from '@/services/api/waiterCalls'
+import { isUnanswered, type WaiterCall } from '@/services/api/waiterCalls'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
@@ -24,7 +24,7 @@ interface NoticeProps {
 }
 
 const Notice = ({ look, icon: Icon, isUrgent = false, title, children }: NoticeProps) => (
-  <section aria-label={title} className={`mb-4 rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
+  <section aria-label={title} className={`rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
     <h2 className="mb-2 flex items-center gap-2 font-semibold">
       <Icon size={18} aria-hidden className={isUrgent ? 'animate-pulse' : ''} />
       {title}
@@ -37,8 +37,6 @@ const placeOf = ({ zoneName, name }: Pick<RestoTable, 'zoneName' | 'name'>) => (
   <b>{[zoneName, name].filter(Boolean).join(' ')}</b>
 )
 
-const SEEN = 1
-
 export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
   const now = useNow()
   const { acknowledge, complete } = useWaiterCallActions()
@@ -46,20 +44,20 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
   return (
     <Notice look="amber" icon={Bell} isUrgent title={`Garson Çağrıları (${calls.length})`}>
       <ul className="space-y-2">
-        {calls.map(({ id, zoneName, tableName, createdAt, status }) => (
-          <li key={id} className="flex flex-wrap items-center gap-2">
+        {calls.map(call => (
+          <li key={call.id} className="flex flex-wrap items-center gap-2">
             <span className="min-w-0 wrap-anywhere">
-              🛎 {zoneName} <b>{tableName}</b>
+              🛎 {call.zoneName} <b>{call.tableName}</b>
             </span>
-            <span className="text-sm">{minutesAgoText(createdAt, now.getTime()) || 'az önce'}</span>
-            {status === SEEN && <ToneBadge tone="blue">Görüldü</ToneBadge>}
+            <span className="text-sm">{minutesAgoText(call.createdAt, now.getTime()) || 'az önce'}</span>
+            {!isUnanswered(call) && <ToneBadge tone="blue">Görüldü</ToneBadge>}
             <span className="ml-auto flex gap-2">
-              {status !== SEEN && (
-                <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(id)}>
+              {isUnanswered(call) && (
+                <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(call.id)}>
                   Görüldü
                 </Button>
               )}
-              <Button icon={Check} disabled={complete.isPending} onClick={() => complete.run(id)}>
+              <Button icon={Check} disabled={complete.isPending} onClick={() => complete.run(call.id)}>
                 Tamamlandı
               </Button>
             </span>

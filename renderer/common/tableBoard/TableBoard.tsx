@@ -19,7 +19,7 @@ const GRIDS = {
 
 interface TableBoardProps {
   variant?: keyof typeof GRIDS
-  board: Omit<ReturnType<typeof useTableBoardData>, 'isFailed' | 'reload'>
+  board: ReturnType<typeof useTableBoardData>
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
@@ -43,9 +43,11 @@ export function TableBoard({ variant = 'page', board, zoneId, onZoneChange, onOp
         </div>
         <StatusCounts tables={tables} />
       </header>
-      <WaiterCalls calls={waiterCalls} />
-      <QrApprovals tables={tables} rowsOfTable={pendingQrOrders} onOpen={onOpenTable} />
-      <KitchenPrintIssues tables={tables} rowsOfTable={printIssues} onOpen={onOpenTable} />
+      <div className="mb-4 grid items-start gap-3 empty:hidden cw-lg:auto-cols-fr cw-lg:grid-flow-col">
+        <WaiterCalls calls={waiterCalls} />
+        <QrApprovals tables={tables} rowsOfTable={pendingQrOrders} onOpen={onOpenTable} />
+        <KitchenPrintIssues tables={tables} rowsOfTable={printIssues} onOpen={onOpenTable} />
+      </div>
       {tables.length === 0 && (
         <EmptyState
           icon={Armchair}

@@ -3,7 +3,7 @@ import { memo } from 'react'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { formatMoney } from '@/utils/money'
+import { formatTlPrice } from '@/utils/money'
 import { tableStatusLabel, tableStatusTone } from '../restoTables/tableStatus'
 
 const TILE_LOOKS: Partial<Record<BadgeTone, string>> = {
@@ -74,7 +74,7 @@ export const TableTile = memo(function TableTile({
       </span>
       {hasGuests && total !== undefined && (
         <span className="mt-auto flex w-full flex-wrap justify-between gap-x-2">
-          <span className="font-semibold tabular-nums">{formatMoney(total, { unit: 'TL', decimals: [2, 3] })}</span>
+          <span className="font-semibold tabular-nums">{formatTlPrice(total)}</span>
           <span className="text-muted text-sm">{lineCount} kalem</span>
         </span>
       )}

@@ -26,7 +26,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   const allTables = useQuery({ ...orderTablesQuery(), enabled, refetchInterval: jitteredPollIntervalFn(15_000) })
   const checks = useQuery({ ...openTableChecksQuery(), ...often })
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
-  const { pendingQrOrders, printIssues } = useGuestOrders(enabled)
+  const guests = useGuestOrders(enabled)
 
   const tables = useMemo(() => allTables.data?.filter(({ isActive }) => isActive !== false), [allTables.data])
   const checksOfTable = useMemo(
@@ -40,13 +40,11 @@ export function useTableBoardData({ enabled = true } = {}) {
     /** Missing until the checks are known: no table counts as unpaid, or as paid, before that. */
     checksOfTable,
     waiterCalls,
-    /** By the table's id, as the two below. */
-    pendingQrOrders,
-    printIssues,
-    isFailed: (zones.isError && !zones.data) || (allTables.isError && !allTables.data),
+    ...guests,
+    isFailed: [zones, allTables].some(({ data, isError }) => isError && !data),
+    isCheckLoadFailed: checks.isError && !checks.data,
     reload: () => {
-      zones.refetch()
-      allTables.refetch()
+      for (const query of [zones, allTables, checks]) query.refetch()
     },
   }
 }
@@ -60,7 +58,9 @@ function useGuestOrders(enabled: boolean) {
   const pending = useQuery({ ...pendingTableQrOrdersQuery(), ...polled, enabled: enabled && guestsOrder })
   const issues = useQuery({ ...tableQrKitchenPrintIssuesQuery(), ...polled, enabled: enabled && skipsApproval })
   return {
-    // Lists that were loaded before the business turned ordering off stay in the cache.
+    /** Whether guests can order from the code on their table. */
+    guestsOrder,
+    // By the table's id, as all the rest. Lists that were loaded before the business turned ordering off stay in the cache.
     pendingQrOrders: useMemo(
       () => pendingQrOrdersByTable(guestsOrder ? (pending.data ?? NONE) : NONE),
       [guestsOrder, pending.data],

@@ -66,7 +66,8 @@ export function acceptScanFiles(files: readonly File[], alreadyChosen: number) {
 }
 
 const sizeOf = (files: readonly ScanFile[]) => files.reduce((bytes, { file }) => bytes + file.size, 0)
-export const sizeText = (files: readonly ScanFile[]) => formatFileSize(sizeOf(files), { separator: '.' })
+export const sizeText = (files: readonly ScanFile[]) =>
+  formatFileSize(sizeOf(files), { kilobyteDecimals: 0, separator: '.' })
 
 /** Adds prepared files to the chosen ones. The first that exceeds a limit of the whole ends it. */
 export function addScanFiles(chosen: readonly ScanFile[], prepared: readonly ScanFile[]) {

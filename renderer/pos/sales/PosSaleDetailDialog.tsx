@@ -8,7 +8,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
-import { formatIsoDateDotted } from '@/utils/days'
+import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
 import { PosSaleReturnDialog } from './PosSaleReturnDialog'
@@ -22,7 +22,7 @@ interface PosSaleDetailDialogProps {
 export function PosSaleDetailDialog({ saleId, onClose }: PosSaleDetailDialogProps) {
   const query = useQuery(stockDocumentQuery(saleId))
   const { documentNo = '', documentDate = '' } = query.data ?? {}
-  const subtitle = query.data && `${documentNo} - ${formatIsoDateDotted(documentDate)}`
+  const subtitle = query.data && `${documentNo} - ${toTrDateString(documentDate)}`
   return (
     <Modal isOpen title="POS Satış Detayı" subtitle={subtitle} size="4xl" onClose={onClose}>
       <QueryView

@@ -14,7 +14,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { formatIsoDateDotted } from '@/utils/days'
+import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { PosSaleDetailDialog } from './PosSaleDetailDialog'
 import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
@@ -88,7 +88,7 @@ export default function PosSalesPage() {
 
 const COLUMNS: Column<StockDocument>[] = [
   { header: 'Fiş No', cell: ({ documentNo }) => documentNo },
-  { header: 'Tarih', from: 'sm', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
+  { header: 'Tarih', from: 'sm', cell: ({ documentDate }) => toTrDateString(documentDate) },
   { header: 'Müşteri', from: 'sm', cell: ({ customerName }) => customerName || 'Genel Müşteri' },
   { header: 'Kalem', from: 'md', className: 'money', cell: ({ lineCount }) => lineCount },
   { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount, { place: 'before' }) },

@@ -82,11 +82,11 @@ export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenC
 }
 
 const KitchenLine = ({ line }: { line: PosOrderLine }) => (
-  <li className="flex gap-3 py-2">
+  <li className={`flex gap-3 py-2 ${line.parentLineId ? 'pl-6' : ''}`}>
     <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink tabular-nums">
       {line.quantity}
     </span>
-    <div className="min-w-0 wrap-anywhere">
+    <div className="min-w-0 self-center wrap-anywhere">
       <p className="font-medium">{orderLineName(line) || '-'}</p>
       {line.ingredients?.map((ingredient, index) => (
         <KitchenIngredient key={index} {...ingredient} />

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
+import { get, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { ORDER_TABLES_KEY } from './pos'
 
@@ -56,7 +56,8 @@ export interface BulkTableRequest {
 
 export interface TableMove {
   targetTableId: string
-  confirmMerge?: true
+  /** Joins the target's bill; without it an occupied table is refused. */
+  confirmMerge?: boolean
   expectedSourceVersion?: number
   expectedTargetVersion?: number
 }
@@ -70,7 +71,9 @@ export const restoTablesApi = {
   /** The version is that of the record which the user saw: the server refuses to change a newer one. */
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
     put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),
-  move: (id: string, data: TableMove) => post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data),
+  /** The caller reports a failure: some are a question. */
+  move: (id: string, data: TableMove) =>
+    post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data, quiet),
 }
 
 export const tableCustomersApi = {

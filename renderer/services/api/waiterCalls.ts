@@ -7,12 +7,16 @@ import { type AnyList, normalizeListResponse } from '../lists'
 export interface WaiterCall {
   id: string
   restoTableId?: string | null
-  /** 0 new, 1 seen by somebody who is on the way. */
   status?: number
   createdAt?: string | null
   zoneName?: string | null
   tableName?: string | null
 }
+
+const SEEN = 1
+
+/** Nobody is on the way yet. */
+export const isUnanswered = ({ status }: WaiterCall) => status !== SEEN
 
 export const waiterCallsApi = {
   getActive: (options?: CallOptions) => get<AnyList<WaiterCall>>('/waiter-calls', { status: 'active' }, options),
