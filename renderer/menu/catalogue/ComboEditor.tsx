@@ -9,8 +9,9 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { moveEntry } from '@/utils/lists'
 import type { ItemFieldsProps } from './ItemDialog'
-import { type ComponentRow, componentCandidates, EMPTY_COMPONENT, linkComponent, moveEntry } from './itemForm'
+import { type ComponentRow, componentCandidates, EMPTY_COMPONENT, linkComponent } from './itemForm'
 import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 
 interface ComboEditorProps extends ItemFieldsProps {

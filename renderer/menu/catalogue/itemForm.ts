@@ -101,10 +101,3 @@ export const linkComponent = (row: ComponentRow, { id, name, productGroupId }: M
   name: row.name.trim() || name,
   productGroupId: row.productGroupId || productGroupId || '',
 })
-
-/** The list with the entry at `from` taken to the place `to`. */
-export const moveEntry = <Entry>(list: readonly Entry[], from: number, to: number): Entry[] => {
-  const moved = [...list]
-  moved.splice(to, 0, ...moved.splice(from, 1))
-  return moved
-}

@@ -9,9 +9,14 @@ export interface MenuChatThread {
   /** 0 while it is open. */
   status: number
   customerName?: string | null
-  lastMessage?: string | null
+  customerPhone?: string | null
+  lastMessagePreview?: string | null
   lastMessageAt?: string | null
-  unreadCount?: number
+  /** Messages of the guest that nobody has read. */
+  unreadForTenant?: number
+  /** The order that it is about. */
+  relatedOrderNo?: string | null
+  relatedOrderId?: string | null
 }
 
 export interface MenuChatMessage {
