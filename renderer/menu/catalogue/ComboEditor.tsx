@@ -10,8 +10,13 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { moveEntry } from '@/utils/lists'
-import type { ItemFieldsProps } from './ItemDialog'
-import { type ComponentRow, componentCandidates, EMPTY_COMPONENT, linkComponent } from './itemForm'
+import {
+  type ComponentRow,
+  componentCandidates,
+  EMPTY_COMPONENT,
+  type ItemFieldsProps,
+  linkComponent,
+} from './itemForm'
 import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 
 interface ComboEditorProps extends ItemFieldsProps {
@@ -120,7 +125,12 @@ function ComponentFields({ row, candidates, isFirst, isLast, onChange, onMove, o
           />
         </FormField>
         <FormField label="Ek Fiyat (₺)">
-          <MoneyInput value={row.extraPrice} onValueChange={extra => onChange({ ...row, extraPrice: extra ?? 0 })} />
+          <MoneyInput
+            emptyWhenZero
+            placeholder="0,00"
+            value={row.extraPrice}
+            onValueChange={extra => onChange({ ...row, extraPrice: extra ?? 0 })}
+          />
         </FormField>
       </div>
       {mayChooseGroup && (

@@ -20,16 +20,18 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { ComboEditor } from './ComboEditor'
 import { ItemIngredients } from './ItemIngredients'
-import { type ItemFormValues, isReviewedAgain, itemFormFault, itemFormValues, toMenuItemInput } from './itemForm'
+import {
+  type ItemFieldsProps,
+  type ItemFormValues,
+  isReviewedAgain,
+  itemFormFault,
+  itemFormValues,
+  toMenuItemInput,
+} from './itemForm'
 import { menuErrorText } from './menuErrors'
 import { PriceAndPlace } from './PriceAndPlace'
 import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 import { StockTracking } from './StockTracking'
-
-/** What the sections of the form get. */
-export interface ItemFieldsProps {
-  form: ReturnType<typeof useForm<ItemFormValues>>
-}
 
 interface ItemDialogProps {
   /** None for a new one. */
