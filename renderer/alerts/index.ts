@@ -16,6 +16,7 @@ export { MENU_CHAT_GUEST_NAME } from './chat/tellOfChat'
 export {
   acquireRealtimeConnection,
   getRealtimeState,
+  onRealtimeConnect,
   subscribeMarketplaceOrderReceived,
   subscribeOutreachChat,
   subscribeRealtimeState,
