@@ -27,3 +27,15 @@ export const mergeById = <T extends { id: string }>(held: readonly T[], newer: r
 /** Puts a value into a list of chosen ones, at its end, or takes it out. */
 export const toggleChoice = <Value>(chosen: readonly Value[], value: Value): Value[] =>
   chosen.includes(value) ? chosen.filter(other => other !== value) : [...chosen, value]
+
+/** The rows of each key, both in their order. Rows without a key are left out. */
+export function groupBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string | null | undefined): Map<string, Row[]> {
+  const groups = new Map<string, Row[]>()
+  for (const row of rows) {
+    const key = keyOf(row)
+    const group = key && groups.get(key)
+    if (group) group.push(row)
+    else if (key) groups.set(key, [row])
+  }
+  return groups
+}

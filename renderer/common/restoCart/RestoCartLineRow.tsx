@@ -5,7 +5,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
-import { formatMoney } from '@/utils/money'
+import { formatTlPrice } from '@/utils/money'
 import { CART_NOTE_MAX_LENGTH, CART_NOTE_TAGS, canAddCartNoteTag, hasCartNoteTag, toggleCartNoteTag } from './cartNote'
 import { LineIngredients } from './LineIngredients'
 import {
@@ -24,8 +24,6 @@ interface RestoCartLineRowProps {
   participants?: readonly { id: string; name: string }[]
 }
 
-const formatTl = (lira: number) => formatMoney(lira, { unit: 'TL', decimals: [2, 3] })
-
 export const RestoCartLineRow = memo(function RestoCartLineRow({
   line,
   onChange,
@@ -42,7 +40,7 @@ export const RestoCartLineRow = memo(function RestoCartLineRow({
           </p>
           <LineIngredients {...line} />
           <p className="text-muted text-sm">
-            {formatTl(line.unitPrice)} / {line.unit}
+            {formatTlPrice(line.unitPrice)} / {line.unit}
           </p>
         </div>
         <TextInput
@@ -85,7 +83,7 @@ export const RestoCartLineRow = memo(function RestoCartLineRow({
             onClick={() => onChange(cart => removeCartLine(cart, id))}
           />
         </div>
-        <span className="font-semibold tabular-nums">{formatTl(lineAmounts(line).total)}</span>
+        <span className="font-semibold tabular-nums">{formatTlPrice(lineAmounts(line).total)}</span>
       </div>
     </li>
   )
