@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { type CallOptions, get, once, path, post, put, remove } from '../http/calls'
+import { type CallOptions, get, once, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
@@ -25,7 +25,7 @@ export interface PosOrderLine {
   restoTableCustomerId?: string | null
 }
 
-/** An order that isn't paid yet. */
+/** An order, from the first line to the paid receipt. */
 export interface PosOrder {
   id: string
   documentNo?: string
@@ -36,8 +36,59 @@ export interface PosOrder {
   brandName?: string | null
   courierCustomerName?: string | null
   totalAmount?: number
+  /** What was paid of it so far. */
+  paidAmount?: number
+  /** Counts its changes. */
+  version?: number
   createdByUserId?: string | null
   lines?: PosOrderLine[]
+}
+
+/** What was paid of an open order, payment by payment. */
+export interface PartialPaymentSummary {
+  totalAmount?: number
+  paidAmount?: number
+  remainingAmount?: number
+  payments?: PartialPayment[]
+}
+
+export interface PartialPayment {
+  paymentMethod?: number
+  /** Missing: the sum of its lines. */
+  amount?: number | null
+  payerName?: string | null
+  paidAt?: string | null
+  lines?: { stockDocumentLineId: string; quantity: number; amount: number }[]
+}
+
+/** How a payment is made, and into which till or account it goes. */
+export interface TillRequest {
+  paymentMethod: number
+  cashRegisterId?: string
+  bankAccountId?: string
+}
+
+export interface SplitPaymentRequest extends TillRequest {
+  splitMode: 'items' | 'amount' | 'percentage'
+  items?: { stockDocumentLineId: string; quantity: number }[]
+  amount?: number
+  percentage?: number
+  payerName?: string
+}
+
+export interface SplitPaymentAnswer {
+  docs?: { orderId: string; paidAmount?: number; isPaid?: boolean }[]
+  fullyPaid?: boolean
+  queuedOffline?: boolean
+}
+
+export interface ParticipantPaymentRequest extends TillRequest {
+  restoTableCustomerId: string
+  customerId?: string
+  lines: { stockDocumentLineId: string; quantity: number }[]
+  /** In cash or by card. */
+  cashAmount: number
+  onAccountAmount: number
 }
 
 /** What opened a check. Without a network there is none yet. */
@@ -73,6 +124,14 @@ export const posApi = {
     ),
   updateOrderStatus: (id: string, newStatus: number) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
+  completePayment: (id: string, till: TillRequest) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, { stockDocumentId: id, ...till }),
+  getPartialPayments: (id: string, options?: CallOptions) =>
+    get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
+  payCustomer: (id: string, data: ParticipantPaymentRequest) =>
+    post<{ orderPaid?: boolean; queuedOffline?: boolean }>(path`/pos/orders/${id}/pay-customer`, data),
+  splitTablePayment: (tableId: string, data: SplitPaymentRequest) =>
+    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, quiet),
   deleteOrderLine: (orderId: string, lineId: string) => remove(path`/pos/orders/${orderId}/lines/${lineId}`),
   assignOrderLine: (orderId: string, lineId: string, restoTableCustomerId: string | null) =>
     put(path`/pos/orders/${orderId}/lines/${lineId}/assign`, { restoTableCustomerId }),
