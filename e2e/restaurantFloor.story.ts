@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { checks, openChecksOf } from '../stand-ins/service/checks'
+import { takeOrder } from '../stand-ins/service/demoOrders'
 import { printers } from '../stand-ins/service/features/printers'
 import { orderFromTable } from '../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restoOrderSettings'
@@ -9,6 +10,13 @@ import { restoTables, restoZones } from '../stand-ins/service/features/restoTabl
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
+
+declare global {
+  interface Window {
+    /** How long the page stood still, in milliseconds. */
+    pauses: number[]
+  }
+}
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
 async function openFloor() {
@@ -131,4 +139,27 @@ test('without a server orders go on: printed at once, and in the kitchen once wh
   await badge.click()
   await expect.poll(() => badge.textContent()).toBe('Çevrimiçi')
   expect(checks(restaurant).all).toHaveLength(checksBefore + 1)
+})
+
+test('a floor of 200 tables with 150 open checks follows its orders without a pause', async () => {
+  const { page, service, restaurant, tile } = await openFloor()
+  const { id: zoneId } = restoZones(restaurant).add({ name: 'Düğün Salonu', displayOrder: -1 })
+  const names = Array.from({ length: 200 }, (_, index) => `Masa ${index + 1}`)
+  for (const name of names) restoTables(restaurant).add({ zoneId, name, capacity: 8 })
+  const orderAtAll = () => {
+    for (const name of names.slice(0, 150)) takeOrder(restaurant, name, { AYRAN: 2, Pilav: 1 })
+    service.push('RestoAlert', { type: 'resto_order' }, restaurant)
+  }
+  orderAtAll()
+  await tile('Masa 5').getByText('2 kalem').waitFor()
+  await page.evaluate(() => {
+    window.pauses = []
+    new PerformanceObserver(list => {
+      window.pauses.push(...list.getEntries().map(({ duration }) => duration))
+    }).observe({ type: 'longtask' })
+  })
+  orderAtAll()
+  await tile('Masa 5').getByText('4 kalem').waitFor()
+  const pauses = await page.evaluate(() => window.pauses)
+  expect(Math.max(0, ...pauses)).toBeLessThan(200)
 })
