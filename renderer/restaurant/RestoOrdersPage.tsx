@@ -18,6 +18,7 @@ import { TableView } from './table/TableView'
 export default function RestoOrdersPage() {
   const board = useTableBoardData()
   const [zoneId, setZoneId] = useState('')
+  const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
   // The menu is there when the first table opens.
   useRestoMenu()
@@ -30,7 +31,16 @@ export default function RestoOrdersPage() {
   if (!board.zones || !board.tables) return <PageLoader />
   if (opened) {
     const table = board.tables.find(({ id }) => id === opened.id) ?? opened
-    return <TableView key={table.id} table={table} board={board} onLeave={() => leave(table.id)} />
+    return (
+      <TableView
+        key={table.id}
+        table={table}
+        board={board}
+        categoryId={categoryId}
+        onCategoryChange={setCategoryId}
+        onLeave={() => leave(table.id)}
+      />
+    )
   }
   return (
     <TableBoard board={board} zoneId={zoneId} onZoneChange={setZoneId} onOpenTable={open}>

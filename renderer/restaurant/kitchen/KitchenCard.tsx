@@ -1,8 +1,8 @@
+import { orderLineName } from '@/common/receiptItems'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { orderLineName } from '../receiptItems'
 import { kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchenOrders'
 import type { useKitchenActions } from './useKitchenActions'
 

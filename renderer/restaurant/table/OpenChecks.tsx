@@ -1,5 +1,6 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { orderLineName } from '@/common/receiptItems'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
@@ -8,7 +9,6 @@ import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { SHARED_NAME } from '../participants'
-import { orderLineName } from '../receiptItems'
 import { changesText, checksTotal, TABLE_QUERIES } from './checks'
 
 interface OpenChecksProps {

@@ -1,3 +1,4 @@
+import { toReceiptItem } from '@/common/receiptItems'
 import {
   CASHIER_ORDERS_KEY,
   KITCHEN_ORDERS_KEY,
@@ -8,7 +9,6 @@ import {
 } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { sumMoney } from '@/utils/money'
-import { toReceiptItem } from '../receiptItems'
 
 /** What a change of a table or its checks makes stale. */
 export const TABLE_QUERIES = [TABLE_ORDERS_KEY, ORDER_TABLES_KEY, CASHIER_ORDERS_KEY, KITCHEN_ORDERS_KEY]
