@@ -28,7 +28,8 @@ test('the owner chooses how guests see the menu, prints it so, and then designs 
         }
       }),
   )
-  await page.getByRole('button', { name: 'PDF İndir' }).click()
+  await page.getByRole('button', { name: 'Daha fazla' }).click()
+  await page.getByRole('menuitem', { name: 'PDF İndir' }).click()
   expect(await savedName).toBe('ihlamur-lokantasi-menu.pdf')
   await page.getByText('Seçili şablon bu menü için basılamadı; Klasik düzenle oluşturuldu.').waitFor()
 
