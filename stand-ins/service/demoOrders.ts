@@ -2,13 +2,16 @@ import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sendToKitchen } from './checks'
 import type { Demo } from './demo'
 import { DEMO_CUSTOMER_IDS } from './demoCustomers'
+import { customers } from './features/customers'
 import { dishNamed } from './features/menu'
 import { packages } from './features/packages'
 import { products } from './features/products'
 import { changeTable, restoTables, TableStatus, tableCustomers } from './features/restoTables'
+import { invoiceDocument, returnGoods } from './features/stockDocuments'
 import { Fields } from './fields'
 import type { Tenant } from './people'
 import type { Service } from './service'
+import { stockDocuments } from './stockBooking'
 import { collect, reverse, sharesFor, unpaidShares } from './tillPayments'
 
 /** Dishes of the menu by their names, with how many of each. */
@@ -49,10 +52,10 @@ function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string
 }
 
 export function seedOrders({ restaurant, people }: Demo) {
-  seedMonth(restaurant)
+  seedMonth(restaurant, [people.staff.id, people.owner.id])
   seedCounter(restaurant)
   seedEvening(restaurant, people.staff.id)
-  seedTodaysReceipts(restaurant)
+  seedTodaysReceipts(restaurant, people.staff.id)
 }
 
 const MEALS: Dishes[] = [
@@ -65,34 +68,42 @@ const MEALS: Dishes[] = [
 ]
 
 /** Four tables a day, through all payment methods; every tenth receipt is given back. */
-function seedMonth(tenant: Tenant) {
+function seedMonth(tenant: Tenant, waiterIds: string[]) {
   const methods = [CASH, CREDIT_CARD, CASH, DEBIT_CARD, CREDIT_CARD, TRANSFER]
   for (let day = 30; day > 0; day--)
     for (let turn = 0; turn < 4; turn++) {
       const number = day * 4 + turn
       const date = toLocalIsoDate(addLocalDays(new Date(), -day))
       const at = new Date(`${date}T${12 + turn * 2}:20:00`).toISOString()
-      const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], { documentDate: at })
+      const details = { documentDate: at, createdByUserId: waiterIds[number % waiterIds.length] }
+      const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], details)
       pay(tenant, check, methods[number % methods.length] ?? CASH, at)
       if (number % 10 === 0)
         reverse(tenant, check, { reason: 'Yanlış hesap', reversedByName: 'Selin Aydın', reversedAt: at })
     }
 }
 
-/** Goods from the shelf. */
+/** Goods from the shelf, enough for three pages: some for known customers, invoiced, or partly brought back. */
 function seedCounter(tenant: Tenant) {
-  const sold = products(tenant).all.filter(
-    ({ isActive, trackStock, categoryId }) => isActive && !trackStock && categoryId !== 'food',
-  )
-  const shelf = sold.length > 0 ? sold : products(tenant).all.filter(({ isActive }) => isActive)
+  const shelf = products(tenant).all.filter(({ isActive, categoryId }) => isActive && categoryId !== 'food')
+  const buyers = customers(tenant).all.slice(10)
   for (let number = 41; number > 0; number--) {
     const product = shelf[number % shelf.length]
     if (!product) return
-    const at = minutesAgo(60 * 24 * Math.ceil(number / 3) + number * 7)
+    const at = minutesAgo(number * 180)
     const { id: productId, name, salePrice: unitPrice, vatRate } = product
-    const items = [new Fields({ productId, name, quantity: (number % 3) + 1, unitPrice, vatRate })]
-    const sale = openCheck(tenant, { orderStatus: CheckStatus.New, isCounterSale: true, documentDate: at, items })
+    const sale = openCheck(tenant, {
+      orderStatus: CheckStatus.New,
+      isCounterSale: true,
+      documentDate: at,
+      customerId: number % 5 === 1 ? (buyers[number]?.id ?? null) : null,
+      items: [new Fields({ productId, name, quantity: 2, unitPrice, vatRate })],
+    })
     pay(tenant, sale, number % 4 ? CASH : CREDIT_CARD, at)
+    const document = stockDocuments(tenant).get(sale.id)
+    if (number % 7 === 3) invoiceDocument(tenant, document)
+    const quantities = new Map([[document.lines[0]?.id ?? '', 1]])
+    if (number % 10 === 5) returnGoods(tenant, sale.id, { quantities, description: 'Yanlış ürün' })
   }
 }
 
@@ -140,11 +151,11 @@ function seedParty(tenant: Tenant, { restoTableId, lines }: Check) {
 }
 
 /** One of each kind. */
-function seedTodaysReceipts(tenant: Tenant) {
+function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   const at = minutesAgo(20)
   const { regular: customerId } = DEMO_CUSTOMER_IDS
   const eaten = (details: Details = {}) =>
-    takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, ...details })
+    takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, createdByUserId, ...details })
   for (const method of [CASH, CREDIT_CARD, DEBIT_CARD, TRANSFER]) pay(tenant, eaten(), method, at)
   const onAccount = eaten({ customerId })
   collect(tenant, onAccount, {

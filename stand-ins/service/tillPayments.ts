@@ -1,7 +1,7 @@
 import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { TransactionType } from '@/services/enums/salon'
-import { StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, sumMoney } from '@/utils/money'
 import {
   type Check,
@@ -192,7 +192,8 @@ interface Reversal {
 export function reverse(tenant: Tenant, check: Check, details: Reversal) {
   const document = stockDocuments(tenant).get(check.id)
   if (check.reversedAt) throw conflict('Bu fiş zaten iptal edilmiş.', 'ALREADY_REVERSED')
-  if (check.orderStatus !== CheckStatus.Paid) throw conflict('Fiş ödenmemiş.', 'INVALID_STATUS')
+  if (check.orderStatus !== CheckStatus.Paid || document.status !== StockDocumentStatus.Confirmed)
+    throw conflict('Fiş ödenmemiş.', 'INVALID_STATUS')
   if (document.isInvoiced) throw conflict('Fatura kesilmiş.', 'INVOICED_DOCUMENT')
   if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
   const { unmatchedAmount, warnings, blockingReason } = reversalOf(tenant, check)

@@ -7,7 +7,7 @@ import { useAuthStore } from '@/services/session'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demoOrders'
 import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courierOrders'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
-import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
+import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { TestConnection } from '../hub/testConnection'
 import { useAlarm } from '../sound/alarm'
@@ -61,7 +61,7 @@ test('a call that another waiter answers stops ringing', async () => {
   const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await screen.findByText('Bahçe Masa 4 garson çağırdı')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
-  waiterCalls(restaurant).change(call.id, { status: 'acknowledged' })
+  waiterCalls(restaurant).change(call.id, { status: CallStatus.Seen })
   await nextPoll()
   await waitFor(() => expect(useAlarm.getState().isRinging).toBe(false))
 })

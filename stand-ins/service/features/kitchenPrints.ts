@@ -25,9 +25,11 @@ function settle({ service, tenant }: Call, id: string, state: 'manual_printing' 
 
 function ticketOf({ tenant }: Call, id: string) {
   const order = qrOrders(tenant).get(id)
+  const { documentNo, tableNo, brandName } = checks(tenant).get(order.orderId ?? '')
   return {
-    documentNo: checks(tenant).get(order.orderId ?? '').documentNo,
-    tableNo: `${order.zoneName} ${order.tableName}`.trim(),
+    documentNo,
+    tableNo,
+    brandName,
     items: order.lines.map(line => ({ ...line, total: line.quantity * line.unitPrice })),
     totalAmount: subTotal(order),
   }
