@@ -17,8 +17,14 @@ const BUILT = new Set(
   ),
 )
 
+/** A record is opened from its list. */
+const hasList = (path: string) =>
+  !path.includes('/:id') || ROUTE_TABLE.some(row => row.path === path.split('/:id')[0] && BUILT.has(row.page))
+
 const pathsFor = (role: string) =>
-  ROUTE_TABLE.filter(({ roles = [role], page }) => BUILT.has(page) && roles.some(one => one === role))
+  ROUTE_TABLE.filter(
+    ({ path, roles = [role], page }) => BUILT.has(page) && hasList(path) && roles.some(one => one === role),
+  )
     .flatMap(({ path, children }) => children?.map(child => `${path}/${child.path}`) ?? path)
     .map(path => `/${path}`)
 

@@ -6,8 +6,8 @@ import { PrintAgent } from '../stand-ins/printAgent/agent'
 import { startCups } from '../stand-ins/printer/cups'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import type { PrintJob } from '../stand-ins/printer/receiptPrinter'
+import { waiterOrders } from '../stand-ins/service/demoOrders'
 import { kitchenPrints } from '../stand-ins/service/features/kitchenPrints'
-import { sendToKitchen } from '../stand-ins/service/features/openOrders'
 import { openCounter } from './counter'
 
 const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
@@ -68,7 +68,7 @@ test('an order that comes while the server is away is told once it is back, and 
   await card.getByRole('button', { name: 'Kapat' }).click()
 
   server.stop()
-  sendToKitchen(service, restaurant, { tableNo: 'Bahçe 12' })
+  waiterOrders(service, restaurant, 'Bahçe 12')
   await server.start()
   await card.getByText('Bahçe 12', { exact: true }).waitFor()
   await card.getByText('1 / 1').waitFor()

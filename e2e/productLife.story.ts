@@ -4,23 +4,9 @@ import { decideListing } from '../stand-ins/service/features/products'
 import { demoFeed, toWindows1254 } from '../stand-ins/service/productFeed'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { chooseFrom, openPage, openPanel, signIn } from './steps'
+import { chooseFrom, openPage, openPanel, photo, signIn } from './steps'
 
 const REJECTED = 2
-
-/** A picture as a camera makes it. */
-async function picture(page: Page, width: number, height: number) {
-  const base64 = await page.evaluate(
-    ([width = 0, height = 0]) => {
-      const canvas = document.createElement('canvas')
-      Object.assign(canvas, { width, height })
-      canvas.getContext('2d')?.fillRect(0, 0, width / 2, height)
-      return canvas.toDataURL('image/png').split(',')[1] ?? ''
-    },
-    [width, height],
-  )
-  return { name: 'lokum.png', mimeType: 'image/png', buffer: Buffer.from(base64, 'base64') }
-}
 
 const sizeOf = (page: Page, address: string) =>
   page.evaluate(async address => {
@@ -47,7 +33,7 @@ test('a product is entered, refused, corrected, priced anew, and joined by a who
   await page.getByLabel('Ürün Adı').fill('Fıstıklı Lokum')
   await chooseFrom(page, 'Kategori', 'gıda')
   await page.getByRole('textbox', { name: 'Alış Fiyatı', exact: true }).fill('80')
-  await page.getByLabel('Resim Ekle').setInputFiles(await picture(page, 3000, 1000))
+  await page.getByLabel('Resim Ekle').setInputFiles(await photo(page, 'lokum.jpg', 3000, 1000))
   await page.getByRole('img', { name: 'Ürün görseli 1' }).waitFor()
   await page.getByRole('checkbox', { name: /^Ceviz/ }).check()
   await page.getByRole('checkbox', { name: /^Tarçın/ }).check()

@@ -30,3 +30,16 @@ export async function chooseFrom(page: Page, field: string, text: string) {
   await page.getByRole('combobox', { name: 'Ara' }).fill(text)
   await page.keyboard.press('Enter')
 }
+
+/** A picture as a camera makes it, to be chosen as a file. */
+export async function photo(page: Page, name: string, width = 3000, height = 2000) {
+  const base64 = await page.evaluate(
+    ([width = 0, height = 0]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width, height })
+      canvas.getContext('2d')?.fillRect(0, 0, width / 2, height)
+      return canvas.toDataURL('image/jpeg').split(',')[1] ?? ''
+    },
+    [width, height],
+  )
+  return { name, mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64') }
+}

@@ -1,5 +1,8 @@
 /** What other folders use of the alarm, the realtime hub and automatic printing. */
 
+export { KITCHEN_ALERTS_KEY } from './centre/decide'
+export { hubListInterval } from './centre/feeds'
+export { guestOrderGates } from './centre/gates'
 export { useCourierKitchenPrintSetting } from './centre/useAlertSettings'
 export {
   isMenuChatPanelMounted,
@@ -13,6 +16,7 @@ export { MENU_CHAT_GUEST_NAME } from './chat/tellOfChat'
 export {
   acquireRealtimeConnection,
   getRealtimeState,
+  onRealtimeConnect,
   subscribeMarketplaceOrderReceived,
   subscribeOutreachChat,
   subscribeRealtimeState,
@@ -44,8 +48,33 @@ export {
 } from './print/local-settings'
 export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
 export { invalidatePrinterCache } from './print/printer-list'
+export { dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './qr/claims'
+export {
+  CANCELLED_ISSUE_TEXT,
+  type KitchenPrintIssue,
+  kitchenPrintIssueText,
+  RETRY_LABEL,
+  tableQrKitchenPrintIssuesQuery,
+  tellDismissal,
+  tellReprintOutcome,
+} from './qr/issues'
 export { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from './qr/kitchen-printer-gate'
-export { AUTO_KITCHEN_WARNING_TEXT, normalizeQrApprovalMode, QR_ORDER_APPROVAL_MODE_OPTIONS } from './qr/pending'
+export {
+  AUTO_KITCHEN_WARNING_TEXT,
+  canActivateTable,
+  canCloseEmptyTable,
+  groupByRestoTable,
+  isTableOpenStatus,
+  minutesAgoText,
+  normalizeQrApprovalMode,
+  pendingQrOrdersByTable,
+  priceChangedNotice,
+  QR_APPROVAL_ERROR_TEXTS,
+  QR_ORDER_APPROVAL_MODE_OPTIONS,
+  QR_REJECT_QUICK_REASONS,
+  QR_REJECT_REASON_MAX,
+  qrApprovalState,
+} from './qr/pending'
 export {
   clampAlarmRingSeconds,
   DEFAULT_ALARM_RING_SECONDS,

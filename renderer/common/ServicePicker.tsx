@@ -27,11 +27,11 @@ export function ServicePicker({
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{label}</legend>
       {services.length === 0 && <p className="text-faint">{isLoading ? loadingText : 'Hizmet bulunamadi'}</p>}
-      <div className="grid max-h-60 gap-2 overflow-y-auto p-0.5 cw-xs:grid-cols-2">
+      <div className="grid max-h-48 gap-2 overflow-y-auto p-0.5 cw-xs:grid-cols-2">
         {services.map(({ id, name, durationMinutes, price }) => (
           <label
             key={id}
-            className="cursor-pointer rounded-md border border-line-strong bg-surface px-3 py-2 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
+            className="flex cursor-pointer flex-wrap items-baseline justify-between gap-x-3 rounded-md border border-line-strong bg-surface px-3 py-2 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
           >
             <input
               type="checkbox"
@@ -39,7 +39,7 @@ export function ServicePicker({
               checked={value.includes(id)}
               onChange={() => onChange(toggleChoice(value, id))}
             />
-            <span className="block font-medium">{name}</span>
+            <span className="font-medium">{name}</span>
             <span className="text-sm tabular-nums opacity-80">
               {durationMinutes} dk - {formatTl(price)}
             </span>

@@ -12,6 +12,12 @@ export interface TenantSetup {
   restrictedModuleKeys: ReadonlySet<string> | null
 }
 
+/** What an administrator can set up; the custom template stands within the QR menu. */
+type SetupSection = 'menu' | 'tables' | 'qr-menu' | 'custom-template'
+
+export const tenantSetupPath = (tenantId: string, section: SetupSection) =>
+  `/tenants/${encodeURIComponent(tenantId)}/setup/${section === 'custom-template' ? 'qr-menu/custom-template' : section}`
+
 const Setup = createContext<TenantSetup | null>(null)
 
 /** Null in the business's own work. */

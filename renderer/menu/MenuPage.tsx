@@ -4,9 +4,9 @@ import { ApprovalSummaryBanner, useApprovalSummary } from '@/common/approval/App
 import type { ApprovalFilter } from '@/common/approval/listingApproval'
 import { useTenantSetupContext } from '@/common/tenantSetup'
 import { type MenuItem, menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
-import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
 import { CategoryPanel } from './catalogue/CategoryPanel'
 import { ItemPane } from './catalogue/ItemPane'
 import { MenuActions } from './MenuActions'
@@ -18,16 +18,11 @@ export default function MenuPage() {
   const [categoryId, selectCategory] = useState<string | null>(null)
   const [filter, setFilter] = useState<ApprovalFilter>('all')
   const categories = useQuery(menuCategoriesQuery())
-  const { data: items = NO_ITEMS, isPending } = useQuery(menuItemsQuery())
+  const { data: items = NO_ITEMS } = useQuery(menuItemsQuery())
   const summary = useApprovalSummary('menu_item', !isSetup)
   const hasApprovals =
     !isSetup && (summary !== null || items.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number'))
 
-  if (!categories.data) {
-    if (categories.isError)
-      return <ErrorState message="Kategoriler yüklenirken hata oluştu" onRetry={() => categories.refetch()} />
-    if (isPending) return <PageLoader />
-  }
   return (
     <>
       <PageHeader title="Menü Yönetimi">
@@ -35,20 +30,19 @@ export default function MenuPage() {
       </PageHeader>
       {!isSetup && <MovedSettingsNotice />}
       {!isSetup && <ApprovalSummaryBanner summary={summary} kind="menu_item" onSelectFilter={setFilter} />}
-      <div className="grid gap-6 cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
-        <CategoryPanel
-          categories={categories.data ?? []}
-          items={items}
-          selectedId={categoryId}
-          onSelect={selectCategory}
-        />
-        <ItemPane
-          category={categories.data?.find(({ id }) => id === categoryId)}
-          filter={filter}
-          onFilter={setFilter}
-          hasApprovals={hasApprovals}
-        />
-      </div>
+      <QueryView query={categories} loading={<PageLoader />} errorText="Kategoriler yüklenirken hata oluştu">
+        {all => (
+          <div className="grid gap-6 cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
+            <CategoryPanel categories={all} items={items} selectedId={categoryId} onSelect={selectCategory} />
+            <ItemPane
+              category={all.find(({ id }) => id === categoryId)}
+              filter={filter}
+              onFilter={setFilter}
+              hasApprovals={hasApprovals}
+            />
+          </div>
+        )}
+      </QueryView>
     </>
   )
 }

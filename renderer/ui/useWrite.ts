@@ -2,6 +2,7 @@ import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-quer
 import { useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
+import { isRecord } from '@/utils/foreignData'
 
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
@@ -23,6 +24,9 @@ export interface WriteOptions<Input, Answer> {
 }
 
 const serverText = createErrorText({})
+
+/** Without a network some writes wait here until the server can have them. */
+const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** It may have been carried out although it failed here, or still be under way. */
 function isOutcomeUnknown(error: unknown) {
@@ -67,7 +71,8 @@ export function useWrite<Input, Answer>({
       for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
     },
     onSuccess: (answer, input) => {
-      if (done) toast.success(done)
+      if (done && isQueued(answer)) toast('Bağlantı yok; işlem kuyruğa alındı.')
+      else if (done) toast.success(done)
       onDone?.(answer, input)
     },
     onError: error => {

@@ -14,6 +14,11 @@ export const REGISTER_URL = `${PUBLIC_SITE}/register`
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
 export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
 
+/** Where the server keeps uploaded files. */
+export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
+/** Serves the fonts of the menu that a business designs itself. */
+export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.korvanta.example')
+
 /** International digits without a plus sign. */
 export const SUPPORT_WHATSAPP_NUMBER = setting('VITE_SUPPORT_PHONE', '908500000000')
 export const SUPPORT_PHONE_DISPLAY = SUPPORT_WHATSAPP_NUMBER.replace(/^90(\d{3})(\d{3})(\d{2})(\d{2})$/, '0$1 $2 $3 $4')

@@ -25,7 +25,7 @@ test('times are shown in the computer’s zone, in Turkey’s where a screen ask
   expect(toTrDateString(undefined)).toBe('-')
   const time = new Date('2024-03-31T01:15:00Z')
   expect(formatTime(time, 'd MMM yyyy HH:mm')).toBe('31 Mar 2024 04:15')
-  expect(formatTime(time, 'EEE', { missing: '' })).toBe('Paz')
+  expect(formatTime(time, 'EEE, EEEE', { missing: '' })).toBe('Paz, Pazar')
   process.env.TZ = 'Europe/Berlin'
   expect(formatTime(time, 'dd.MM.yyyy HH:mm')).toBe('31.03.2024 03:15')
   expect(formatTime(time, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })).toBe('31.03.2024 04:15')

@@ -27,3 +27,22 @@ export const mergeById = <T extends { id: string }>(held: readonly T[], newer: r
 /** Puts a value into a list of chosen ones, at its end, or takes it out. */
 export const toggleChoice = <Value>(chosen: readonly Value[], value: Value): Value[] =>
   chosen.includes(value) ? chosen.filter(other => other !== value) : [...chosen, value]
+
+/** The rows of each key, both in their order. Rows without a key are left out. */
+export function groupBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string | null | undefined): Map<string, Row[]> {
+  const groups = new Map<string, Row[]>()
+  for (const row of rows) {
+    const key = keyOf(row)
+    const group = key && groups.get(key)
+    if (group) group.push(row)
+    else if (key) groups.set(key, [row])
+  }
+  return groups
+}
+
+/** The list with the entry at `from` taken to the place `to`. */
+export const moveEntry = <Entry>(list: readonly Entry[], from: number, to: number): Entry[] => {
+  const moved = [...list]
+  moved.splice(to, 0, ...moved.splice(from, 1))
+  return moved
+}

@@ -55,6 +55,9 @@ export function formatMoney(value: unknown, options: MoneyFormat = {}): string {
 /** 1250.5 as "1.250,5 TL". */
 export const formatTl = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [0, 3] })
 
+/** 1250.5 as "1.250,50 TL". */
+export const formatTlPrice = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [2, 3] })
+
 /** For tiles with little room: "12,3 B ₺" (thousands), "2,5 Mn ₺" (millions). */
 export function formatCompactLira(value: unknown): string {
   const lira = finiteOrZero(value)

@@ -36,8 +36,8 @@ export class Fields {
   }
 
   /** The objects of a list: the body's own items when no name is given. */
-  items(name?: string): Fields[] {
-    const value = name === undefined ? this.raw : this.#values[name]
+  items(name?: string, otherwise?: unknown[]): Fields[] {
+    const value = name === undefined ? this.raw : (this.#values[name] ?? otherwise)
     if (!Array.isArray(value)) throw fieldMissing(name ?? 'liste')
     return value.map(item => new Fields(item))
   }

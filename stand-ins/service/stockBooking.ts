@@ -17,6 +17,8 @@ import { conflict, invalid } from './refusal'
 import { type RowOf, table } from './tables'
 
 export interface LineInput extends StockDocumentLineInput {
+  /** Of what has no stock card, such as a package. Its `productId` is empty. */
+  productName?: string
   /** Of a return: the line that goes back. */
   originalLineId?: string
 }
@@ -63,10 +65,15 @@ export type StockDocument = RowOf<typeof stockDocuments>
 
 export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
 
+/** Sold at the till, which books its money itself. */
+export const POS_SOURCE = 2
+
 export const today = () => formatTime(new Date(), 'yyyy-MM-dd', { zone: 'turkey' })
 
 function toLine(tenant: Tenant, input: LineInput, index: number): Line {
-  const { name, barcode, unit } = products(tenant).get(input.productId)
+  const { name, barcode, unit } = input.productId
+    ? products(tenant).get(input.productId)
+    : { name: input.productName ?? '', barcode: '', unit: 'Adet' }
   if (!(input.quantity > 0) || !(input.unitPrice >= 0)) throw invalid('Miktar ve fiyat geçersiz.')
   const { discount, vat, total } = lineAmounts(input)
   const stock = stockOf(tenant, input.productId)
@@ -91,6 +98,7 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
 function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
   if (documentType !== Type.Sale) return
   for (const { productId } of lines) {
+    if (!productId) continue
     const stock = stockOf(tenant, productId)
     const wanted = lines.filter(line => line.productId === productId).reduce((sum, { quantity }) => sum + quantity, 0)
     if (stock > 0 && wanted > stock)
@@ -105,7 +113,9 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   const documentDate = entry.documentDate || today()
   const document = stockDocuments(tenant).add({
     ...entry,
-    documentNo: `SF-${documentDate.slice(0, 4)}-${String(stockDocuments(tenant).all.length + 1).padStart(5, '0')}`,
+    documentNo:
+      entry.documentNo ??
+      `SF-${documentDate.slice(0, 4)}-${String(stockDocuments(tenant).all.length + 1).padStart(5, '0')}`,
     documentDate,
     warehouseId: warehouseFor(tenant, entry.warehouseId).id,
     lines: entry.lines.map((line, index) => toLine(tenant, line, index)),
@@ -144,6 +154,7 @@ function moveLine(
   type: Type,
   referenceNo: string,
 ) {
+  if (!line.productId) return { stockBefore: 0, stockAfter: 0 }
   const stockBefore = stockOf(tenant, line.productId)
   for (const goods of soldGoods(tenant, line))
     postStockMovement(tenant, {
@@ -163,7 +174,7 @@ function moveLine(
 export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => sumMoney(lines.map(({ lineTotal }) => lineTotal))
 
 function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
-  const { id, documentType, documentDate, supplierId, customerId, isPaidPosReceipt } = document
+  const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document
   const amount = totalOf(document)
   if (amount === 0) return
   if (supplierId) {
@@ -176,7 +187,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       (isPurchase ? amount : -amount) * sign,
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
-  } else if (customerId && !isPaidPosReceipt) {
+  } else if (customerId && !isPaidPosReceipt && sourceType !== POS_SOURCE) {
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

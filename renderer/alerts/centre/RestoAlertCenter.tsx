@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { COURIER_ALERT_FEED_KEY } from '@/services/api/courierOrders'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
-import { activeWaiterCallsQuery } from '@/services/api/waiterCalls'
+import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
@@ -59,7 +59,9 @@ export default function RestoAlertCenter() {
   const openFromDesktop = useEffectEvent(openAlert)
   const [desk] = useState(() => createAlertDesk(toast => openFromDesktop(toast)))
 
-  useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls => desk.takeList('call', calls.map(waiterCallAlert)))
+  useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls =>
+    desk.takeList('call', calls.filter(isUnanswered).map(waiterCallAlert)),
+  )
   useAlertFeed(kitchenAlertsQuery, gates.kitchen, orders => desk.takeList('order', orders.map(kitchenOrderAlert)))
   useAlertFeed(pendingTableQrOrdersQuery(), gates.guestsOrder, orders =>
     desk.takeList('qr', pendingQrOrdersSorted(orders).map(pendingQrAlert)),

@@ -4,10 +4,10 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
+import { takeOrder, waiterOrders } from '../../../stand-ins/service/demoOrders'
 import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courierOrders'
-import { addOpenOrder, sendToKitchen } from '../../../stand-ins/service/features/openOrders'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
-import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
+import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { TestConnection } from '../hub/testConnection'
 import { useAlarm } from '../sound/alarm'
@@ -28,20 +28,20 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   const { service, restaurant, nextPoll } = await openCounter()
   expect(card()).toBeNull()
 
-  sendToKitchen(service, restaurant, { tableNo: 'Salon 2' })
+  const { documentNo } = waiterOrders(service, restaurant, 'Salon 2')
   await cardsWait(1)
   await nextPoll()
-  expect(screen.getByText('MS-1043')).toBeDefined()
+  expect(screen.getByText(documentNo)).toBeDefined()
   await cardsWait(1)
 
-  addOpenOrder(restaurant, { tableNo: 'Salon 5' })
+  const second = takeOrder(restaurant, 'Salon 5')
   await nextPoll()
   await cardsWait(2)
   expect(shownToasts()).toHaveLength(2)
 
   await press('Siparişe Git')
   expect(location.hash).toBe('#/resto-orders')
-  expect(card()?.textContent).toContain('Salon 5 - Sipariş MS-1044')
+  expect(card()?.textContent).toContain(`Salon 5 - Sipariş ${second.documentNo}`)
   expect(useAlarm.getState().isRinging).toBe(true)
   await press('Kapat')
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
@@ -49,7 +49,7 @@ test('every order is told once, whether the hub or a list brings it first', asyn
 
 test('an order that this computer has sent itself rings nowhere', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
-  const own = addOpenOrder(restaurant, { tableNo: 'Salon 2' })
+  const own = takeOrder(restaurant, 'Salon 2')
   rememberKitchenSend(own.id)
   service.push('RestoAlert', { type: 'resto_order', orderId: own.id }, restaurant)
   await nextPoll()
@@ -61,7 +61,7 @@ test('a call that another waiter answers stops ringing', async () => {
   const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await screen.findByText('Bahçe Masa 4 garson çağırdı')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
-  waiterCalls(restaurant).change(call.id, { status: 'acknowledged' })
+  waiterCalls(restaurant).change(call.id, { status: CallStatus.Seen })
   await nextPoll()
   await waitFor(() => expect(useAlarm.getState().isRinging).toBe(false))
 })
@@ -79,18 +79,18 @@ test('what arrives while the hub is away is told when it comes back', async () =
   const { restaurant } = await openCounter()
   const hub = TestConnection.current
   hub.becomes('Reconnecting')
-  addOpenOrder(restaurant, { tableNo: 'Salon 2' })
+  takeOrder(restaurant, 'Salon 2')
   hub.becomes('Connected')
   await cardsWait(1)
 })
 
 test('the orders of another branch are no news', async () => {
   const { restaurant, nextPoll } = await openCounter()
-  addOpenOrder(restaurant, { tableNo: 'Çarşı 1' })
+  takeOrder(restaurant, 'Çarşı 1')
   useAuthStore.setState({ activeBranchId: 'other' })
   await nextPoll()
   expect(card()).toBeNull()
-  addOpenOrder(restaurant, { tableNo: 'Çarşı 2' })
+  takeOrder(restaurant, 'Çarşı 2')
   await nextPoll()
   await cardsWait(1)
   expect(card()?.textContent).toContain('Çarşı 2')

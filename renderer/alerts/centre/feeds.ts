@@ -27,12 +27,15 @@ import { KITCHEN_ALERTS_KEY } from './decide'
 const POLL_CONNECTED_MS = 60_000
 const POLL_DISCONNECTED_MS = 15_000
 
+/** For lists that the hub tells of: a poll only brings what it missed. */
+export const hubListInterval = stopPollingOnClientError(() =>
+  jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
+)
+
 export const ALERT_POLL = {
   meta: ALERT_FEED_META,
   staleTime: 0,
-  refetchInterval: stopPollingOnClientError(() =>
-    jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
-  ),
+  refetchInterval: hubListInterval,
   refetchIntervalInBackground: true,
 }
 

@@ -5,29 +5,43 @@ import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
 export const printsCourierTickets = (settings?: RestoOrderSettings) =>
   settings?.printKitchenOrderOnCourierSend !== false
 
-interface AlertViewer {
+interface GuestOrderViewer {
   modules: readonly ModuleSetting[]
   /** Always true for the owner. */
   hasModuleAccess: (moduleKey: string) => boolean
-  hasOnlineSales: boolean
   settings?: RestoOrderSettings
 }
 
-/** Which alerts concern a user, by what the business uses and what the user may see. */
-export function alertGates({ modules, hasModuleAccess, hasOnlineSales, settings }: AlertViewer) {
-  const uses = (moduleKey: string) => modules.some(module => module.moduleKey === moduleKey && module.isEnabled)
-  const hasTables = uses('resto_tables') || uses('resto_pos')
+const usesModule = (modules: readonly ModuleSetting[], moduleKey: string) =>
+  modules.some(module => module.moduleKey === moduleKey && module.isEnabled)
+
+/** What a user has to do with the orders that guests place at their table. */
+export function guestOrderGates({ modules, hasModuleAccess, settings }: GuestOrderViewer) {
   const guestsOrder =
-    uses('resto_orders') && hasModuleAccess('resto_orders') && settings?.tableQrOrderingEnabled === true
+    usesModule(modules, 'resto_orders') && hasModuleAccess('resto_orders') && settings?.tableQrOrderingEnabled === true
+  return {
+    guestsOrder,
+    printsGuestOrders: guestsOrder && settings?.printKitchenOrderOnSend !== false,
+    /** Guests' orders reach the kitchen without approval. */
+    skipsApproval: guestsOrder && settings?.tableQrOrderProcessing === 'auto_kitchen',
+  }
+}
+
+interface AlertViewer extends GuestOrderViewer {
+  hasOnlineSales: boolean
+}
+
+/** Which alerts concern a user, by what the business uses and what the user may see. */
+export function alertGates({ hasOnlineSales, ...viewer }: AlertViewer) {
+  const { modules, hasModuleAccess } = viewer
+  const uses = (moduleKey: string) => usesModule(modules, moduleKey)
+  const hasTables = uses('resto_tables') || uses('resto_pos')
   return {
     calls: hasTables && hasModuleAccess('resto_tables'),
     kitchen: hasTables && hasModuleAccess('pos'),
     courier: uses('courier') && hasModuleAccess('courier'),
     online: hasOnlineSales && uses('online_orders') && hasModuleAccess('online_orders'),
-    guestsOrder,
-    printsGuestOrders: guestsOrder && settings?.printKitchenOrderOnSend !== false,
-    /** Guests' orders reach the kitchen without approval. */
-    skipsApproval: guestsOrder && settings?.tableQrOrderProcessing === 'auto_kitchen',
+    ...guestOrderGates(viewer),
   }
 }
 

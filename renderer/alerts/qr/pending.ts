@@ -1,6 +1,7 @@
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { parseServerTimestamp } from '@/utils/dates'
+import { groupBy } from '@/utils/lists'
 import { formatNumber } from '@/utils/numbers'
 
 // What guests order from the code on their table, for every screen that shows it.
@@ -49,15 +50,8 @@ export const pendingQrOrdersSorted = (orders: readonly PendingQrOrder[]) =>
     .filter(({ status }) => status === 'pending')
     .sort((a, b) => (a.createdAt < b.createdAt ? -1 : Number(a.createdAt > b.createdAt)))
 
-export function groupByRestoTable<Row extends { restoTableId?: string | null }>(
-  rows: readonly Row[],
-): Map<string, Row[]> {
-  const tables = new Map<string, Row[]>()
-  for (const row of rows) {
-    if (row.restoTableId) tables.set(row.restoTableId, [...(tables.get(row.restoTableId) ?? []), row])
-  }
-  return tables
-}
+export const groupByRestoTable = <Row extends { restoTableId?: string | null }>(rows: readonly Row[]) =>
+  groupBy(rows, ({ restoTableId }) => restoTableId)
 
 export const pendingQrOrdersByTable = (orders: readonly PendingQrOrder[]) =>
   groupByRestoTable(pendingQrOrdersSorted(orders))
@@ -82,12 +76,6 @@ export const canActivateTable = (status: number, openOrders: number) =>
 /** The table can be freed: nobody has ordered anything. */
 export const canCloseEmptyTable = (status: number, openOrders: number, cartLines: number) =>
   isTableOpenStatus(status) && openOrders === 0 && cartLines === 0
-
-/** The record of the list, unless the selected one is newer. */
-export const newerTableRecord = <Table extends { version?: number }>(
-  listed: Table | undefined,
-  selected: Table,
-): Table => (listed && (listed.version ?? -1) >= (selected.version ?? -1) ? listed : selected)
 
 interface ApprovalAnswer {
   priceChanged?: boolean

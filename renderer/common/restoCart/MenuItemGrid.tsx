@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import type { MenuItem } from '@/services/api/menu'
-import { formatMoney } from '@/utils/money'
+import { formatTlPrice } from '@/utils/money'
 
 interface MenuItemGridProps {
   items: readonly MenuItem[]
@@ -46,7 +46,7 @@ export const PickButton = ({ name, group, price, description, onClick }: PickBut
   >
     <span className="font-medium wrap-anywhere">{name}</span>
     <span className="text-faint text-xs">{group}</span>
-    <span className="font-semibold text-accent-ink">{formatMoney(price, { unit: 'TL', decimals: [2, 3] })}</span>
+    <span className="font-semibold text-accent-ink">{formatTlPrice(price)}</span>
     {description && <span className="mt-1 line-clamp-2 text-muted text-xs">{description}</span>}
   </button>
 )

@@ -5,7 +5,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
-import { formatMoney } from '@/utils/money'
+import { formatTlPrice } from '@/utils/money'
 import { CART_NOTE_MAX_LENGTH, CART_NOTE_TAGS, canAddCartNoteTag, hasCartNoteTag, toggleCartNoteTag } from './cartNote'
 import { LineIngredients } from './LineIngredients'
 import {
@@ -24,8 +24,6 @@ interface RestoCartLineRowProps {
   participants?: readonly { id: string; name: string }[]
 }
 
-const formatTl = (lira: number) => formatMoney(lira, { unit: 'TL', decimals: [2, 3] })
-
 export const RestoCartLineRow = memo(function RestoCartLineRow({
   line,
   onChange,
@@ -34,65 +32,66 @@ export const RestoCartLineRow = memo(function RestoCartLineRow({
   const { cartItemId: id, name, quantity, note } = line
   const changeNote = (text: string) => onChange(cart => setCartLineNote(cart, id, text))
   return (
-    <li className="flex gap-3 border-line border-b py-3">
-      <div className="min-w-0 flex-1 space-y-2">
-        <div>
+    <li className="space-y-2 border-line border-b py-3">
+      <div className="flex items-start gap-2">
+        <div className="min-w-0 flex-1">
           <p className="font-medium wrap-anywhere">
             {name} {line.comboComponents && <ToneBadge tone="purple">Menü</ToneBadge>}
           </p>
           <LineIngredients {...line} />
           <p className="text-muted text-sm">
-            {formatTl(line.unitPrice)} / {line.unit}
+            {formatTlPrice(line.unitPrice)} / {line.unit}
           </p>
         </div>
-        <TextInput
-          aria-label={`${name} notu`}
-          placeholder="Not ekle (orn: az pismiş)"
-          maxLength={CART_NOTE_MAX_LENGTH}
-          value={note ?? ''}
-          onChange={event => changeNote(event.target.value)}
-        />
-        <NoteTags note={note} onChange={changeNote} />
-        {participants && (
-          <SelectInput
-            aria-label={`${name} kimin`}
-            placeholder="Masa Ortak"
-            options={participants.map(guest => ({ value: guest.id, label: guest.name }))}
-            value={line.restoTableCustomerId ?? ''}
-            onChange={({ target }) => onChange(cart => setCartLineParticipant(cart, id, target.value || null))}
-          />
-        )}
-      </div>
-      <div className="flex flex-col items-end justify-between">
-        <div className="flex items-center">
-          <IconButton
-            icon={Minus}
-            label={`${name}: azalt`}
-            className="size-11"
-            onClick={() => onChange(cart => changeCartQuantity(cart, id, -1))}
-          />
-          <span className="min-w-6 text-center font-medium tabular-nums">{quantity}</span>
-          <IconButton
-            icon={Plus}
-            label={`${name}: artır`}
-            className="size-11"
-            onClick={() => onChange(cart => changeCartQuantity(cart, id, 1))}
-          />
-          <IconButton
-            icon={Trash2}
-            label={`${name}: kaldır`}
-            className="size-11"
-            onClick={() => onChange(cart => removeCartLine(cart, id))}
-          />
+        <div className="-mt-2 text-right">
+          <div className="flex items-center">
+            <IconButton
+              icon={Minus}
+              label={`${name}: azalt`}
+              className="size-11"
+              onClick={() => onChange(cart => changeCartQuantity(cart, id, -1))}
+            />
+            <span className="min-w-6 text-center font-medium tabular-nums">{quantity}</span>
+            <IconButton
+              icon={Plus}
+              label={`${name}: artır`}
+              className="size-11"
+              onClick={() => onChange(cart => changeCartQuantity(cart, id, 1))}
+            />
+            <IconButton
+              icon={Trash2}
+              label={`${name}: kaldır`}
+              className="size-11"
+              onClick={() => onChange(cart => removeCartLine(cart, id))}
+            />
+          </div>
+          <span className="font-semibold tabular-nums">{formatTlPrice(lineAmounts(line).total)}</span>
         </div>
-        <span className="font-semibold tabular-nums">{formatTl(lineAmounts(line).total)}</span>
       </div>
+      <TextInput
+        aria-label={`${name} notu`}
+        placeholder="Not ekle (orn: az pismiş)"
+        maxLength={CART_NOTE_MAX_LENGTH}
+        value={note ?? ''}
+        onChange={event => changeNote(event.target.value)}
+      />
+      <NoteTags note={note} onChange={changeNote} />
+      {participants && (
+        <SelectInput
+          aria-label={`${name} kimin`}
+          placeholder="Masa Ortak"
+          options={participants.map(guest => ({ value: guest.id, label: guest.name }))}
+          value={line.restoTableCustomerId ?? ''}
+          onChange={({ target }) => onChange(cart => setCartLineParticipant(cart, id, target.value || null))}
+        />
+      )}
     </li>
   )
 })
 
+/** In one row that scrolls sideways: a table may have many lines. */
 const NoteTags = ({ note, onChange }: { note?: string; onChange: (note: string) => void }) => (
-  <div className="flex flex-wrap gap-1.5">
+  <div className="flex gap-1.5 overflow-x-auto [scrollbar-width:none]">
     {CART_NOTE_TAGS.map(tag => {
       const isActive = hasCartNoteTag(note, tag)
       const isFull = !isActive && !canAddCartNoteTag(note, tag)
@@ -103,7 +102,7 @@ const NoteTags = ({ note, onChange }: { note?: string; onChange: (note: string) 
           aria-pressed={isActive}
           disabled={isFull}
           title={isFull ? 'Not 500 karakter sinirina ulasti' : undefined}
-          className={`min-h-9 rounded-full border px-3 text-sm disabled:cursor-not-allowed disabled:opacity-40 ${
+          className={`min-h-9 shrink-0 rounded-full border px-3 text-sm disabled:cursor-not-allowed disabled:opacity-40 ${
             isActive ? 'border-accent bg-accent text-on-accent' : 'border-line-strong text-muted hover:bg-sunken'
           }`}
           onClick={() => onChange(toggleCartNoteTag(note, tag))}

@@ -26,7 +26,7 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
           Yeni Kategori
         </Button>
       </header>
-      <ul className="max-h-[70vh] space-y-1 overflow-y-auto p-2">
+      <ul className="max-h-64 cw-lg:max-h-[70vh] space-y-1 overflow-y-auto p-2">
         <CategoryRow
           name="Tüm Kategoriler"
           count={items.length}

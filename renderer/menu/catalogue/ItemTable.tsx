@@ -7,7 +7,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import { ActiveBadge } from './ActiveBadge'
-import { useProductGroups } from './useProductGroups'
+import { useProductGroups } from './productGroups'
 
 interface ItemTableProps {
   items: readonly MenuItem[]
@@ -17,26 +17,43 @@ interface ItemTableProps {
   onDelete: (item: MenuItem) => void
 }
 
+/** From this width on, what an item belongs to has columns of its own; below it, chips under the name tell it. */
+const WIDE = { from: '2xl', hasNote: false } as const
+
 export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
   const isSetup = useTenantSetupContext() !== null
   const groups = useProductGroups()
   const groupName = ({ productGroupId, productGroupName }: MenuItem) =>
-    productGroupId ? (productGroupName ?? groups.find(({ id }) => id === productGroupId)?.name ?? '-') : '-'
+    productGroupId ? (productGroupName ?? groups.find(({ id }) => id === productGroupId)?.name) : undefined
 
   const stockColumns: Column<MenuItem>[] = [
-    { header: 'Ürün Bağlantısı', from: '2xl', cell: item => <ProductLink item={item} /> },
-    { header: 'Ürün Grubu', from: '2xl', cell: groupName },
+    { header: 'Ürün Bağlantısı', ...WIDE, cell: item => (item.productId ? <ProductLink item={item} /> : '-') },
+    { header: 'Ürün Grubu', ...WIDE, cell: item => groupName(item) ?? '-' },
   ]
   const columns: Column<MenuItem>[] = [
     {
       header: 'Ad',
       className: 'relative pl-10!',
-      cell: item => <NameCell item={item} isMovable={onMove !== undefined} isSetup={isSetup} />,
+      cell: item => (
+        <>
+          <GripVertical
+            size={18}
+            aria-hidden
+            className={`absolute top-3.5 left-3 text-faint ${onMove ? 'cursor-grab' : 'opacity-30'}`}
+          />
+          <NameCell item={item} isSetup={isSetup} />
+          <p className="mt-1 flex flex-wrap gap-1 cw-2xl:hidden">
+            {item.categoryName && <ToneBadge tone="gray">{item.categoryName}</ToneBadge>}
+            {!isSetup && item.productId && <ProductLink item={item} />}
+            {!isSetup && groupName(item) && <ToneBadge tone="blue">{groupName(item)}</ToneBadge>}
+          </p>
+        </>
+      ),
     },
-    { header: 'Kategori', from: 'lg', cell: ({ categoryName }) => categoryName || '-' },
+    { header: 'Kategori', ...WIDE, cell: ({ categoryName }) => categoryName || '-' },
     { header: 'Fiyat', className: 'money', cell: item => <PriceCell item={item} /> },
     ...(isSetup ? [] : stockColumns),
-    { header: 'Fiyat Göster', from: 'xl', hasNote: false, cell: ({ showPrice }) => <ShownMark isShown={showPrice} /> },
+    { header: 'Fiyat Göster', ...WIDE, cell: ({ showPrice }) => <ShownMark isShown={showPrice} /> },
     { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
     {
       header: 'İşlemler',
@@ -57,15 +74,10 @@ const componentsText = ({ components = [] }: MenuItem) =>
     .map(({ componentName, quantity }) => `${componentName} × ${quantity}`)
     .join(', ')
 
-function NameCell({ item, isMovable, isSetup }: { item: MenuItem; isMovable: boolean; isSetup: boolean }) {
+function NameCell({ item, isSetup }: { item: MenuItem; isSetup: boolean }) {
   const { id, name, subCategoryName, isCombo, description, onlineApprovalStatus, onlineApprovalReason } = item
   return (
     <>
-      <GripVertical
-        size={18}
-        aria-hidden
-        className={`absolute top-3.5 left-3 text-faint ${isMovable ? 'cursor-grab' : 'opacity-30'}`}
-      />
       <p className="flex flex-wrap items-center gap-2">
         <span className="font-medium">{name}</span>
         {subCategoryName && <ToneBadge tone="gray">{subCategoryName}</ToneBadge>}
@@ -91,7 +103,7 @@ function NameCell({ item, isMovable, isSetup }: { item: MenuItem; isMovable: boo
 const PriceCell = ({ item: { price, showPrice } }: { item: MenuItem }) => (
   <span className="inline-flex items-center gap-1 whitespace-nowrap">
     {showPrice === false && (
-      <span title="Fiyat menüde gösterilmiyor" className="cw-xl:hidden">
+      <span title="Fiyat menüde gösterilmiyor" className="cw-2xl:hidden">
         <EyeOff size={14} aria-label="Fiyat menüde gösterilmiyor" className="text-faint" />
       </span>
     )}
@@ -106,8 +118,7 @@ const ShownMark = ({ isShown = true }: { isShown?: boolean }) =>
     <EyeOff size={16} aria-label="Gösterilmiyor" className="text-faint" />
   )
 
-function ProductLink({ item: { productId, productName } }: { item: MenuItem }) {
-  if (!productId) return '-'
+function ProductLink({ item: { productName } }: { item: MenuItem }) {
   const name = productName || 'Bağlı'
   return (
     <ToneBadge tone="green" title={`Bağlı ürün: ${name}`}>

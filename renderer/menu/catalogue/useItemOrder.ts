@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { menuItemsApi, menuItemsQuery } from '@/services/api/menu'
 import { useWrite } from '@/ui/useWrite'
-import { moveEntry } from './itemForm'
+import { moveEntry } from '@/utils/lists'
 import { menuErrorText } from './menuErrors'
 
 /** Moves items within their category: on the screen at once, and back where they were if the server refuses. */

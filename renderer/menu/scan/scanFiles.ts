@@ -3,7 +3,7 @@ import { shrinkImageForUpload } from '@/utils/images'
 
 const MIB = 1024 * 1024
 
-export const MOST_SCAN_FILES = 15
+const MOST_SCAN_FILES = 15
 const MOST_PDF_PAGES = 30
 const MOST_BYTES_IN_ALL = 50 * MIB
 const MOST_BYTES = { image: 15 * MIB, pdf: 10 * MIB }
@@ -66,7 +66,8 @@ export function acceptScanFiles(files: readonly File[], alreadyChosen: number) {
 }
 
 const sizeOf = (files: readonly ScanFile[]) => files.reduce((bytes, { file }) => bytes + file.size, 0)
-export const sizeText = (files: readonly ScanFile[]) => formatFileSize(sizeOf(files), { separator: '.' })
+export const sizeText = (files: readonly ScanFile[]) =>
+  formatFileSize(sizeOf(files), { kilobyteDecimals: 0, separator: '.' })
 
 /** Adds prepared files to the chosen ones. The first that exceeds a limit of the whole ends it. */
 export function addScanFiles(chosen: readonly ScanFile[], prepared: readonly ScanFile[]) {

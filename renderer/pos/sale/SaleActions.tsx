@@ -3,18 +3,12 @@ import { Banknote } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { autoPrintCashierReceipt } from '@/alerts'
+import { showSendResultToast } from '@/common/orders/sendResult'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import type { MenuItemProductIds } from '@/common/restoCart/restoCart'
 import { activeBankAccountsQuery, activeCashRegistersQuery, MONEY_HOLDER_QUERIES } from '@/services/api/moneyHolders'
 import { PACKAGE_QUERIES } from '@/services/api/packages'
-import {
-  CASHIER_ORDERS_KEY,
-  KITCHEN_ORDERS_KEY,
-  ORDER_TABLES_KEY,
-  posApi,
-  type SentOrder,
-  TABLE_ORDERS_KEY,
-} from '@/services/api/pos'
+import { CASHIER_ORDERS_KEY, KITCHEN_ORDERS_KEY, ORDER_TABLES_KEY, posApi, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import { POS_PRODUCTS_KEY } from '@/services/api/posCatalogue'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
@@ -61,9 +55,6 @@ const ORDER_QUERIES = [POS_PRODUCTS_KEY, KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY,
 /** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
 const offered = (rows: readonly { id: string }[] = [], chosenId: string) =>
   rows.some(({ id }) => id === chosenId) ? chosenId : ''
-
-const showSendResultToast = ({ queuedOffline }: SentOrder, text: string) =>
-  queuedOffline ? toast('Bağlantı yok; işlem kuyruğa alındı.') : toast.success(text)
 
 /** The three ways in which a cart leaves the counter: paid, to the kitchen, or to the cash desk. */
 export function SaleActions(props: SaleActionsProps) {

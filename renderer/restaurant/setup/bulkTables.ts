@@ -1,3 +1,4 @@
+import type { BulkTableRequest } from '@/services/api/restoTables'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
@@ -29,14 +30,6 @@ export interface BulkTableForm {
   count: string
   startNumber: string
   capacity: string
-}
-
-export interface BulkTableRequest {
-  zoneId: string
-  prefix: string
-  count: number
-  startNumber: number
-  capacity: number | null
 }
 
 type BulkTableCheck = { ok: true; request: BulkTableRequest } | { ok: false; error: string }

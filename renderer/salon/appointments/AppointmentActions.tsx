@@ -58,7 +58,12 @@ export function AppointmentActions({
     failed: 'Durum guncellenirken hata olustu',
     onDone: onClose,
   })
-  const statusButton = (label: string, icon: LucideIcon, next: AppointmentStatus, look?: ButtonLook['look']) => ({
+  const statusButton = (
+    label: string,
+    icon: LucideIcon,
+    next: AppointmentStatus,
+    look: ButtonLook['look'] = 'secondary',
+  ) => ({
     label,
     icon,
     look,

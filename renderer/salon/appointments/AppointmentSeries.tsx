@@ -10,13 +10,13 @@ import { StatusBadge } from './StatusBadge'
 export function AppointmentSeries({ appointment }: { appointment: Appointment }) {
   const { id, seriesAppointments: members, recurrenceIntervalWeeks: weeks } = appointment
   const stop = useWrite({
-    send: () => appointmentsApi.stopRecurrence(id),
+    send: appointmentsApi.stopRecurrence,
     refreshes: APPOINTMENT_QUERIES,
     failed: 'Seri durdurulurken hata olustu',
     onDone: ({ data }) => toast.success(`${data.cancelledCount ?? 0} gelecek randevu iptal edildi`),
   })
   const askToStop = () => {
-    if (window.confirm('Bu seriye ait gelecek tarihli randevular iptal edilecek. Emin misiniz?')) stop.run(undefined)
+    if (window.confirm('Bu seriye ait gelecek tarihli randevular iptal edilecek. Emin misiniz?')) stop.run(id)
   }
   if (!members?.length) return null
   return (

@@ -2,7 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { Armchair, Layers, Store } from 'lucide-react'
 import { useState } from 'react'
 import { AppointmentReportCardModal } from '@/common/reportCard/AppointmentReportCardModal'
-import { dayScheduleQuery, type UnitSchedule } from '@/services/api/appointments'
+import type { ScheduleAppointment, UnitSchedule } from '@/services/api/appointments'
+import { dayScheduleQuery } from '@/services/api/units'
 import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -23,10 +24,7 @@ import { NewAppointmentModal } from './NewAppointmentModal'
 import { SelectionBar } from './SelectionBar'
 import { useSlotSelection } from './useSlotSelection'
 
-type OpenDialog =
-  | { kind: 'new'; slot: ChosenSlot }
-  | { kind: 'detail'; appointment: React.ComponentProps<typeof AppointmentDetailModal>['appointment'] }
-  | DetailExit
+type OpenDialog = { kind: 'new'; slot: ChosenSlot } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit
 
 /** The salon's day: who comes when, and where there is room. */
 export default function AppointmentsPage() {

@@ -1,16 +1,17 @@
 import { AppointmentStatus } from '@/services/enums/salon'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { blockLook } from './blockLook'
 import type { BlockFilter } from './dayGrid'
 
 const { Pending, Approved, Completed, Cancelled, NoShow } = AppointmentStatus
 
 const STATUSES = [
-  { status: Pending, label: 'Bekliyor', dot: 'bg-amber' },
-  { status: Approved, label: 'Onaylandi', dot: 'bg-blue' },
-  { status: Completed, label: 'Tamamlandi', dot: 'bg-green' },
-  { status: Cancelled, label: 'Iptal', dot: 'bg-red' },
-  { status: NoShow, label: 'Gelmedi', dot: 'bg-gray' },
+  { status: Pending, label: 'Bekliyor' },
+  { status: Approved, label: 'Onaylandi' },
+  { status: Completed, label: 'Tamamlandi' },
+  { status: Cancelled, label: 'Iptal' },
+  { status: NoShow, label: 'Gelmedi' },
 ]
 
 interface CalendarFiltersProps {
@@ -41,9 +42,9 @@ export const CalendarFilters = ({ filter, onChange }: CalendarFiltersProps) => (
 
 export const StatusLegend = () => (
   <ul className="mt-4 flex flex-wrap justify-end gap-4 text-muted text-sm">
-    {STATUSES.map(({ status, label, dot }) => (
+    {STATUSES.map(({ status, label }) => (
       <li key={status} className="flex items-center gap-2">
-        <span aria-hidden className={`size-3 rounded-full ${dot}`} />
+        <span aria-hidden className={`size-4 rounded-full border-2 ${blockLook(status)}`} />
         {label}
       </li>
     ))}

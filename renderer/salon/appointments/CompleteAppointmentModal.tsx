@@ -2,20 +2,15 @@ import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/common/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/common/payments/CashRegisterChoice'
 import { ServicePicker } from '@/common/ServicePicker'
-import { staffName } from '@/common/staffName'
 import {
   type AppointmentCompletion,
-  appointmentQuery,
   appointmentsApi,
   COMPLETION_QUERIES,
   type ScheduleAppointment,
 } from '@/services/api/appointments'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
-import { staffWithOwnerQuery } from '@/services/api/staff'
 import { toNumericOptions } from '@/services/enums/options'
 import { APPOINTMENT_PAYMENT_LABELS, AppointmentPaymentCode } from '@/services/enums/salon'
-import { useAuthStore, useIsOwner } from '@/services/session'
-import { buildStaffPickerList, findStaffIdOfUser } from '@/services/staffPicker'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -26,6 +21,7 @@ import { useWrite } from '@/ui/useWrite'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
 import { completionRefusal, completionValues, toCompletion, usualHolder, withDefaults } from './completion'
+import { useStaffChoices } from './useStaffChoices'
 
 const METHODS = toNumericOptions(APPOINTMENT_PAYMENT_LABELS)
 const REGISTER_TEXTS = { title: 'Kasa', folded: 'Varsayilan', none: 'Varsayilan' }
@@ -62,11 +58,15 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     onSubmit: values => complete.run(toCompletion(withDefaults(values, defaults))),
   })
   const values = withDefaults(form.values, defaults)
+  const time = `${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`
   return (
     <RecordDialog
       isOpen
       size="2xl"
       title="Randevuyu Tamamla"
+      subtitle={[customerName, services.join(', '), time, formatDay(appointmentDate, 'd MMMM yyyy')]
+        .filter(Boolean)
+        .join(' • ')}
       submitLabel="Tamamla"
       savingLabel="Isleniyor..."
       cancelLabel="Iptal"
@@ -85,13 +85,6 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       onClose={onClose}
     >
       <div className="space-y-4">
-        <div className="rounded-md bg-sunken px-4 py-3">
-          <p className="font-semibold">{customerName}</p>
-          <p className="text-muted">{services.join(', ')}</p>
-          <p className="text-muted tabular-nums">
-            {startTime.slice(0, 5)} - {endTime.slice(0, 5)} • {formatDay(appointmentDate, 'd MMMM yyyy')}
-          </p>
-        </div>
         <FormField label="Personel" required>
           <SearchableSelect
             required
@@ -129,28 +122,4 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       </div>
     </RecordDialog>
   )
-}
-
-/** The owner may name anybody, staff themselves and whoever had the appointment. */
-function useStaffChoices(appointmentId: string) {
-  const isOwner = useIsOwner()
-  const user = useAuthStore(session => session.user)
-  const { data: staff = [], isSuccess } = useQuery(staffWithOwnerQuery())
-  const { data: record } = useQuery(appointmentQuery(appointmentId))
-  const choices = buildStaffPickerList({
-    staff,
-    listComplete: isSuccess,
-    isOwner,
-    user,
-    assignedStaffId: record?.staffId,
-    assignedStaffName: record?.staffName,
-  })
-  return {
-    ownId: findStaffIdOfUser(choices, user),
-    options: choices.map(member => ({
-      value: member.id,
-      label: staffName(member),
-      subLabel: member.title ?? undefined,
-    })),
-  }
 }

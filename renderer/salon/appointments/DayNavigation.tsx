@@ -26,13 +26,10 @@ export function DayNavigation({ day, onDayChange }: DayNavigationProps) {
           aria-label="Gün"
           className="w-60!"
           value={day}
-          onValueChange={chosen => {
-            // An emptied field names no day.
-            if (!chosen) return
-            onDayChange(chosen)
-            setPicking(false)
-          }}
+          // An emptied field names no day.
+          onValueChange={chosen => chosen && onDayChange(chosen)}
           onBlur={() => setPicking(false)}
+          onKeyDown={({ key }) => (key === 'Enter' || key === 'Escape') && setPicking(false)}
         />
       ) : (
         <Button look="secondary" icon={CalendarDays} className="w-60" onClick={() => setPicking(true)}>

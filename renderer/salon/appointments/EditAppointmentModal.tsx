@@ -20,6 +20,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { withSelectedOption } from '@/utils/lists'
 import { changedBookingRefusal, changedBookingValues, lengthWith, toAppointmentChange } from './booking'
 import { ChosenServices } from './ChosenServices'
 import { TimeSelect } from './TimeSelect'
@@ -104,14 +105,22 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
           <FormField label="Koltuk / Birim" required>
             <SelectInput
               placeholder="Secin..."
-              options={units.map(({ id, name }) => ({ value: id, label: name }))}
+              options={withSelectedOption(
+                units.map(({ id, name }) => ({ value: id, label: name })),
+                chairId,
+                appointment.chairName,
+              )}
               {...form.field('chairId')}
             />
           </FormField>
           <FormField label="Personel">
             <SelectInput
               placeholder="Otomatik"
-              options={staff.map(member => ({ value: member.id, label: staffName(member) }))}
+              options={withSelectedOption(
+                staff.map(member => ({ value: member.id, label: staffName(member) })),
+                form.values.staffId,
+                appointment.staffName,
+              )}
               {...form.field('staffId')}
             />
           </FormField>

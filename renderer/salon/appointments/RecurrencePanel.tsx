@@ -1,27 +1,24 @@
-import { useQuery } from '@tanstack/react-query'
-import { Plus, Trash2, X } from 'lucide-react'
+import { Plus, X } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi, freeTimesQuery } from '@/services/api/appointments'
+import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
-import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { lengthOf } from './booking'
+import { RecurrenceRow } from './RecurrenceRow'
 import {
   checkRepeats,
   MAX_RECURRENCE_ROWS,
   type PlannedRepeat,
   planRefusal,
   planRepeats,
-  type RepeatFaults,
   toOccurrences,
   withOneMore,
 } from './recurrence'
-import { TimeSelect } from './TimeSelect'
 
 const INTERVALS = [1, 2, 3, 4].map(weeks => ({ value: weeks, label: `${weeks} Hafta` }))
 const COUNTS = Array.from({ length: MAX_RECURRENCE_ROWS }, (_, index) => String(index + 1))
@@ -118,46 +115,5 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
         </Button>
       </div>
     </section>
-  )
-}
-
-interface RecurrenceRowProps {
-  position: number
-  repeat: PlannedRepeat
-  faults?: RepeatFaults
-  minutes: number
-  chairId: string
-  today: string
-  onChange: (repeat: PlannedRepeat) => void
-  /** Left out for the last one that is left. */
-  onRemove?: () => void
-}
-
-function RecurrenceRow({ position, repeat, faults, minutes, chairId, today, onChange, onRemove }: RecurrenceRowProps) {
-  const { date, time } = repeat
-  const freeTimes = useQuery(freeTimesQuery({ chairId, date, durationMinutes: minutes }))
-  return (
-    <li>
-      <div className="flex items-center gap-2">
-        <span className="w-6 text-muted tabular-nums">{position}.</span>
-        <DateInput
-          aria-label={`${position}. tarih`}
-          min={today}
-          value={date}
-          onValueChange={chosen => onChange({ date: chosen, time })}
-        />
-        <TimeSelect
-          aria-label={`${position}. saat`}
-          takenNote="dolu olabilir"
-          freeTimes={freeTimes}
-          disabled={!date}
-          value={time}
-          onValueChange={chosen => onChange({ date, time: chosen })}
-        />
-        <IconButton icon={Trash2} label="Satiri kaldir" disabled={!onRemove} onClick={onRemove} />
-      </div>
-      {faults?.isPast && <p className="ml-8 text-red-ink text-sm">Bu tarih gecmiste kaliyor</p>}
-      {faults?.isDuplicate && <p className="ml-8 text-red-ink text-sm">Ayni tarih ve saatte baska bir satir var</p>}
-    </li>
   )
 }

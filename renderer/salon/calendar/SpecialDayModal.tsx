@@ -11,12 +11,13 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { formatHourMinute } from '@/utils/days'
 
 const specialDayValues = (day: SpecialDay | null) => ({
   date: day?.date.slice(0, 10) ?? '',
   isClosed: day?.isClosed ?? true,
-  openTime: day?.openTime ?? '',
-  closeTime: day?.closeTime ?? '',
+  openTime: formatHourMinute(day?.openTime),
+  closeTime: formatHourMinute(day?.closeTime),
   description: day?.description ?? '',
 })
 

@@ -13,7 +13,7 @@ import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
-import { formatDay } from '@/utils/days'
+import { formatDay, formatHourMinute } from '@/utils/days'
 import { RowActions } from './RowActions'
 import { SpecialDayModal } from './SpecialDayModal'
 
@@ -75,7 +75,7 @@ const DayRow = ({ day, actions }: { day: SpecialDay; actions: React.ReactNode })
         <p className="text-red-ink">Kapalı</p>
       ) : (
         <p className="text-muted tabular-nums">
-          {day.openTime} - {day.closeTime}
+          {formatHourMinute(day.openTime)} - {formatHourMinute(day.closeTime)}
         </p>
       )}
     </div>

@@ -178,14 +178,6 @@ export const appointmentsApi = {
   stopRecurrence: (id: string) => remove<{ cancelledCount?: number }>(path`/appointments/${id}/recurrence`),
 }
 
-/** One day of the calendar. Others book too, so every look at it asks anew. */
-export const dayScheduleQuery = (day: string) =>
-  queryOptions({
-    queryKey: ['chairs-schedule', day],
-    queryFn: async () => (await get<UnitDaySchedule | null>(`/chairs/schedule?date=${day}`)).data ?? { chairs: [] },
-    staleTime: 0,
-  })
-
 export const appointmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-detail', id],

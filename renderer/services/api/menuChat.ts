@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { finiteOrZero } from '@/utils/numbers'
-import { get, path, post, put, quiet } from '../http/calls'
+import { get, once, path, post, put, quiet } from '../http/calls'
 import { type AnyList, normalizeListResponse, type ValueEnvelope } from '../lists'
 
 /** The chat with a guest who writes from the public menu. */
@@ -9,9 +9,14 @@ export interface MenuChatThread {
   /** 0 while it is open. */
   status: number
   customerName?: string | null
-  lastMessage?: string | null
+  customerPhone?: string | null
+  lastMessagePreview?: string | null
   lastMessageAt?: string | null
-  unreadCount?: number
+  /** Messages of the guest that nobody has read. */
+  unreadForTenant?: number
+  /** The order that it is about. */
+  relatedOrderNo?: string | null
+  relatedOrderId?: string | null
 }
 
 export interface MenuChatMessage {
@@ -42,11 +47,15 @@ export const menuChatApi = {
   /** The messages after a known one. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
     get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
-  sendMessage: (threadId: string, message: string) =>
-    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(path`/menu-chat/threads/${threadId}/messages`, { message }),
-  markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`),
+  sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
+    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(
+      path`/menu-chat/threads/${threadId}/messages`,
+      { message },
+      { ...quiet, ...once(idempotencyKey) },
+    ),
+  markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`, undefined, quiet),
   /** For good: a closed chat is never opened again. */
-  closeThread: (threadId: string) => put(path`/menu-chat/threads/${threadId}/close`),
+  closeThread: (threadId: string) => put(path`/menu-chat/threads/${threadId}/close`, undefined, quiet),
 }
 
 const MOST_THREADS = 50

@@ -28,14 +28,27 @@ export const menuTemplateApi = {
   update: (template: string) => put('/settings/menu-template', { template }),
 }
 
+/** The look that the business designs itself: first a draft, then in public. */
+export interface MenuCustomTemplateState {
+  /** Guests see it now. */
+  isActive?: boolean
+  /** Configurations are stored as they were sent, also those of older versions. */
+  draft?: { config?: unknown; updatedAt?: string } | null
+  published?: { config?: unknown; publishedAt?: string } | null
+  /** Both take the place of the program's own lists, unless they are empty. */
+  allowedFonts?: string[] | null
+  palettePresets?: { name: string; palette: Record<PaletteField, string> }[] | null
+}
+
+type PaletteField = 'bg' | 'surface' | 'text' | 'textMuted' | 'accent' | 'accentText'
+
 const CUSTOM_TEMPLATE = '/settings/menu-custom-template'
 
-/** The look that the business designs itself: first a draft, then in public. */
 export const menuCustomTemplateApi = {
-  getConfig: () => get<unknown>(CUSTOM_TEMPLATE),
-  saveDraft: (config: object) => put<{ updatedAt?: string }>(`${CUSTOM_TEMPLATE}/draft`, { config }),
-  publish: () => post<{ isActive?: boolean; publishedAt?: string }>(`${CUSTOM_TEMPLATE}/publish`),
-  unpublish: () => post<{ isActive?: boolean }>(`${CUSTOM_TEMPLATE}/unpublish`),
+  getConfig: () => get<MenuCustomTemplateState>(CUSTOM_TEMPLATE),
+  saveDraft: (config: object) => put<Pick<MenuCustomTemplateState, 'draft'>>(`${CUSTOM_TEMPLATE}/draft`, { config }),
+  publish: () => post<Pick<MenuCustomTemplateState, 'isActive' | 'published'>>(`${CUSTOM_TEMPLATE}/publish`),
+  unpublish: () => post<Pick<MenuCustomTemplateState, 'isActive'>>(`${CUSTOM_TEMPLATE}/unpublish`),
 }
 
 export const menuImagesSettingsApi = {

@@ -4,6 +4,15 @@ import { type CallOptions, get, path, post } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
+export interface QrOrderLine {
+  name: string
+  quantity: number
+  unitPrice: number
+  note?: string | null
+  menuItemId?: string | null
+  productGroupId?: string | null
+}
+
 /** What a guest ordered from the QR code on the table. */
 export interface PendingQrOrder {
   id: string
@@ -20,15 +29,23 @@ export interface PendingQrOrder {
   /** The guest's name. */
   displayName?: string | null
   subTotal: number
-  lines: {
-    name: string
-    quantity: number
-    unitPrice: number
-    note?: string | null
-    menuItemId?: string | null
-    productGroupId?: string | null
-  }[]
+  lines: QrOrderLine[]
   customerNote?: string | null
+}
+
+/** What became of an order when somebody approved it. */
+export interface QrOrderApproval {
+  /** Somebody else was faster. */
+  alreadyDecided?: boolean
+  /** An approval had stopped half-way, and the kitchen had the order already. */
+  linkedExisting?: boolean
+  stockDocumentId?: string
+  documentNo?: string
+  /** As the kitchen has them, at today's prices. */
+  lines?: QrOrderLine[]
+  priceChanged?: boolean
+  previousSubTotal?: number
+  newSubTotal?: number
 }
 
 /** Which computer prints a guest's order in the kitchen is settled by a claim, whose token goes back with the result. */
@@ -40,7 +57,7 @@ export const restoQrOrdersApi = {
   /** Sends the order to the kitchen. */
   approve: (id: string) =>
     trackKitchenSend(
-      () => post<{ stockDocumentId?: string }>(path`/resto-qr-orders/${id}/approve`),
+      () => post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`),
       ({ data }) => data?.stockDocumentId,
     ),
   reject: (id: string, reason?: string) =>

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
 import { get, path, post, put, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
+import { CALENDAR_QUERIES, type UnitDaySchedule } from './appointments'
 
 export interface UnitAssignment {
   staffId: string
@@ -30,6 +31,8 @@ export type BookableUnitInput = Pick<BookableUnit, 'name' | 'number' | 'type'> &
 
 export const chairsApi = {
   getAll: (includeInactive = true) => get<AnyList<BookableUnit>>('/chairs', { includeInactive }),
+  /** A day as "yyyy-MM-dd". */
+  getWithSchedule: (date: string) => get<UnitDaySchedule | null>(`/chairs/schedule?date=${date}`),
   getById: (id: string) => get<BookableUnit>(path`/chairs/${id}`),
   create: (data: BookableUnitInput) => post('/chairs', data),
   update: (id: string, data: BookableUnitInput) => put(path`/chairs/${id}`, data),
@@ -49,4 +52,12 @@ export const allUnitsQuery = () => queryOptions({ queryKey: ['chairs'], queryFn:
 export const activeUnitsQuery = () => queryOptions({ queryKey: ['chairs', 'active'], queryFn: () => load(false) })
 
 /** What a changed unit makes stale: the calendar has a column for each, and its staff may book there. */
-export const UNIT_QUERIES = [['chairs'], ['chairs-schedule'], ['available-slots'], ['recurrence-slots']] as const
+export const UNIT_QUERIES = [['chairs'], ...CALENDAR_QUERIES] as const
+
+/** One day of the calendar. Others book too, so every look at it asks anew. */
+export const dayScheduleQuery = (day: string) =>
+  queryOptions({
+    queryKey: ['chairs-schedule', day],
+    queryFn: async () => (await chairsApi.getWithSchedule(day)).data ?? { chairs: [] },
+    staleTime: 0,
+  })

@@ -6,9 +6,17 @@ import { type AnyList, normalizeListResponse } from '../lists'
 /** A guest at a table asks for the waiter. */
 export interface WaiterCall {
   id: string
+  restoTableId?: string | null
+  status?: number
+  createdAt?: string | null
   zoneName?: string | null
   tableName?: string | null
 }
+
+const SEEN = 1
+
+/** Nobody is on the way yet. */
+export const isUnanswered = ({ status }: WaiterCall) => status !== SEEN
 
 export const waiterCallsApi = {
   getActive: (options?: CallOptions) => get<AnyList<WaiterCall>>('/waiter-calls', { status: 'active' }, options),

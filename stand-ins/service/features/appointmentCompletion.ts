@@ -9,7 +9,8 @@ import type { Tenant } from '../people'
 import { conflict, invalid, notFound } from '../refusal'
 import type { Service } from '../service'
 import { table } from '../tables'
-import { bookedServices, workerName } from './appointments'
+import { workerName } from './appointments'
+import { bookedServices } from './booking'
 import { postEntry } from './customerAccounts'
 import { customers } from './customers'
 import { appointments } from './dayPlan'
@@ -41,7 +42,13 @@ const METHODS: Partial<Record<number, PaymentMethod>> = {
 }
 
 /** The work is done and paid. It happens once. */
-export function complete(service: Service, tenant: Tenant, id: string, body: Fields) {
+export function complete(
+  service: Service,
+  tenant: Tenant,
+  id: string,
+  body: Fields,
+  transactionDate = new Date().toISOString(),
+) {
   const appointment = appointments(tenant).get(id)
   if (appointment.status !== AppointmentStatus.Approved)
     throw conflict('Yalnızca onaylanmış randevular tamamlanabilir.')
@@ -60,7 +67,6 @@ export function complete(service: Service, tenant: Tenant, id: string, body: Fie
 
   const { firstName, lastName } = customers(tenant).get(appointment.customerId)
   const receiptNumber = `R-${String(appointmentReceipts(tenant).all.length + 1).padStart(5, '0')}`
-  const transactionDate = new Date().toISOString()
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
   const { id: sourceId } = bookTransaction(
     tenant,

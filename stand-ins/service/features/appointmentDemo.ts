@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
@@ -8,9 +10,9 @@ import { feature } from '../feature'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
 import { complete } from './appointmentCompletion'
-import { book, bookedServices } from './appointments'
+import { book, bookedServices } from './booking'
 import { customers } from './customers'
-import { appointments } from './dayPlan'
+import { appointments, type BookedAppointment } from './dayPlan'
 import { addFile } from './files'
 import { bankAccounts, readPayment } from './moneyHolders'
 import { packages, sellPackage } from './packages'
@@ -60,6 +62,8 @@ const PAID_TODAY = [
   },
 ]
 
+const VIDEO = join(import.meta.dirname, '../hairCare.webm')
+
 const picture = (title: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><rect width="600" height="600" fill="${color}"/>
 <circle cx="300" cy="250" r="110" fill="#f3d9c6"/><path d="M170 430V240a130 130 0 0 1 260 0v190h-55V250a75 75 0 0 0-150 0v180z" fill="#5b3a29"/>
@@ -77,51 +81,56 @@ function sellSessions(tenant: Tenant, customerId: string) {
   })
 }
 
-function seedSalon({ service, salon }: Demo) {
-  for (const customer of SALON_CUSTOMERS) customers(salon).add({ ...customer, createdAt: daysAgo(60) })
+/** As somebody at the desk would complete it, on its own day. */
+function pay({ service, salon }: Demo, appointment: BookedAppointment, paymentMethod: number, paidAmount: number) {
+  appointment.status = Approved
+  const { id, staffId, services, appointmentDate } = appointment
+  const serviceIds = services.map(({ serviceId }) => serviceId)
+  const bankAccountId = bankAccounts(salon).all[0]?.id
+  const payment = new Fields({ paymentMethod, paidAmount, serviceIds, staffId, bankAccountId })
+  complete(service, salon, id, payment, appointmentDate === dayIn(0) ? undefined : `${appointmentDate}T12:00:00Z`)
+}
+
+function seedToday(demo: Demo) {
+  const day = dayIn(0)
+  for (const { status, customerId, ...booking } of TODAY)
+    book(demo.salon, { ...booking, day }, customerId).status = status
+  for (const { customerId, code, paid, ...booking } of PAID_TODAY)
+    pay(demo, book(demo.salon, { ...booking, day }, customerId), code, paid)
+}
+
+/** Half of it is past. */
+function seedSeries(demo: Demo) {
+  for (const weeks of [-3, -2, -1, 0, 1, 2]) {
+    const booking = { chairId: 'tirnak', startTime: '14:15', serviceIds: ['manikur'], day: dayIn(weeks * 7) }
+    const appointment = book(demo.salon, booking, 'yasemin')
+    Object.assign(appointment, { seriesId: 'haftalik-manikur', recurrenceIntervalWeeks: 1, status: Approved })
+    if (weeks < 0) pay(demo, appointment, Cash, appointment.totalAmount)
+  }
+}
+
+function seedReportCard({ service, salon }: Demo) {
   const oil = addProduct(salon, { name: 'Argan Bakım Yağı 100 ml', brand: 'Söğüt', purchasePrice: 210, salePrice: 380 })
   addProduct(salon, { name: 'Saç Boyası 60 ml', brand: 'Söğüt', purchasePrice: 95, salePrice: 180 })
   addProduct(salon, { name: 'Oksidan 1 lt', brand: 'Menekşe', purchasePrice: 120, salePrice: 210 })
-
-  const today = dayIn(0)
-  for (const { status, customerId, ...booking } of TODAY)
-    book(salon, { ...booking, day: today }, customerId).status = status
-  const bankAccountId = bankAccounts(salon).all[0]?.id
-  const [first] = PAID_TODAY.map(({ customerId, code, paid, ...booking }) => {
-    const appointment = book(salon, { ...booking, day: today }, customerId)
-    appointment.status = Approved
-    const { serviceIds } = booking
-    const payment = { paymentMethod: code, paidAmount: paid, serviceIds, staffId: appointment.staffId, bankAccountId }
-    complete(service, salon, appointment.id, new Fields(payment))
-    return appointment
+  const haircut = appointments(salon).all.find(
+    ({ customerId, status }) => customerId === 'melike' && status === Completed,
+  )
+  if (!haircut) return
+  const store = (name: string, type: string, content: string | Uint8Array<ArrayBuffer>) =>
+    addFile(service, `${salon.schemaName}/report-cards/${name}`, type, content)
+  saveReportCard(salon, haircut.id, {
+    description: 'Uçlardan 3 cm alındı, katlar tazelendi.',
+    serviceIds: ['sac-kesimi'],
+    products: [{ productId: oil.id, quantity: 1 }],
+    imageUrls: [
+      store('once.svg', 'image/svg+xml', picture('Önce', '#6b7280')),
+      store('sonra.svg', 'image/svg+xml', picture('Sonra', '#8a5a83')),
+      store('sonuc.webm', 'video/webm', new Uint8Array(readFileSync(VIDEO))),
+    ],
+    customerPackageId: sellSessions(salon, haircut.customerId).id,
+    sessionNumber: 1,
   })
-
-  if (first) {
-    const sold = sellSessions(salon, first.customerId)
-    const [before, after] = ['Önce', 'Sonra'].map((title, index) =>
-      addFile(
-        service,
-        `defne/report-cards/${title}.svg`,
-        'image/svg+xml',
-        picture(title, index ? '#8a5a83' : '#6b7280'),
-      ),
-    )
-    saveReportCard(salon, first.id, {
-      description: 'Uçlardan 3 cm alındı, katlar tazelendi.',
-      serviceIds: ['sac-kesimi'],
-      products: [{ productId: oil.id, quantity: 1 }],
-      imageUrls: [before, after].filter(name => name !== undefined),
-      customerPackageId: sold.id,
-      sessionNumber: 1,
-    })
-  }
-
-  const series = { seriesId: 'haftalik-manikur', recurrenceIntervalWeeks: 1 }
-  for (const weeks of [-3, -2, -1, 0, 1, 2]) {
-    const booking = { chairId: 'tirnak', startTime: '14:15', serviceIds: ['manikur'], day: dayIn(weeks * 7) }
-    const status = weeks < 0 ? Completed : Approved
-    Object.assign(book(salon, booking, 'yasemin'), { ...series, status })
-  }
 }
 
 /** A long history for one customer. */
@@ -150,6 +159,9 @@ function seedRestaurant(tenant: Tenant) {
 feature({
   seed(demo) {
     seedRestaurant(demo.restaurant)
-    seedSalon(demo)
+    for (const customer of SALON_CUSTOMERS) customers(demo.salon).add({ ...customer, createdAt: daysAgo(60) })
+    seedToday(demo)
+    seedSeries(demo)
+    seedReportCard(demo)
   },
 })

@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { hourMinuteOf, minutesOfDay, toLocalIsoDate } from '@/utils/days'
-import { sumMoney } from '@/utils/money'
+import { toLocalIsoDate } from '@/utils/days'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../call'
 import { del, feature, get, post, put } from '../feature'
@@ -11,10 +10,10 @@ import { pageOf, selectRows } from '../lists'
 import { type Tenant, users } from '../people'
 import { conflict, invalid } from '../refusal'
 import type { Service } from '../service'
+import { book, minutesBetween, plan, primaryStaffOf, reserve, STANDARD_MINUTES } from './booking'
 import { customers, describeCustomers } from './customers'
-import { appointments, type BookedAppointment, hoursOf, offeredTimes, requireFree, slotsOf } from './dayPlan'
+import { appointments, type BookedAppointment, hoursOf, offeredTimes, slotsOf } from './dayPlan'
 import { breakStreaks } from './loyalty'
-import { salonServices } from './salonServices'
 import { staff, staffFullName } from './staff'
 import { units } from './units'
 
@@ -32,40 +31,6 @@ describeCustomers({
   }),
 })
 
-const STANDARD_MINUTES = 30
-
-export function bookedServices(tenant: Tenant, serviceIds: string[]) {
-  return serviceIds.map(serviceId => {
-    const { name, durationMinutes, price } = salonServices(tenant).get(serviceId)
-    return { serviceId, serviceName: name, durationMinutes, price }
-  })
-}
-
-const minutesBetween = ({ startTime, endTime }: Pick<BookedAppointment, 'startTime' | 'endTime'>) =>
-  (minutesOfDay(endTime) ?? 0) - (minutesOfDay(startTime) ?? 0)
-
-interface Place {
-  chairId: string
-  day: string
-  startTime: string
-  minutes: number
-  exceptId?: string
-}
-
-/** The place in the day of an appointment, once it is known to be free. */
-function reserve(tenant: Tenant, { chairId, day, startTime, minutes, exceptId }: Place) {
-  const from = minutesOfDay(startTime)
-  if (from === undefined) throw invalid('Saat geçersiz.')
-  const to = from + minutes
-  requireFree(tenant, { chairId, day, from, to, exceptId })
-  return { chairId, appointmentDate: day, startTime: `${hourMinuteOf(from)}:00`, endTime: `${hourMinuteOf(to)}:00` }
-}
-
-const primaryStaffOf = (tenant: Tenant, chairId: string) =>
-  units(tenant)
-    .get(chairId)
-    .assignments.find(({ isPrimary }) => isPrimary)?.staffId ?? ''
-
 /** A known phone finds its customer. */
 function customerOf(tenant: Tenant, body: Fields) {
   const id = body.text('customerId', '')
@@ -78,27 +43,6 @@ function customerOf(tenant: Tenant, body: Fields) {
   const [firstName = '', ...rest] = name.split(/\s+/)
   return customers(tenant).add({ firstName, lastName: rest.join(' '), phone, createdAt: new Date().toISOString() }).id
 }
-
-interface Booking extends Omit<Place, 'minutes'> {
-  serviceIds: string[]
-  /** The services' own length unless given. */
-  minutes?: number
-}
-
-/** An appointment without its customer. */
-function plan(tenant: Tenant, { serviceIds, ...place }: Booking) {
-  const services = bookedServices(tenant, serviceIds)
-  const minutes = place.minutes || services.reduce((sum, one) => sum + one.durationMinutes, 0) || STANDARD_MINUTES
-  return {
-    ...reserve(tenant, { ...place, minutes }),
-    services,
-    totalAmount: sumMoney(services.map(({ price }) => price)),
-    staffId: primaryStaffOf(tenant, place.chairId),
-  }
-}
-
-export const book = (tenant: Tenant, booking: Booking, customerId: string, notes = '') =>
-  appointments(tenant).add({ ...plan(tenant, booking), customerId, notes, createdAt: new Date().toISOString() })
 
 const bookingIn = (body: Fields) => ({
   chairId: body.text('chairId'),

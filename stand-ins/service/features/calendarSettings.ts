@@ -95,7 +95,6 @@ feature({
   },
   seed({ salon }) {
     const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
-    specialDays(salon).add({ date: `${dayIn(10)}T00:00:00`, description: 'Bayram tatili' })
     specialDays(salon).add({
       date: `${dayIn(9)}T00:00:00`,
       isClosed: false,
@@ -103,6 +102,7 @@ feature({
       closeTime: '13:00',
       description: 'Arife',
     })
+    specialDays(salon).add({ date: `${dayIn(10)}T00:00:00`, description: 'Bayram tatili' })
     unitClosures(salon).add({
       chairId: 'gelin-salonu',
       startDate: `${dayIn(3)}T00:00:00`,

@@ -1,3 +1,4 @@
+import { daysAgo } from '../demoCustomers'
 import { feature, get } from '../feature'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
@@ -9,12 +10,14 @@ export const courierOrders = table({
   customerName: '',
   totalAmount: 0,
   platformLabel: '',
+  createdAt: '',
+  isCancelled: false,
   /** The receipt that a computer of the business is to print by itself. */
   print: null as object | null,
 })
 
 export function receiveCourierOrder(service: Service, tenant: Tenant, details: Partial<RowOf<typeof courierOrders>>) {
-  const order = courierOrders(tenant).add(details)
+  const order = courierOrders(tenant).add({ createdAt: new Date().toISOString(), ...details })
   service.push('RestoAlert', { type: 'courier_order', ...alertOf(order) }, tenant)
   return order
 }
@@ -33,4 +36,15 @@ feature({
       .all.filter(({ id }) => !known.has(id))
       .map(alertOf)
   }),
+  seed({ restaurant }) {
+    for (let number = 0; number < 60; number++)
+      courierOrders(restaurant).add({
+        orderNo: `PK-${260 - number}`,
+        customerName: number % 2 ? 'Burcu Aksoy' : 'Tolga Er',
+        platformLabel: number % 3 ? 'QR Menü' : 'Telefon',
+        totalAmount: 240 + ((number * 85) % 410),
+        createdAt: daysAgo(Math.floor(number / 2)),
+        isCancelled: number % 9 === 4,
+      })
+  },
 })

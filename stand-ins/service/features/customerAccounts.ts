@@ -174,7 +174,7 @@ describeCustomers({
   },
 })
 
-function checkDebtLimit(tenant: Tenant, customerId: string, raisedBy: number) {
+export function checkDebtLimit(tenant: Tenant, customerId: string, raisedBy: number) {
   const { debtLimit } = customers(tenant).get(customerId)
   if (raisedBy > 0 && debtLimit > 0 && balanceOf(tenant, customerId) + raisedBy > debtLimit)
     throw conflict('Müşterinin borç limiti aşılıyor.', 'DEBT_LIMIT_EXCEEDED')

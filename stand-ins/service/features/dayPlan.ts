@@ -93,43 +93,36 @@ export function requireFree(tenant: Tenant, wanted: WantedTime) {
 
 const settingOf = (tenant: Tenant, type: UnitType) => unitTypeSettings(tenant).get(String(type))
 
-/** Every time at which an appointment may begin by the unit type's rules, and whether it is free. */
-export function offeredTimes(tenant: Tenant, wanted: Omit<WantedTime, 'from' | 'to'>, minutes: number) {
-  const { day, chairId } = wanted
-  const { type } = units(tenant).get(chairId)
-  const { slotIntervalMinutes, minBookingLeadTimeMinutes, maxBookingLeadTimeDays } = settingOf(tenant, type)
-  const { isClosed, openTime, closeTime } = hoursOf(tenant, day)
-  const lastDay = toLocalIsoDate(addLocalDays(new Date(), maxBookingLeadTimeDays))
-  if (isClosed || day > lastDay) return []
-  const earliest = new Date(Date.now() + minBookingLeadTimeMinutes * 60_000)
+/** The times of a unit's day, in the steps of its type. What was booked may begin between them. */
+function startsOn(tenant: Tenant, { type }: RowOf<typeof units>, day: string, booked: BookedAppointment[]) {
+  const { openTime, closeTime } = hoursOf(tenant, day)
   const { from, to } = spanOf(openTime, closeTime)
-  const times = []
-  for (let start = from; start + minutes <= to; start += slotIntervalMinutes) {
-    const startTime = hourMinuteOf(start)
-    const isAhead = new Date(`${day}T${startTime}`) >= earliest
-    const isAvailable = isAhead && !barTo(tenant, { ...wanted, from: start, to: start + minutes })
-    times.push({ startTime: `${startTime}:00`, isAvailable })
-  }
-  return times
+  const starts = new Set(booked.map(({ startTime }) => minutesOfDay(startTime) ?? 0))
+  for (let start = from; start < to; start += settingOf(tenant, type).slotIntervalMinutes) starts.add(start)
+  return [...starts].sort((a, b) => a - b)
 }
 
-/**
- * A unit's day in slots. One begins with every appointment, however the unit type's interval runs. A cancelled appointment
- * is to be seen until its time is taken.
- */
+/** Every time at which an appointment may begin by the unit type's rules, and whether it is free. */
+export function offeredTimes(tenant: Tenant, wanted: Omit<WantedTime, 'from' | 'to'>, minutes: number) {
+  const { day, chairId, exceptId } = wanted
+  const unit = units(tenant).get(chairId)
+  const { minBookingLeadTimeMinutes, maxBookingLeadTimeDays } = settingOf(tenant, unit.type)
+  const lastDay = toLocalIsoDate(addLocalDays(new Date(), maxBookingLeadTimeDays))
+  if (hoursOf(tenant, day).isClosed || day > lastDay) return []
+  const earliest = new Date(Date.now() + minBookingLeadTimeMinutes * 60_000)
+  const own = onUnit(tenant, chairId, day).filter(({ id }) => id === exceptId)
+  return startsOn(tenant, unit, day, own).map(start => {
+    const startTime = `${hourMinuteOf(start)}:00`
+    const isPossible = own.some(one => one.startTime === startTime) || new Date(`${day}T${startTime}`) >= earliest
+    return { startTime, isAvailable: isPossible && !barTo(tenant, { ...wanted, from: start, to: start + minutes }) }
+  })
+}
+
+/** A unit's day in slots. A cancelled appointment is to be seen until its time is taken. */
 export function slotsOf(tenant: Tenant, unit: RowOf<typeof units>, day: string) {
-  const { openTime, closeTime } = hoursOf(tenant, day)
-  const open = spanOf(openTime, closeTime)
-  const booked = onUnit(tenant, unit.id, day)
-    .sort((a, b) => Number(isLive(b)) - Number(isLive(a)))
-    .map(appointment => ({ appointment, ...spanOf(appointment.startTime, appointment.endTime) }))
-  const starts = new Set(booked.map(({ from }) => from))
-  for (let start = open.from; start < open.to; start += settingOf(tenant, unit.type).slotIntervalMinutes)
-    starts.add(start)
-  return [...starts]
-    .sort((a, b) => a - b)
-    .map(start => ({
-      startTime: `${hourMinuteOf(start)}:00`,
-      appointment: booked.find(({ from, to }) => from <= start && start < to)?.appointment,
-    }))
+  const booked = onUnit(tenant, unit.id, day).sort((a, b) => Number(isLive(b)) - Number(isLive(a)))
+  return startsOn(tenant, unit, day, booked).map(start => ({
+    startTime: `${hourMinuteOf(start)}:00`,
+    appointment: booked.find(one => overlap({ from: start, to: start + 1 }, spanOf(one.startTime, one.endTime))),
+  }))
 }

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../call'
+import { checks } from '../checks'
 import { feature, get, post } from '../feature'
 import { conflict } from '../refusal'
 import { table } from '../tables'
-import { openOrders } from './openOrders'
 import { qrOrders, subTotal } from './qrOrders'
 import { restoOrderSettings } from './restoOrderSettings'
 
@@ -25,9 +25,11 @@ function settle({ service, tenant }: Call, id: string, state: 'manual_printing' 
 
 function ticketOf({ tenant }: Call, id: string) {
   const order = qrOrders(tenant).get(id)
+  const { documentNo, tableNo, brandName } = checks(tenant).get(order.orderId ?? '')
   return {
-    documentNo: openOrders(tenant).get(order.orderId ?? '').documentNo,
-    tableNo: `${order.zoneName} ${order.tableName}`.trim(),
+    documentNo,
+    tableNo,
+    brandName,
     items: order.lines.map(line => ({ ...line, total: line.quantity * line.unitPrice })),
     totalAmount: subTotal(order),
   }

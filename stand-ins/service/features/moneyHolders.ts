@@ -41,6 +41,10 @@ function registerFor(tenant: Tenant, id: string) {
   return { cashRegisterId: register.id, cashRegisterName: register.name }
 }
 
+/** Where card payments of the till go unless it names another account. */
+export const defaultAccountId = (tenant: Tenant) =>
+  bankAccounts(tenant).all.find(({ isDefault }) => isDefault)?.id ?? ''
+
 function accountFor(tenant: Tenant, id: string) {
   if (!id) throw invalid('Banka hesabı seçimi zorunludur.')
   const { bankName, accountName } = bankAccounts(tenant).get(id)

@@ -27,7 +27,12 @@ function answer(tenant: Tenant) {
 }
 
 feature({
-  routes: get('/settings/resto-order', ({ tenant }) => answer(tenant)),
+  routes: [
+    get('/settings/resto-order', ({ tenant }) => answer(tenant)),
+    put('/settings/resto-order/mode', ({ tenant, body }) => {
+      restoOrderSettings(tenant).single.mode = body.text('mode')
+    }),
+  ],
   seed({ restaurant }) {
     restoOrderSettings(restaurant).add({ tableQrOrderingEnabled: true })
   },
@@ -40,9 +45,6 @@ feature({
       const { single, blank } = restoOrderSettings(tenant)
       overlay(single, blank, body.raw)
       return answer(tenant)
-    }),
-    put('/settings/resto-order/mode', ({ tenant, body }) => {
-      restoOrderSettings(tenant).single.mode = body.text('mode')
     }),
   ],
 })

@@ -68,7 +68,7 @@ test('a cancelled sale takes its invoice with it, unless the buyer is a company'
 })
 
 test('the demo has a document for every case of its screen', async () => {
-  const { items } = await value('/stock-documents?pageSize=100')
+  const { items } = await value('/stock-documents?pageSize=500')
   const values = (field: string) => new Set(items.map((item: Record<string, unknown>) => item[field]))
   expect(values('documentType').size).toBe(9)
   expect(values('status').size).toBe(5)

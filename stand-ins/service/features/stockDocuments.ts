@@ -11,6 +11,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../call'
+import { checks } from '../checks'
 import { feature, get, post } from '../feature'
 import type { Fields } from '../fields'
 import { stockMovements } from '../ledger'
@@ -21,6 +22,7 @@ import {
   applyDocument,
   bookDocument,
   type LineInput,
+  POS_SOURCE,
   reverseDocument,
   type StockDocument,
   stockDocuments,
@@ -28,6 +30,7 @@ import {
 } from '../stockBooking'
 import { customers } from './customers'
 import { activeInvoiceOf, addInvoice, invoices } from './invoices'
+import { payBack } from './moneyHolders'
 import { products } from './products'
 import { suppliers } from './suppliers'
 import { warehouses } from './warehouses'
@@ -124,7 +127,8 @@ export function cancelDocument(tenant: Tenant, id: string) {
     return { invoiceCancelled: false }
   }
   if (document.status !== Status.Confirmed) throw conflict('Bu fiş iptal edilemez.', 'CONCURRENT_UPDATE')
-  if (document.isPaidPosReceipt) throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
+  if (document.isPaidPosReceipt || document.sourceType === POS_SOURCE)
+    throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
   if (document.counterpartyReturnStatus === 1) throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
   if (document.orderId || document.sourceType === 1)
     throw conflict('Bu fiş bir siparişe bağlı.', 'STOCK_DOCUMENT_LINKED_TO_ORDER')
@@ -195,12 +199,14 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   const isSale = document.documentType === Type.Sale
   if (document.status !== Status.Confirmed && document.status !== Status.PartiallyReturned)
     throw conflict('Bu fişten iade yapılamaz.')
-  if (document.isPaidPosReceipt || document.isLinkedTenantSale) throw conflict('Bu fişin iadesi buradan yapılamaz.')
+  if (document.isLinkedTenantSale) throw conflict('Bu fişin iadesi buradan yapılamaz.')
   const lines = returnableLines(tenant, document).flatMap(({ line, available }) => {
     const quantity = entry.quantities.get(line.id) ?? 0
     if (quantity > available) throw conflict(`${line.productName} için en fazla ${available} iade edilebilir.`)
-    const { productId, unitPrice, discountRate, vatRate } = line
-    return quantity > 0 ? { productId, unitPrice, discountRate, vatRate, quantity, originalLineId: line.id } : []
+    const { productId, productName, unitPrice, discountRate, vatRate } = line
+    return quantity > 0
+      ? { productId, productName, unitPrice, discountRate, vatRate, quantity, originalLineId: line.id }
+      : []
   })
   const isToLinkedSupplier = !isSale && suppliers(tenant).find(document.supplierId ?? '')?.linkedTenantId
   const returned = bookDocument(tenant, {
@@ -211,9 +217,18 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     customerId: document.customerId,
     warehouseId: document.warehouseId,
     returnOf: id,
+    // The till gives the money back: the customer's account has nothing to do with it.
+    sourceType: document.sourceType === POS_SOURCE ? POS_SOURCE : 0,
     counterpartyReturnStatus: isToLinkedSupplier ? 0 : null,
     lines,
   })
+  const till = checks(tenant)
+    .find(id)
+    ?.payments.find(({ part }) => part)?.part
+  if (till) {
+    const description = `${document.documentNo} iadesi`
+    payBack(tenant, [{ ...till, amount: totalOf(returned) }], { description, sourceId: returned.id })
+  }
   if (entry.createInvoice) invoiceDocument(tenant, returned)
   settleReturned(tenant, id)
   return returned
@@ -244,8 +259,8 @@ export function invoiceDocument(
   details: Partial<ReturnType<typeof addInvoice>> = {},
 ) {
   const invoiceType = INVOICE_TYPES[document.documentType]
-  if (invoiceType === undefined || document.status !== Status.Confirmed || document.isInvoiced)
-    throw conflict('Bu fişten fatura kesilemez.')
+  const isInForce = document.status === Status.Confirmed || document.status === Status.PartiallyReturned
+  if (invoiceType === undefined || !isInForce || document.isInvoiced) throw conflict('Bu fişten fatura kesilemez.')
   document.isInvoiced = true
   return addInvoice(tenant, {
     invoiceDate: document.documentDate,

@@ -2,16 +2,29 @@ import { feature, get, put } from '../feature'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
 import { table } from '../tables'
+import { findTable } from './restoTables'
+
+export const CallStatus = { New: 0, Seen: 1, Completed: 2 } as const
 
 export const waiterCalls = table({
+  restoTableId: null as string | null,
   zoneName: '',
   tableName: '',
-  status: 'active' as 'active' | 'acknowledged' | 'completed',
+  createdAt: '',
+  status: CallStatus.New as number,
 })
+
+const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutesAgo = 0) =>
+  waiterCalls(tenant).add({
+    restoTableId: findTable(tenant, '', tableName)?.id,
+    zoneName,
+    tableName,
+    createdAt: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
+  })
 
 /** A guest asks for the waiter through the code on the table. */
 export function callWaiter(service: Service, tenant: Tenant, zoneName: string, tableName: string) {
-  const call = waiterCalls(tenant).add({ zoneName, tableName })
+  const call = addCall(tenant, zoneName, tableName)
   service.push('RestoAlert', { type: 'waiter_call', callId: call.id, zoneName, tableName }, tenant)
   return call
 }
@@ -19,12 +32,16 @@ export function callWaiter(service: Service, tenant: Tenant, zoneName: string, t
 feature({
   module: 'resto_tables',
   routes: [
-    get('/waiter-calls', ({ tenant, query }) =>
-      waiterCalls(tenant).all.filter(({ status }) => status === query.get('status')),
-    ),
+    get('/waiter-calls', ({ tenant }) => waiterCalls(tenant).all.filter(({ status }) => status < CallStatus.Completed)),
     put('/waiter-calls/:id/acknowledge', ({ tenant }, id) =>
-      waiterCalls(tenant).change(id, { status: 'acknowledged' }),
+      waiterCalls(tenant).change(id, { status: CallStatus.Seen }),
     ),
-    put('/waiter-calls/:id/complete', ({ tenant }, id) => waiterCalls(tenant).change(id, { status: 'completed' })),
+    put('/waiter-calls/:id/complete', ({ tenant }, id) =>
+      waiterCalls(tenant).change(id, { status: CallStatus.Completed }),
+    ),
   ],
+  seed({ restaurant }) {
+    addCall(restaurant, 'Salon', 'Salon 3', 1)
+    addCall(restaurant, 'Bahçe', 'Bahçe 1', 4).status = CallStatus.Seen
+  },
 })

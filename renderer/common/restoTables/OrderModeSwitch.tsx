@@ -1,0 +1,46 @@
+import { useQuery } from '@tanstack/react-query'
+import toast from 'react-hot-toast'
+import {
+  RESTO_ORDER_SETTINGS_KEY,
+  restoOrderSettingsApi,
+  restoOrderSettingsQuery,
+} from '@/services/api/restoOrderSettings'
+import { useWrite } from '@/ui/useWrite'
+
+const MODES = [
+  { mode: 'standard', label: 'Standart', done: 'Standart moda geçildi' },
+  { mode: 'customer', label: 'Müşteri', done: 'Müşteri moduna geçildi' },
+] as const
+
+/** Whether each guest at a table has an account of his own. */
+export const useIsCustomerMode = () => useQuery(restoOrderSettingsQuery()).data?.mode === 'customer'
+
+/** The whole business works in one mode. */
+export function OrderModeSwitch() {
+  const current = useIsCustomerMode() ? 'customer' : 'standard'
+  const change = useWrite({
+    send: ({ mode }: (typeof MODES)[number]) => restoOrderSettingsApi.updateMode(mode),
+    refreshes: [RESTO_ORDER_SETTINGS_KEY],
+    failed: 'Mod değiştirilemedi',
+    onDone: (_answer, { done }) => toast.success(done),
+  })
+  return (
+    <fieldset aria-label="Mod" className="flex items-center gap-2">
+      <span className="text-muted text-sm">Mod</span>
+      <div className="flex rounded-md border border-line-strong bg-surface p-0.5">
+        {MODES.map(option => (
+          <button
+            key={option.mode}
+            type="button"
+            aria-pressed={option.mode === current}
+            disabled={change.isPending}
+            className="min-h-10 rounded-sm px-4 font-medium text-muted aria-pressed:bg-accent aria-pressed:text-on-accent"
+            onClick={() => option.mode !== current && change.run(option)}
+          >
+            {option.label}
+          </button>
+        ))}
+      </div>
+    </fieldset>
+  )
+}

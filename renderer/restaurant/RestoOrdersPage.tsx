@@ -1,0 +1,79 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useCallback, useEffect, useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
+import { TableBoard } from '@/common/tableBoard/TableBoard'
+import { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
+import type { RestoTable } from '@/services/api/restoTables'
+import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
+import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
+import { ErrorState } from '@/ui/ErrorState'
+import { PageLoader } from '@/ui/loading'
+import { OfflineSyncBadge } from './board/OfflineSyncBadge'
+import { TABLE_QUERIES } from './table/checks'
+import { OrderModeTools } from './table/OrderModeTools'
+import { TableView } from './table/TableView'
+
+/** The waiter's screen: the floor, and one table at a time. */
+export default function RestoOrdersPage() {
+  const board = useTableBoardData()
+  const [zoneId, setZoneId] = useState('')
+  const [categoryId, setCategoryId] = useState<string | null>(null)
+  const [opened, open] = useState<RestoTable>()
+  // The menu is there when the first table opens.
+  useRestoMenu()
+  useTableLink(board.tables, open)
+  useFreshTablesAfterReplay()
+  // A late answer may come when the waiter is at another table already.
+  const leave = useCallback((tableId: string) => open(table => (table?.id === tableId ? undefined : table)), [])
+
+  if (board.isFailed) return <ErrorState message="Masalar alınamadı" onRetry={board.reload} />
+  if (!board.zones || !board.tables) return <PageLoader />
+  if (opened) {
+    const table = board.tables.find(({ id }) => id === opened.id) ?? opened
+    return (
+      <TableView
+        key={table.id}
+        table={table}
+        board={board}
+        categoryId={categoryId}
+        onCategoryChange={setCategoryId}
+        onLeave={() => leave(table.id)}
+      />
+    )
+  }
+  return (
+    <TableBoard board={board} zoneId={zoneId} onZoneChange={setZoneId} onOpenTable={open}>
+      <h1 className="font-semibold text-2xl">Masa Siparisleri</h1>
+      <OfflineSyncBadge />
+      <OrderModeTools />
+    </TableBoard>
+  )
+}
+
+/** Opens the table that the address names, once, and takes it out of the address. */
+function useTableLink(tables: readonly RestoTable[] | undefined, open: (table: RestoTable) => void) {
+  const [params, setParams] = useSearchParams()
+  const tableId = params.get(TABLE_QUERY_PARAM)
+  useEffect(() => {
+    if (tableId === null || !tables) return
+    const table = tables.find(({ id }) => id === tableId)
+    if (table) open(table)
+    setParams(
+      rest => {
+        rest.delete(TABLE_QUERY_PARAM)
+        return rest
+      },
+      { replace: true },
+    )
+  }, [tableId, tables, open, setParams])
+}
+
+/** What was done without a server has changed the lists when it gets there. */
+function useFreshTablesAfterReplay() {
+  const queryClient = useQueryClient()
+  const { dataVersion } = useOfflineSyncStatus()
+  useEffect(() => {
+    if (dataVersion > 0) for (const queryKey of TABLE_QUERIES) queryClient.invalidateQueries({ queryKey })
+  }, [dataVersion, queryClient])
+}

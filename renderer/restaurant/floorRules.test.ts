@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { guestOrderItems } from './guestOrders'
+import { kitchenOrderAgeMinutes, kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchen/kitchenOrders'
+import { participantShares } from './participants'
+import { tableActions } from './tableActions'
+
+const [EMPTY, OCCUPIED, RESERVED, BILL_REQUESTED, DIRTY] = [0, 1, 2, 3, 4]
+
+test.each([
+  [EMPTY, 0, 0, ['activate']],
+  [EMPTY, 1, 0, ['pay', 'askForBill']],
+  [RESERVED, 0, 0, ['activate']],
+  [OCCUPIED, 0, 0, ['close']],
+  [OCCUPIED, 0, 1, []],
+  [OCCUPIED, 2, 1, ['pay', 'askForBill']],
+  [BILL_REQUESTED, 1, 0, ['pay']],
+  [BILL_REQUESTED, 0, 0, ['close']],
+  [DIRTY, 0, 0, ['markClean']],
+  // Whether these have a bill isn't known yet.
+  [EMPTY, undefined, 0, []],
+  [OCCUPIED, undefined, 0, []],
+])('status %i with %s checks and %i new lines offers %j', (status, checkCount, cartLineCount, offered) => {
+  const can = Object.entries(tableActions({ status, checkCount, cartLineCount }))
+  expect(can.flatMap(([action, isOffered]) => (isOffered ? [action] : []))).toEqual(offered)
+})
+
+test.each([
+  ['10:00:01', 'fresh', 'Az önce'],
+  ['10:04:59', 'fresh', '4 dk önce'],
+  ['10:05:00', 'waiting', '5 dk önce'],
+  ['10:10:59', 'waiting', '10 dk önce'],
+  ['10:11:00', 'late', '11 dk önce'],
+  ['12:05:00', 'late', '2 saat 5 dk önce'],
+  ['09:58:00', 'fresh', 'Az önce'],
+])('at %s an order of 10:00 is %s', (time, tone, text) => {
+  const minutes = kitchenOrderAgeMinutes({ documentDate: '2026-03-01T10:00:00' }, new Date(`2026-03-01T${time}Z`))
+  expect([kitchenOrderAgeTone(minutes), kitchenOrderAgeText(minutes)]).toEqual([tone, text])
+})
+
+test('a bill is shared out among those who ordered, and what a combo consists of counts once', () => {
+  const line = { id: '', quantity: 1, lineTotal: 100 }
+  const lines = [
+    { ...line, restoTableCustomerId: 'ayse', quantity: 2 },
+    { ...line, restoTableCustomerId: 'ayse', lineTotal: 0, parentLineId: 'combo' },
+    { ...line, restoTableCustomerId: 'gone' },
+    line,
+  ]
+  const added = { cartItemId: '', mergeKey: '', name: '', unit: 'Adet', vatRate: 20, unitPrice: 50, quantity: 2 }
+  const participants = [
+    { id: 'ayse', name: 'Ayşe' },
+    { id: 'mert', name: 'Mert' },
+  ]
+  expect(participantShares(participants, [{ lines }], [added])).toEqual([
+    { id: 'ayse', name: 'Ayşe', total: 100, itemCount: 2 },
+    { id: null, name: 'Masa Ortak', total: 220, itemCount: 3 },
+  ])
+})
+
+test("a guest's ticket says on its first line who ordered", () => {
+  const order = {
+    id: '1',
+    status: 'pending',
+    createdAt: '',
+    itemCount: 2,
+    subTotal: 0,
+    displayName: 'Ayşe',
+    customerNote: 'Acele',
+    lines: [
+      { name: 'Çay', quantity: 1, unitPrice: 25, note: 'Açık' },
+      { name: 'Ayran', quantity: 1, unitPrice: 45 },
+    ],
+  }
+  const notes = (asked: typeof order, approved = {}) => guestOrderItems(asked, approved, []).map(({ note }) => note)
+  expect(notes(order)).toEqual(['Açık · QR sipariş · Ayşe — Not: Acele', undefined])
+  expect(notes({ ...order, displayName: '', customerNote: '' }, { lines: [order.lines[1]] })).toEqual(['QR sipariş'])
+})

@@ -1,0 +1,42 @@
+import { type RestoCartLine, restoCartTotal } from '@/common/restoCart/restoCart'
+import type { PosOrder } from '@/services/api/pos'
+import type { TableParticipant } from '@/services/api/restoTables'
+import { sumMoney } from '@/utils/money'
+
+/** Whose a line is that nobody has taken for himself. */
+export const SHARED_NAME = 'Masa Ortak'
+
+interface Share {
+  /** Null for what the whole table shares. */
+  id: string | null
+  name: string
+  total: number
+  itemCount: number
+}
+
+/** What each participant of a table has had so far, those without anything left out. */
+export function participantShares(
+  participants: readonly TableParticipant[],
+  checks: readonly Pick<PosOrder, 'lines'>[],
+  cart: readonly RestoCartLine[],
+): Share[] {
+  const ordered = checks.flatMap(({ lines = [] }) =>
+    lines.map(({ restoTableCustomerId, lineTotal, quantity = 0, parentLineId }) => ({
+      owner: restoTableCustomerId ?? null,
+      total: lineTotal,
+      // What a combo consists of is no item of its own.
+      itemCount: parentLineId ? 0 : quantity,
+    })),
+  )
+  const added = cart.map(line => ({
+    owner: line.restoTableCustomerId ?? null,
+    total: restoCartTotal([line]),
+    itemCount: line.quantity,
+  }))
+  return [...participants, { id: null, name: SHARED_NAME }].flatMap(({ id, name }) => {
+    const own = [...ordered, ...added].filter(({ owner }) => owner === id)
+    if (own.length === 0) return []
+    const itemCount = own.reduce((count, line) => count + line.itemCount, 0)
+    return { id, name, total: sumMoney(own.map(({ total }) => total)), itemCount }
+  })
+}

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { FLOOR_QUERIES } from './floorPlan'
+
+interface FloorFormModalProps<Values extends object> {
+  what: 'Bölge' | 'Masa'
+  isNew: boolean
+  initialValues: Values
+  send: (values: Values) => Promise<unknown>
+  onClose: () => void
+  children: (form: ReturnType<typeof useForm<Values>>) => ReactNode
+}
+
+/** Enters or changes a part of the floor. */
+export function FloorFormModal<Values extends object>(props: FloorFormModalProps<Values>) {
+  const { what, isNew, initialValues, send, onClose, children } = props
+  const save = useWrite({
+    send,
+    refreshes: FLOOR_QUERIES,
+    done: `${what} başarıyla ${isNew ? 'eklendi' : 'güncellendi'}`,
+    failed: `${what} ${isNew ? 'eklenirken' : 'güncellenirken'} hata oluştu`,
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({ initialValues, onSubmit: save.run })
+  return (
+    <RecordDialog
+      isOpen
+      title={isNew ? `Yeni ${what} Ekle` : `${what} Düzenle`}
+      submitLabel={isNew ? 'Ekle' : 'Güncelle'}
+      isSaving={save.isPending}
+      error={save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">{children(form)}</div>
+    </RecordDialog>
+  )
+}

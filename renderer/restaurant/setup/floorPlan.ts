@@ -1,0 +1,23 @@
+import { ORDER_TABLES_KEY } from '@/services/api/pos'
+import type { RestoTable, RestoZone } from '@/services/api/restoTables'
+import { type Brand, withBrandPrefix } from '@/utils/brands'
+
+/** What a change of a zone or a table makes stale. */
+export const FLOOR_QUERIES = [['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
+
+export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
+
+export const zoneNameOf = ({ zoneId, zoneName }: RestoTable, zones: readonly RestoZone[]) =>
+  zoneName || zones.find(({ id }) => id === zoneId)?.name || ''
+
+/** As guests know the place: "Burger Co · Bahçe" */
+export const tableZoneLabel = (table: RestoTable, zones: readonly RestoZone[]) =>
+  withBrandPrefix(zoneNameOf(table, zones), zones.find(({ id }) => id === table.zoneId)?.brandName)
+
+export const brandLabel = ({ name, isActive }: Brand) => (isActive ? name : `${name} (Pasif)`)
+
+/** The brand that a zone sells under. */
+export function zoneBrandLabel({ brandId, brandName }: RestoZone, brands: readonly Brand[]) {
+  const brand = brands.find(({ id }) => id === brandId)
+  return brand ? brandLabel(brand) : brandId && brandName
+}

@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import {
+  CANCELLED_ISSUE_TEXT,
+  dismissQrKitchenPrintIssue,
+  type KitchenPrintIssue,
+  kitchenPrintIssueText,
+  RETRY_LABEL,
+  reprintQrKitchenTicket,
+  tellDismissal,
+  tellReprintOutcome,
+} from '@/alerts'
+import { TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+
+/** Guests' orders whose kitchen ticket is missing, or may be. */
+export const KitchenTicketIssues = ({ issues }: { issues: readonly KitchenPrintIssue[] }) => (
+  <section aria-label="QR Mutfak Fişi" className="rounded-lg border border-amber/40 bg-amber-soft p-4">
+    <h2 className="mb-2 font-semibold text-amber-ink">QR Mutfak Fişi ({issues.length})</h2>
+    <ul className="space-y-2">
+      {issues.map(issue => (
+        <TicketIssue key={issue.qrOrderId} issue={issue} />
+      ))}
+    </ul>
+  </section>
+)
+
+/** Nothing came out: the button then offers another try. */
+const FAILED_OUTCOMES: readonly string[] = ['no-printer', 'printer-error', 'failed', 'skipped']
+const refreshes = [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
+
+function TicketIssue({ issue }: { issue: KitchenPrintIssue }) {
+  const { qrOrderId, reason, documentCancelled } = issue
+  const [hasFailed, setFailed] = useState(false)
+  const reprint = useWrite<void, Awaited<ReturnType<typeof reprintQrKitchenTicket>>>({
+    send: () => reprintQrKitchenTicket(qrOrderId),
+    refreshes,
+    failed: 'Mutfak fişi yazdırılamadı',
+    onDone(outcome) {
+      tellReprintOutcome(outcome)
+      if (outcome !== 'reporting') setFailed(FAILED_OUTCOMES.includes(outcome))
+    },
+  })
+  const dismissal = useWrite<void, Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>>({
+    send: () => dismissQrKitchenPrintIssue(qrOrderId),
+    refreshes,
+    failed: 'Uyarı kapatılamadı',
+    onDone: tellDismissal,
+  })
+  return (
+    <li className="flex flex-wrap items-center gap-2 rounded-md border border-line bg-raised p-3">
+      <p className="mr-auto min-w-0 basis-48">
+        {documentCancelled ? CANCELLED_ISSUE_TEXT : kitchenPrintIssueText(reason)}
+      </p>
+      {!documentCancelled && (
+        <Button
+          className="min-h-11"
+          disabled={dismissal.isPending}
+          busy={reprint.isPending && 'Yazdırılıyor...'}
+          onClick={() => reprint.run()}
+        >
+          {hasFailed ? RETRY_LABEL : 'Yazdır'}
+        </Button>
+      )}
+      <Button
+        look="secondary"
+        className="min-h-11"
+        disabled={reprint.isPending || dismissal.isPending}
+        onClick={() => dismissal.run()}
+      >
+        Kapat
+      </Button>
+    </li>
+  )
+}

@@ -1,0 +1,127 @@
+import { ChevronDown, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { orderLineName } from '@/common/receiptItems'
+import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
+import type { TableParticipant } from '@/services/api/restoTables'
+import { IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { SelectInput } from '@/ui/SelectInput'
+import { useWrite } from '@/ui/useWrite'
+import { formatTlPrice } from '@/utils/money'
+import { SHARED_NAME } from '../participants'
+import { changesText, checksTotal, TABLE_QUERIES } from './checks'
+
+interface OpenChecksProps {
+  checks: readonly PosOrder[]
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+}
+
+/** What the table has ordered so far. */
+export function OpenChecks({ checks, participants }: OpenChecksProps) {
+  const [isOpen, setOpen] = useState(false)
+  const total = formatTlPrice(checksTotal(checks))
+  return (
+    <section aria-label="Mevcut Siparis" className="rounded-lg border border-line bg-surface">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        className="flex min-h-12 w-full items-center justify-between gap-2 px-4 text-left font-medium"
+        onClick={() => setOpen(!isOpen)}
+      >
+        Mevcut Siparis · {checks.length} adisyon · {total}
+        <ChevronDown size={18} aria-hidden className={`shrink-0 transition-transform ${isOpen ? 'rotate-180' : ''}`} />
+      </button>
+      {isOpen && (
+        <div className="space-y-4 border-line border-t p-4">
+          <CheckList checks={checks} participants={participants} />
+          <Total label="Mevcut Toplam" amount={total} />
+        </div>
+      )}
+    </section>
+  )
+}
+
+interface Assignment {
+  orderId: string
+  lineId: string
+  participantId: string | null
+}
+
+function CheckList({ checks, participants }: OpenChecksProps) {
+  const [doomed, setDoomed] = useState<{ orderId: string; line: PosOrderLine }>()
+  const assign = useWrite({
+    send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
+    refreshes: TABLE_QUERIES,
+    failed: 'Kalem ataması yapılamadı',
+  })
+  return (
+    <>
+      {checks.map(({ id: orderId, documentNo, totalAmount, lines = [] }) => (
+        <div key={orderId}>
+          <h3 className="font-medium text-muted text-sm">Adisyon: {documentNo}</h3>
+          <ul className="divide-y divide-line">
+            {lines.map(line => (
+              <li key={line.id} className="flex flex-wrap items-center gap-2 py-2">
+                <LineTexts line={line} />
+                {participants && (
+                  <SelectInput
+                    aria-label={`${orderLineName(line)} kimin`}
+                    className="max-w-40"
+                    placeholder={SHARED_NAME}
+                    options={participants.map(({ id, name }) => ({ value: id, label: name }))}
+                    value={line.restoTableCustomerId ?? ''}
+                    disabled={assign.isPending}
+                    onChange={({ target }) =>
+                      assign.run({ orderId, lineId: line.id, participantId: target.value || null })
+                    }
+                  />
+                )}
+                <span className="font-medium tabular-nums">{formatTlPrice(line.lineTotal)}</span>
+                {line.parentLineId ? (
+                  <span className="size-11" />
+                ) : (
+                  <IconButton
+                    icon={Trash2}
+                    label={`${orderLineName(line)}: çıkar`}
+                    className="size-11"
+                    onClick={() => setDoomed({ orderId, line })}
+                  />
+                )}
+              </li>
+            ))}
+          </ul>
+          <Total label={`Ara Toplam (${documentNo})`} amount={formatTlPrice(totalAmount)} />
+        </div>
+      ))}
+      {doomed && (
+        <ConfirmWrite
+          title="Ürünü Çıkar"
+          message={`"${orderLineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
+          confirmText="Çıkar"
+          send={() => posApi.deleteOrderLine(doomed.orderId, doomed.line.id)}
+          refreshes={TABLE_QUERIES}
+          done="Urun siparisten cikarildi"
+          failed="Urun silinemedi"
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+const LineTexts = ({ line }: { line: PosOrderLine }) => (
+  <div className={`mr-auto min-w-0 wrap-anywhere ${line.parentLineId ? 'pl-4 text-muted' : ''}`}>
+    <p>{orderLineName(line)}</p>
+    <p className="text-muted text-sm">{changesText(line)}</p>
+    <p className="text-faint text-sm">
+      {line.quantity} x {formatTlPrice(line.unitPrice)}
+    </p>
+  </div>
+)
+
+const Total = ({ label, amount }: { label: string; amount: string }) => (
+  <p className="flex justify-between gap-2 border-line border-t pt-2 font-medium">
+    {label} <span className="tabular-nums">{amount}</span>
+  </p>
+)

@@ -1,0 +1,148 @@
+import { ArrowLeftRight, Brush, DoorClosed, ReceiptText } from 'lucide-react'
+import { useState } from 'react'
+import { autoPrintReceipt, notifyPrintOutcome } from '@/alerts'
+import { MoveTable } from '@/common/restoTables/MoveTable'
+import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
+import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import type { tableActions } from '../tableActions'
+import { billJob } from './checks'
+import { useTableStatusWrite } from './useTableStatusWrite'
+
+interface TableActionsProps {
+  table: RestoTable
+  checks: readonly PosOrder[]
+  board: ReturnType<typeof useTableBoardData>
+  can: ReturnType<typeof tableActions>
+  onLeave: () => void
+}
+
+/** How a table's evening goes on: bill, payment, another table, the next guests. */
+export function TableActions({ table, checks, board, can, onLeave }: TableActionsProps) {
+  const [isMoving, setMoving] = useState(false)
+  return (
+    <div className="grid grid-cols-2 gap-2">
+      {can.close && (
+        <CloseTable table={table} guestOrderCount={board.pendingQrOrders.get(table.id)?.length ?? 0} onDone={onLeave} />
+      )}
+      {can.pay && (
+        <>
+          <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
+          <Button
+            size="lg"
+            className="col-span-2"
+            look="secondary"
+            icon={ArrowLeftRight}
+            onClick={() => setMoving(true)}
+          >
+            Masa Taşı / Birleştir
+          </Button>
+        </>
+      )}
+      {can.markClean && <MarkClean table={table} onDone={onLeave} />}
+      {isMoving && (
+        <MoveTable
+          source={table}
+          tables={board.tables ?? []}
+          zones={board.zones ?? []}
+          hasOpenChecks={tableId => board.checksOfTable?.has(tableId) === true}
+          onClose={() => setMoving(false)}
+          onMoved={onLeave}
+        />
+      )}
+    </div>
+  )
+}
+
+interface CloseTableProps {
+  table: RestoTable
+  /** They would be lost. */
+  guestOrderCount: number
+  onDone: () => void
+}
+
+function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
+  const [isAsking, setAsking] = useState(false)
+  const close = useTableStatusWrite({
+    to: RESTO_TABLE_STATUS.empty,
+    done: 'Masa kapatıldı, boşa alındı',
+    onDone,
+    onFailed: () => setAsking(false),
+  })
+  return (
+    <>
+      <Button
+        size="lg"
+        look="secondary"
+        className="col-span-2"
+        icon={DoorClosed}
+        disabled={close.isPending}
+        onClick={() => (guestOrderCount > 0 ? setAsking(true) : close.run(table))}
+      >
+        Masayı Kapat
+      </Button>
+      <ConfirmDialog
+        isOpen={isAsking}
+        type="warning"
+        title="Masayı Kapat"
+        message={`Bu masada onay bekleyen ${guestOrderCount} QR siparişi var. Masa kapatılırsa bu talepler iptal olur. Devam edilsin mi?`}
+        confirmText="Masayı Kapat"
+        isLoading={close.isPending}
+        onConfirm={() => close.run(table)}
+        onClose={() => setAsking(false)}
+      />
+    </>
+  )
+}
+
+interface AskForBillProps {
+  table: RestoTable
+  checks: readonly PosOrder[]
+  isAsked: boolean
+}
+
+function AskForBill({ table, checks, isAsked }: AskForBillProps) {
+  const businessName = useAuthStore(session => session.tenant?.name)
+  const printBill = async () => {
+    const job = billJob(table, checks)
+    if (job.items.length === 0) return
+    const printing = autoPrintReceipt(job, businessName, { silent: true })
+    notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt', job)
+  }
+  const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
+  return (
+    <Button
+      size="lg"
+      look="secondary"
+      icon={ReceiptText}
+      disabled={isAsked || ask.isPending}
+      onClick={() => ask.run(table)}
+    >
+      Hesap Iste
+    </Button>
+  )
+}
+
+function MarkClean({ table, onDone }: { table: RestoTable; onDone: () => void }) {
+  const markClean = useTableStatusWrite({
+    to: RESTO_TABLE_STATUS.empty,
+    done: 'Masa temizlendi, boşa alındı',
+    failed: 'Masa temizlendi olarak işaretlenemedi',
+    onDone,
+  })
+  return (
+    <Button
+      size="lg"
+      className="col-span-2"
+      icon={Brush}
+      busy={markClean.isPending && 'İşleniyor...'}
+      onClick={() => markClean.run(table)}
+    >
+      Temizlendi
+    </Button>
+  )
+}

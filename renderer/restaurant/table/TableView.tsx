@@ -1,0 +1,98 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { MenuPicker } from '@/common/restoCart/MenuPicker'
+import { useRestoCart } from '@/common/restoCart/useRestoCart'
+import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
+import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
+import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
+import { ErrorState } from '@/ui/ErrorState'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { tableActions } from '../tableActions'
+import { GuestOrders } from './GuestOrders'
+import { KitchenTicketIssues } from './KitchenTicketIssues'
+import { NewOrder, SendOrder } from './NewOrder'
+import { OpenChecks } from './OpenChecks'
+import { usePrintsKitchenTicket } from './OrderModeTools'
+import { Participants } from './Participants'
+import { TableActions } from './TableActions'
+import { TableHeader } from './TableHeader'
+
+const MENU_TEXTS = {
+  search: 'Urun ara... (isim, barkod, kod)',
+  allCategories: 'Tumu',
+  products: 'Urunler',
+  notFound: 'Urun bulunamadi',
+  empty: "Menu ogesi veya urun eklemek icin arama yapin. Menu Ayarlari'ndan menu ogeleri ekleyebilirsiniz",
+}
+
+interface TableViewProps {
+  table: RestoTable
+  board: ReturnType<typeof useTableBoardData>
+  /** Of the menu; null for all. A waiter who brings the drinks keeps theirs from table to table. */
+  categoryId: string | null
+  onCategoryChange: (categoryId: string | null) => void
+  onLeave: () => void
+}
+
+/** One table: the menu beside everything that its guests have ordered. */
+export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
+  const cart = useRestoCart()
+  const printsTicket = usePrintsKitchenTicket()
+  const participants = useParticipants(table.id)
+  const menu = useRef<HTMLDivElement>(null)
+  // The waiter types what the guest says.
+  useEffect(() => menu.current?.querySelector('input')?.focus(), [])
+
+  const known = board.checksOfTable
+  const checks = known?.get(table.id) ?? []
+  const guestOrders = board.pendingQrOrders.get(table.id)
+  const ticketIssues = board.printIssues.get(table.id)
+  const can = tableActions({
+    status: table.status,
+    checkCount: known && checks.length,
+    cartLineCount: cart.lines.length,
+  })
+  return (
+    <div className="flex flex-col cw-sm:h-full">
+      <TableHeader table={table} canActivate={can.activate} guestsOrder={board.guestsOrder} onLeave={onLeave} />
+      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
+        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
+          <MenuPicker
+            menuItems={cart.menuItems}
+            onPickMenuItem={cart.pickMenuItem}
+            onPickProduct={cart.pickProduct}
+            categoryId={categoryId}
+            onCategoryChange={onCategoryChange}
+            texts={MENU_TEXTS}
+          />
+        </div>
+        <div className="flex min-h-0 flex-col gap-2">
+          <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
+            {participants && <Participants tableId={table.id} participants={participants} />}
+            {ticketIssues && <KitchenTicketIssues issues={ticketIssues} />}
+            {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
+            {board.isCheckLoadFailed && (
+              <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
+            )}
+            {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
+            <NewOrder checks={checks} cart={cart} participants={participants} />
+          </div>
+          <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
+          <TableActions table={table} checks={checks} board={board} can={can} onLeave={onLeave} />
+        </div>
+      </div>
+      {cart.dialogs}
+    </div>
+  )
+}
+
+/** Nothing while the table has one bill for all. */
+function useParticipants(tableId: string) {
+  const isCustomerMode = useIsCustomerMode()
+  const { data = [] } = useQuery({
+    ...tableParticipantsQuery(tableId),
+    enabled: isCustomerMode,
+    refetchInterval: jitteredPollIntervalFn(15_000),
+  })
+  return isCustomerMode ? data : undefined
+}

@@ -1,0 +1,49 @@
+import { Repeat } from 'lucide-react'
+import type { ScheduleAppointment } from '@/services/api/appointments'
+import { hourMinuteOf } from '@/utils/days'
+import { blockLook } from './blockLook'
+import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayGrid'
+
+/** Of the grid's rows: `h-12`. */
+const ROW_REM = 3
+
+const heightOf = (minutes: number) => `${(minutes / SLOT_MINUTES) * ROW_REM}rem`
+
+interface AppointmentBlockProps {
+  block: Block
+  /** The time at the top of the grid. */
+  gridStart: number
+  filter: BlockFilter
+  onAppointment: (appointment: ScheduleAppointment) => void
+}
+
+/** An appointment in its unit's column. What was cancelled leaves its time free: only a strip of it stays. */
+export function AppointmentBlock({ block, gridStart, filter, onAppointment }: AppointmentBlockProps) {
+  const { appointment, start, end, isReleased } = block
+  const { customerName, services, isRecurring, status } = appointment
+  const serviceNames = services.join(', ') || 'Hizmet'
+  const isShort = end - start < SLOT_MINUTES
+  return (
+    <button
+      type="button"
+      title={`${hourMinuteOf(start)} - ${hourMinuteOf(end)} ${customerName}, ${serviceNames}`}
+      className={`absolute right-0.5 overflow-hidden rounded-md bg-raised hover:brightness-95 ${
+        isReleased ? 'w-6' : 'left-0.5 z-1'
+      } ${isWanted(appointment, filter) ? '' : 'opacity-30'}`}
+      style={{ top: heightOf(start - gridStart), height: heightOf(end - start) }}
+      onClick={() => onAppointment(appointment)}
+    >
+      <span
+        className={`block size-full border-l-4 px-1.5 text-left text-xs leading-tight ${isShort ? 'py-1' : 'py-1.5'} ${blockLook(status)}`}
+      >
+        <span className={isReleased ? 'sr-only' : ''}>
+          <span className="block truncate font-semibold">
+            {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
+            {customerName}
+          </span>
+          {!isShort && <span className="line-clamp-2">{serviceNames}</span>}
+        </span>
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,34 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { paymentLinks } from '../../../stand-ins/service/features/paymentLinks'
+import { reportCards } from '../../../stand-ins/service/features/reportCards'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+const openCalendar = () => openScreen('/appointments', { person: 'salonOwner' })
+
+test('a report card that can not be loaded is never taken for a missing one', async () => {
+  const { service, user } = await openCalendar()
+  const path = `/appointments/${reportCards(service.demo.salon).all[0]?.id}/report-card`
+  await user.click(await button(/^Melike Sönmez.*Saç kesimi/))
+  service.next.answer(500, {}, path)
+  await user.click(await button('Karne Goruntule'))
+  await screen.findByText('Karne yuklenemedi')
+  expect(screen.queryByText('Kaydet')).toBeNull()
+  service.next.answer(404, {}, path)
+  await user.click(await button('Tekrar Dene'))
+  await button('Kaydet')
+})
+
+test('a payment link knows its appointment, and the customer from the record', async () => {
+  const { service, user } = await openCalendar()
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Odeme Linki'))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Ödeme Linki' }))
+  await waitFor(() => expect(dialog.getByLabelText('E-posta')).toHaveProperty('value', 'melike.sonmez@posta.test'))
+  await user.click(dialog.getByText('Ödeme Linki Oluştur'))
+  await screen.findByText('Ödeme linki oluşturuldu')
+  expect(paymentLinks(service.demo.salon).all).toMatchObject([
+    { amount: 2400, relatedType: 3, customerId: 'melike', customerEmail: 'melike.sonmez@posta.test' },
+  ])
+})

@@ -1,0 +1,115 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+import { ORDER_TABLES_KEY } from './pos'
+
+export interface RestoZone {
+  id: string
+  name: string
+  description?: string | null
+  displayOrder?: number
+  isActive?: boolean
+  isCourierZone?: boolean
+  brandId?: string | null
+  brandName?: string | null
+}
+
+export interface RestoTable {
+  id: string
+  name: string
+  zoneId: string
+  zoneName?: string | null
+  brandName?: string | null
+  capacity?: number | null
+  displayOrder?: number
+  isActive?: boolean
+  status: number
+  version?: number
+}
+
+/** Somebody at a table who has an account of their own there: a customer, or a guest by name. */
+export interface TableParticipant {
+  id: string
+  name: string
+  customerId?: string | null
+}
+
+export type RestoZoneInput = Partial<Omit<RestoZone, 'id' | 'brandName'>>
+
+export const restoZonesApi = {
+  getAll: () => get<AnyList<RestoZone>>('/resto-zones'),
+  create: (data: RestoZoneInput) => post('/resto-zones', data),
+  update: (id: string, data: RestoZoneInput) => put(path`/resto-zones/${id}`, data),
+  delete: (id: string) => remove(path`/resto-zones/${id}`),
+}
+
+export type RestoTableInput = Partial<Pick<RestoTable, 'zoneId' | 'name' | 'capacity' | 'displayOrder' | 'isActive'>>
+
+/** Tables with a common name and running numbers. */
+export interface BulkTableRequest {
+  zoneId: string
+  prefix: string
+  count: number
+  startNumber: number
+  capacity: number | null
+}
+
+export interface TableMove {
+  targetTableId: string
+  /** Joins the target's bill; without it an occupied table is refused. */
+  confirmMerge?: boolean
+  expectedSourceVersion?: number
+  expectedTargetVersion?: number
+}
+
+export const restoTablesApi = {
+  getAll: (zoneId?: string) => get<AnyList<RestoTable>>('/resto-tables', { zoneId: zoneId || undefined }),
+  create: (data: RestoTableInput) => post('/resto-tables', data),
+  update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
+  delete: (id: string) => remove(path`/resto-tables/${id}`),
+  bulkCreate: (data: BulkTableRequest) => post<unknown>('/resto-tables/bulk', data),
+  /** The version is that of the record which the user saw: the server refuses to change a newer one. */
+  updateStatus: (id: string, status: number, expectedVersion?: number) =>
+    put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),
+  /** The caller reports a failure: some are a question. */
+  move: (id: string, data: TableMove) =>
+    post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data, quiet),
+}
+
+export const tableCustomersApi = {
+  getByTable: (tableId: string) => get<AnyList<TableParticipant>>(path`/resto-tables/${tableId}/customers`),
+  add: (tableId: string, data: { customerId: string } | { name: string }) =>
+    post(path`/resto-tables/${tableId}/customers`, data),
+  remove: (tableId: string, participantId: string) => remove(path`/resto-tables/${tableId}/customers/${participantId}`),
+}
+
+export const restoZonesQuery = () =>
+  queryOptions({
+    queryKey: ['resto-zones'],
+    queryFn: async () => normalizeListResponse((await restoZonesApi.getAll()).data).items,
+    staleTime: 0,
+  })
+
+export const restoTablesQuery = () =>
+  queryOptions({
+    queryKey: ['resto-tables'],
+    queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    staleTime: 0,
+  })
+
+/** All tables as waiters and cashiers work on them. */
+export const orderTablesQuery = () =>
+  queryOptions({
+    queryKey: ORDER_TABLES_KEY,
+    queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    staleTime: 0,
+  })
+
+export const TABLE_PARTICIPANTS_KEY = ['resto-table-customers'] as const
+
+export const tableParticipantsQuery = (tableId: string) =>
+  queryOptions({
+    queryKey: [...TABLE_PARTICIPANTS_KEY, tableId],
+    queryFn: async () => normalizeListResponse((await tableCustomersApi.getByTable(tableId)).data).items,
+    staleTime: 0,
+  })

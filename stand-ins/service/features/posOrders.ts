@@ -1,0 +1,284 @@
+import { formatTime } from '@/utils/dates'
+import { sumMoney } from '@/utils/money'
+import type { Call } from '../call'
+import {
+  type Check,
+  CheckStatus,
+  changeQuantity,
+  checks,
+  customerNameOf,
+  dueOf,
+  editableCheck,
+  isOpen,
+  openCheck,
+  openChecksOf,
+  paidOf,
+  removeLine,
+  sendToKitchen,
+  totalOf,
+  viewCheck,
+} from '../checks'
+import { seedOrders } from '../demoOrders'
+import { del, feature, get, post, put } from '../feature'
+import type { Fields } from '../fields'
+import { pageOf } from '../lists'
+import { conflict, Refusal } from '../refusal'
+import { amountOfShares, collect, reversalOf, reverse, shareOf, sharesFor, unpaidShares } from '../tillPayments'
+import { changeTable, checkVersion, describeFloor, restoTables, TableStatus, tableCustomers } from './restoTables'
+
+const readOrder = ({ user, body }: Call) => ({
+  restoTableId: body.text('restoTableId', ''),
+  tableNo: body.text('tableNo', ''),
+  customerId: body.text('customerId', '') || null,
+  warehouseId: body.text('warehouseId', ''),
+  createdByUserId: user.id,
+  items: body.items('items'),
+})
+
+const sentView = ({ id, documentNo }: Check) => ({ stockDocumentId: id, documentNo })
+
+/** At the counter the goods are taken and paid at once. */
+function completeSale(call: Call) {
+  const { tenant, user, body } = call
+  const check = openCheck(tenant, { ...readOrder(call), orderStatus: CheckStatus.New, isCounterSale: true })
+  collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
+  return { ...sentView(check), totalAmount: totalOf(check) }
+}
+
+const expectedVersion = ({ query }: Call) => {
+  const version = query.get('expectedVersion')
+  return version === null ? undefined : Number(version)
+}
+
+function payable({ tenant }: Call, id: string) {
+  const check = checks(tenant).get(id)
+  if (!isOpen(check) || check.isExternalOrder) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
+  return check
+}
+
+/** Oldest first: so the first checks of a table are closed first. */
+function splitPayment({ tenant, user, body }: Call, tableId: string) {
+  if (!restoTables(tenant).find(tableId)) throw new Refusal(404, 'Masa bulunamadı.', 'TABLE_NOT_FOUND')
+  const open = openChecksOf(tenant, tableId)
+  if (open.length === 0) throw conflict('Masada açık adisyon yok.', 'NO_OPEN_DOCUMENTS')
+  const shares = body.text('splitMode') === 'items' ? chosenShares(open, body) : spreadShares(open, body)
+  const payerName = body.text('payerName', '')
+  const docs = [...shares]
+    .filter(([, { amount }]) => amount > 0)
+    .map(([check, { amount, lines }]) => {
+      collect(tenant, check, { till: body, amount, lines, payerName, staffId: user.staffId })
+      return { orderId: check.id, paidAmount: amount, isPaid: !isOpen(check) }
+    })
+  if (docs.length === 0) throw conflict('Ödenecek kalem yok.', 'NOTHING_TO_SETTLE')
+  return { docs, fullyPaid: openChecksOf(tenant, tableId).length === 0 }
+}
+
+type Shares = Map<Check, { amount: number; lines: ReturnType<typeof unpaidShares> }>
+
+function chosenShares(open: Check[], body: Fields): Shares {
+  const wanted = new Map(
+    body.items('items').map(item => [item.text('stockDocumentLineId'), item.number('quantity')] as const),
+  )
+  const known = new Set(open.flatMap(({ lines }) => lines.map(({ id }) => id)))
+  if ([...wanted.keys()].some(id => !known.has(id))) throw conflict('Ürün bu masaya ait değil.', 'LINE_NOT_ON_TABLE')
+  return new Map(
+    open.map(check => {
+      const lines = unpaidShares(check).flatMap(({ stockDocumentLineId, quantity }) => {
+        const line = check.lines.find(({ id }) => id === stockDocumentLineId)
+        const paid = Math.min(quantity, wanted.get(stockDocumentLineId) ?? 0)
+        return line && paid > 0 ? shareOf(line, paid) : []
+      })
+      return [check, { lines, amount: lines.length > 0 ? amountOfShares(check, lines) : 0 }]
+    }),
+  )
+}
+
+function spreadShares(open: Check[], body: Fields): Shares {
+  const remaining = sumMoney(open.map(dueOf))
+  let left = wantedAmount(body, remaining)
+  return new Map(
+    open.map(check => {
+      const amount = Math.min(left, dueOf(check))
+      left = sumMoney([left, -amount])
+      return [check, { amount, lines: sharesFor(check, amount) }]
+    }),
+  )
+}
+
+function wantedAmount(body: Fields, remaining: number) {
+  if (body.text('splitMode') === 'amount') {
+    const amount = body.number('amount')
+    if (!(amount > 0)) throw conflict('Geçersiz tutar.', 'INVALID_AMOUNT')
+    if (amount > remaining + 0.01) throw conflict('Tutar kalandan fazla.', 'AMOUNT_EXCEEDS_REMAINING')
+    return Math.min(amount, remaining)
+  }
+  const percentage = body.number('percentage')
+  if (!(percentage > 0 && percentage <= 100)) throw conflict('Geçersiz yüzde.', 'INVALID_PERCENTAGE')
+  return sumMoney([(remaining * percentage) / 100])
+}
+
+/** Somebody at the table pays for what is theirs, partly onto their account. */
+function payForCustomer(call: Call, id: string) {
+  const { tenant, user, body } = call
+  const check = payable(call, id)
+  const guest = tableCustomers(tenant).find(body.text('restoTableCustomerId'))
+  if (!guest || guest.restoTableId !== check.restoTableId)
+    throw conflict('Katılımcı bulunamadı.', 'PARTICIPANT_NOT_FOUND')
+  const [cash, onAccount] = [body.number('cashAmount'), body.number('onAccountAmount')]
+  if (onAccount > 0 && !guest.customerId) throw conflict('Misafirin cari hesabı yok.', 'GUEST_NO_ACCOUNT')
+  const lines = body.items('lines').flatMap(sent => {
+    const line = check.lines.find(row => row.id === sent.text('stockDocumentLineId'))
+    if (line?.restoTableCustomerId !== guest.id)
+      throw conflict('Kalem başka bir katılımcıya ait.', 'LINE_OTHER_PARTICIPANT')
+    const unpaid = unpaidShares(check).find(share => share.stockDocumentLineId === line.id)
+    const quantity = Math.min(unpaid?.quantity ?? 0, sent.number('quantity'))
+    return quantity > 0 ? shareOf(line, quantity) : []
+  })
+  if (lines.length === 0) throw conflict('Ödenecek kalem yok.', 'NOTHING_TO_SETTLE')
+  const amount = amountOfShares(check, lines)
+  const difference = sumMoney([amount, -cash, -onAccount])
+  // A client sums rounded lines: a few kuruş may be off.
+  if (Math.abs(difference) > 0.01 * (lines.length + 1)) throw conflict('Tutarlar uyuşmuyor.', 'AMOUNT_MISMATCH')
+  const account = guest.customerId && onAccount > 0 ? { customerId: guest.customerId, amount: onAccount } : undefined
+  if (account && cash === 0) account.amount = amount
+  collect(tenant, check, {
+    till: body,
+    amount: cash > 0 ? sumMoney([cash, difference]) : 0,
+    onAccount: account,
+    lines,
+    payerName: guest.name,
+    staffId: user.staffId,
+  })
+  return { orderPaid: !isOpen(check) }
+}
+
+const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
+
+function receipts({ tenant, query }: Call) {
+  const day = query.get('date') || turkishDay(new Date().toISOString())
+  const rows = checks(tenant)
+    .all.filter(({ documentDate, paidAt }) => turkishDay(paidAt || documentDate) === day)
+    .reverse()
+  const sums = (name: string, isCounted: (check: Check) => boolean) => {
+    const counted = rows.filter(isCounted)
+    return { [`${name}Count`]: counted.length, [`${name}Total`]: sumMoney(counted.map(totalOf)) }
+  }
+  const summary = {
+    ...sums('paid', ({ orderStatus }) => orderStatus === CheckStatus.Paid),
+    ...sums('reversed', ({ reversedAt }) => reversedAt !== null),
+    ...sums('cancelled', ({ orderStatus, reversedAt }) => orderStatus === CheckStatus.Cancelled && !reversedAt),
+    ...sums('open', isOpen),
+  }
+  const page = pageOf(rows, query)
+  return { ...page, items: page.items.map(check => viewCheck(tenant, check)), summary }
+}
+
+function partialPayments({ tenant }: Call, id: string) {
+  const check = checks(tenant).get(id)
+  return {
+    totalAmount: totalOf(check),
+    paidAmount: paidOf(check),
+    remainingAmount: dueOf(check),
+    payments: check.payments.map(({ part: _, customerId: __, ...payment }) => payment),
+  }
+}
+
+function move({ tenant, body }: Call, sourceId: string) {
+  const [source, target] = [restoTables(tenant).find(sourceId), restoTables(tenant).find(body.text('targetTableId'))]
+  if (!source || !target) throw new Refusal(404, 'Masa bulunamadı.', 'TABLE_NOT_FOUND')
+  if (source === target) throw conflict('Kaynak ve hedef masa aynı.', 'SAME_TABLE')
+  checkVersion(source, body.number('expectedSourceVersion', source.version))
+  checkVersion(target, body.number('expectedTargetVersion', target.version))
+  const moved = openChecksOf(tenant, source.id)
+  if (moved.length === 0) throw conflict('Taşınacak açık adisyon yok.', 'NO_OPEN_DOCUMENTS')
+  if (openChecksOf(tenant, target.id).length > 0 && !body.flag('confirmMerge', false))
+    throw conflict('Hedef masada açık hesap var.', 'TARGET_TABLE_OCCUPIED')
+  for (const check of moved)
+    Object.assign(check, { restoTableId: target.id, tableNo: target.name, version: check.version + 1 })
+  for (const guest of tableCustomers(tenant).all) if (guest.restoTableId === source.id) guest.restoTableId = target.id
+  changeTable(tenant, source.id, { status: TableStatus.Empty })
+  changeTable(tenant, target.id, { status: TableStatus.Occupied })
+  return { movedDocumentCount: moved.length }
+}
+
+describeFloor({
+  hasOpenChecks: (tenant, { id }) => openChecksOf(tenant, id).length > 0,
+  hasLines: (tenant, customerId) =>
+    checks(tenant).all.some(
+      check => isOpen(check) && check.lines.some(({ restoTableCustomerId }) => restoTableCustomerId === customerId),
+    ),
+})
+
+feature({
+  routes: [
+    post('/pos/complete-sale', completeSale),
+    post('/pos/send-to-kitchen', call => sentView(sendToKitchen(call.service, call.tenant, readOrder(call)))),
+    post('/pos/send-to-cashier', call =>
+      sentView(openCheck(call.tenant, { ...readOrder(call), orderStatus: CheckStatus.AtCashier })),
+    ),
+    get('/pos/orders', ({ tenant, query }) => {
+      const wanted = [...query.getAll('status'), ...query.getAll('statuses')].map(Number)
+      return checks(tenant)
+        .all.filter(({ orderStatus }) => wanted.includes(orderStatus))
+        .map(check => viewCheck(tenant, check))
+    }),
+    put('/pos/orders/:id/status', ({ tenant, body }, id) => {
+      const check = editableCheck(tenant, id)
+      const status = body.number('newStatus')
+      if (status <= check.orderStatus || status > CheckStatus.AtCashier)
+        throw conflict('Sipariş bu duruma alınamaz.', 'INVALID_STATUS')
+      check.orderStatus = status
+      check.version++
+    }),
+    post('/pos/orders/:id/pay', (call, id) => {
+      const check = payable(call, id)
+      collect(call.tenant, check, {
+        till: call.body,
+        amount: dueOf(check),
+        lines: unpaidShares(check),
+        staffId: call.user.staffId,
+      })
+    }),
+    get('/pos/orders/:id/partial-payments', partialPayments),
+    post('/pos/orders/:id/pay-customer', payForCustomer),
+    post('/pos/tables/:id/split-pay', splitPayment),
+    put('/pos/orders/:id/lines/:lineId/assign', ({ tenant, body }, id, lineId) => {
+      const check = editableCheck(tenant, id)
+      const owner = body.text('restoTableCustomerId', '') || null
+      if (owner && tableCustomers(tenant).find(owner)?.restoTableId !== check.restoTableId)
+        throw conflict('Müşteri bu masaya ait değil.', 'PARTICIPANT_TABLE_MISMATCH')
+      for (const line of check.lines) if (line.id === lineId) line.restoTableCustomerId = owner
+      check.version++
+    }),
+    put('/pos/orders/:id/lines/:lineId/quantity', ({ tenant, body }, id, lineId) => {
+      const check = editableCheck(tenant, id, body.number('expectedVersion', checks(tenant).get(id).version))
+      return changeQuantity(check, lineId, body.number('quantity'))
+    }),
+    del('/pos/orders/:id/lines/:lineId', (call, id, lineId) =>
+      removeLine(call.tenant, editableCheck(call.tenant, id, expectedVersion(call)), lineId),
+    ),
+    get('/pos/receipts', receipts),
+    post('/resto-tables/:id/customers', ({ tenant, body }, restoTableId) => {
+      const customerId = body.text('customerId', '') || null
+      const name = customerNameOf(tenant, customerId) ?? body.text('name').trim()
+      return tableCustomers(tenant).add({ restoTableId: restoTables(tenant).get(restoTableId).id, name, customerId })
+    }),
+    post('/resto-tables/:id/move', move),
+  ],
+  seed: seedOrders,
+})
+
+feature({
+  for: ['SalonOwner'],
+  routes: [
+    get('/pos/orders/:id/reverse-preview', ({ tenant }, id) => reversalOf(tenant, checks(tenant).get(id))),
+    post('/pos/orders/:id/reverse', ({ tenant, user, body }, id) => {
+      const check = checks(tenant).get(id)
+      checkVersion(check, body.number('expectedVersion', check.version))
+      const reason = body.text('reason', '').trim()
+      if (reason.length < 3 || reason.length > 200)
+        throw new Refusal(400, 'Neden alanı 3–200 karakter olmalı.', 'VALIDATION_ERROR')
+      return reverse(tenant, check, { reason, reversedByName: `${user.firstName} ${user.lastName}` })
+    }),
+  ],
+})
