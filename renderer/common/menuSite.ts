@@ -9,7 +9,7 @@ import { type TenantSetup, useTenantSetupContext } from './tenantSetup'
 type Setup = Pick<TenantSetup, 'tenantId'> | null
 
 /** Of the own business, or of the one that is set up. */
-export const menuSiteSettingsKey = (setup: Setup) =>
+const menuSiteSettingsKey = (setup: Setup) =>
   setup ? ['managedTenantSetup', setup.tenantId, 'menuSetup'] : ['onlineBookingSettings']
 
 function readSetup({ tenantId }: Pick<TenantSetup, 'tenantId'>) {

@@ -20,6 +20,7 @@ import { useExcelImport } from './catalogue/useExcelImport'
 import { useMenuExports } from './catalogue/useMenuExports'
 import { PlatformMenuDialog } from './platforms/PlatformMenuDialog'
 import { MenuScan } from './scan/MenuScan'
+import { MenuExportHint, useMenuTemplateLabel } from './site/MenuExportHint'
 import { MenuImagesDialog } from './site/MenuImagesDialog'
 
 type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' | 'platforms'
@@ -34,6 +35,8 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const categoryImport = useExcelImport('categories')
   const itemImport = useExcelImport('items')
   const exports = useMenuExports({ enabled: !isSetup })
+  const template = useMenuTemplateLabel()
+  const look = `seçili QR menü şablonunuzla${template ? ` (${template})` : ''}`
   return (
     <>
       <ResponsiveActionBar
@@ -76,7 +79,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           {
             key: 'export-pdf',
             label: exports.running === 'pdf' ? 'Hazırlanıyor...' : 'PDF İndir',
-            title: `Menünüzü seçili QR menü şablonunuzla baskıya hazır PDF olarak indirin`,
+            title: `Menünüzü ${look} baskıya hazır PDF olarak indirin`,
             icon: FileDown,
             inlineFrom: 'xl',
             hidden: isSetup,
@@ -86,7 +89,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           {
             key: 'export-images',
             label: exports.running === 'images' ? 'Hazırlanıyor… (sayfa render ediliyor)' : 'Baskı Görseli (JPEG)',
-            title: `Menünüzü seçili QR menü şablonunuzla baskıya hazır yüksek çözünürlüklü JPEG'ler (300 DPI, ZIP) olarak indirin`,
+            title: `Menünüzü ${look} baskıya hazır yüksek çözünürlüklü JPEG'ler (300 DPI, ZIP) olarak indirin`,
             icon: Images,
             inlineFrom: '2xl',
             hidden: isSetup,
@@ -131,6 +134,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           },
         ]}
       />
+      {!isSetup && <MenuExportHint />}
       <FileInput
         ref={categoryFile}
         hidden

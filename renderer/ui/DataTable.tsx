@@ -168,7 +168,11 @@ function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
     onMoveRow && {
       draggable: true,
       className:
-        drag?.to === index && drag.from !== index ? 'bg-accent-soft' : drag?.from === index ? 'opacity-50' : '',
+        drag?.to === index && drag.from !== index
+          ? 'outline-2 outline-accent -outline-offset-2'
+          : drag?.from === index
+            ? 'opacity-50'
+            : '',
       onDragStart: () => setDrag({ from: index, to: index }),
       onDragOver: event => {
         if (!drag) return

@@ -11,7 +11,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useWrite } from '@/ui/useWrite'
 import { normalizeSearchText } from '@/utils/text'
-import { useProductGroups } from './useProductGroups'
+import { useProductGroups } from './productGroups'
 
 const MOST_AT_ONCE = 1000
 const MOST_SHOWN = 300

@@ -138,6 +138,8 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
         />
         <FormField label="Sıralama">
           <MoneyInput
+            emptyWhenZero
+            placeholder="0"
             decimals={0}
             value={form.values.displayOrder}
             onValueChange={displayOrder => form.setValue('displayOrder', displayOrder ?? 0)}

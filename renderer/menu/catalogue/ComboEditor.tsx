@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { ChevronDown, ChevronUp, Plus, X } from 'lucide-react'
-import { useTenantSetupContext } from '@/common/tenantSetup'
 import { type MenuItem, menuItemsQuery } from '@/services/api/menu'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
 import { Button, IconButton } from '@/ui/Button'
@@ -11,9 +10,14 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { moveEntry } from '@/utils/lists'
-import type { ItemFieldsProps } from './ItemDialog'
-import { type ComponentRow, componentCandidates, EMPTY_COMPONENT, linkComponent } from './itemForm'
-import { groupOptions, useProductGroups } from './useProductGroups'
+import {
+  type ComponentRow,
+  componentCandidates,
+  EMPTY_COMPONENT,
+  type ItemFieldsProps,
+  linkComponent,
+} from './itemForm'
+import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 
 interface ComboEditorProps extends ItemFieldsProps {
   /** The one that is edited: it can't be a part of itself. */
@@ -78,7 +82,7 @@ interface ComponentFieldsProps {
 }
 
 function ComponentFields({ row, candidates, isFirst, isLast, onChange, onMove, onRemove }: ComponentFieldsProps) {
-  const isSetup = useTenantSetupContext() !== null
+  const mayChooseGroup = useMayChooseGroup()
   const groups = useProductGroups()
   const link = (id: string) => {
     const dish = candidates.find(candidate => candidate.id === id)
@@ -121,10 +125,15 @@ function ComponentFields({ row, candidates, isFirst, isLast, onChange, onMove, o
           />
         </FormField>
         <FormField label="Ek Fiyat (₺)">
-          <MoneyInput value={row.extraPrice} onValueChange={extra => onChange({ ...row, extraPrice: extra ?? 0 })} />
+          <MoneyInput
+            emptyWhenZero
+            placeholder="0,00"
+            value={row.extraPrice}
+            onValueChange={extra => onChange({ ...row, extraPrice: extra ?? 0 })}
+          />
         </FormField>
       </div>
-      {!isSetup && (
+      {mayChooseGroup && (
         <FormField label="Ürün Grubu (yazıcı yönlendirme)">
           <SelectInput
             placeholder="Varsayılan"

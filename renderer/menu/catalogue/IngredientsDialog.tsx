@@ -114,6 +114,8 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
         </FormField>
         <FormField label="Ekstra Fiyatı (₺)">
           <MoneyInput
+            emptyWhenZero
+            placeholder="0,00"
             value={form.values.defaultPrice}
             onValueChange={price => form.setValue('defaultPrice', price ?? 0)}
           />

@@ -20,16 +20,18 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { ComboEditor } from './ComboEditor'
 import { ItemIngredients } from './ItemIngredients'
-import { type ItemFormValues, isReviewedAgain, itemFormFault, itemFormValues, toMenuItemInput } from './itemForm'
+import {
+  type ItemFieldsProps,
+  type ItemFormValues,
+  isReviewedAgain,
+  itemFormFault,
+  itemFormValues,
+  toMenuItemInput,
+} from './itemForm'
 import { menuErrorText } from './menuErrors'
 import { PriceAndPlace } from './PriceAndPlace'
+import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 import { StockTracking } from './StockTracking'
-import { groupOptions, useProductGroups } from './useProductGroups'
-
-/** What the sections of the form get. */
-export interface ItemFieldsProps {
-  form: ReturnType<typeof useForm<ItemFormValues>>
-}
 
 interface ItemDialogProps {
   /** None for a new one. */
@@ -42,6 +44,7 @@ interface ItemDialogProps {
 
 export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
   const isSetup = useTenantSetupContext() !== null
+  const mayChooseGroup = useMayChooseGroup()
   const upload = useSingleFlight()
   const initialValues = itemFormValues(item, categoryId)
   const save = useWrite({
@@ -104,12 +107,8 @@ export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDial
           upload={upload}
           done="Görsel yüklendi"
         />
-        {!isSetup && (
-          <>
-            <StockTracking form={form} />
-            <ProductGroupChoice form={form} />
-          </>
-        )}
+        {!isSetup && <StockTracking form={form} />}
+        {mayChooseGroup && <ProductGroupChoice form={form} />}
         <PriceAndPlace form={form} isCostLocked={isSetup && item?.stockTrackingMode === MenuStockTrackingMode.Recipe} />
         {!isSetup && <ItemIngredients form={form} />}
         <ComboEditor form={form} item={item} />

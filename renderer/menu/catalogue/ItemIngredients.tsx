@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'
 import { extraPriceText, IngredientsDialog } from './IngredientsDialog'
-import type { ItemFieldsProps } from './ItemDialog'
+import type { ItemFieldsProps } from './itemForm'
 
 /** What the dish comes with. */
 export function ItemIngredients({ form }: ItemFieldsProps) {

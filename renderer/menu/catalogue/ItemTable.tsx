@@ -7,7 +7,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import { ActiveBadge } from './ActiveBadge'
-import { useProductGroups } from './useProductGroups'
+import { useProductGroups } from './productGroups'
 
 interface ItemTableProps {
   items: readonly MenuItem[]

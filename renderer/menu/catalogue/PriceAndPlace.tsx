@@ -1,7 +1,7 @@
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import type { ItemFieldsProps } from './ItemDialog'
+import type { ItemFieldsProps } from './itemForm'
 
 interface PriceAndPlaceProps extends ItemFieldsProps {
   /** The server works it out. */
@@ -14,13 +14,14 @@ export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
     <div className="space-y-3">
       <div className="grid gap-4 cw-xs:grid-cols-3">
         <FormField label="Fiyat (₺)">
-          <MoneyInput placeholder="0,00" {...form.control('price')} />
+          <MoneyInput emptyWhenZero placeholder="0,00" {...form.control('price')} />
         </FormField>
         <FormField
           label="Maliyet (₺)"
           hint={isCostLocked ? 'Reçeteli ürünün maliyeti reçeteden hesaplanır' : undefined}
         >
           <MoneyInput
+            emptyWhenZero
             placeholder="0,00"
             disabled={isCostLocked}
             value={values.cost}
@@ -29,6 +30,8 @@ export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
         </FormField>
         <FormField label="Sıralama">
           <MoneyInput
+            emptyWhenZero
+            placeholder="0"
             decimals={0}
             value={values.displayOrder}
             onValueChange={displayOrder => setValue('displayOrder', displayOrder ?? 0)}

@@ -8,8 +8,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { formatMoney } from '@/utils/money'
-import type { ItemFieldsProps } from './ItemDialog'
-import { EMPTY_RECIPE_LINE, recipeCost } from './itemForm'
+import { EMPTY_RECIPE_LINE, type ItemFieldsProps, recipeCost } from './itemForm'
 
 /** What a sale of the item takes from the stock. */
 export function StockTracking({ form }: ItemFieldsProps) {

@@ -2,6 +2,7 @@ import { hasReviewedContentChanged } from '@/common/approval/listingApproval'
 import type { ComboComponent, MenuItem, MenuItemInput, RecipeLine } from '@/services/api/menu'
 import type { Product } from '@/services/api/products'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
+import type { useForm } from '@/ui/useForm'
 import { finiteOrZero } from '@/utils/numbers'
 
 const byOrder = (a: { displayOrder: number }, b: { displayOrder: number }) => a.displayOrder - b.displayOrder
@@ -42,6 +43,11 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
   recipeLines: item?.recipe ?? [],
 })
 export type ItemFormValues = ReturnType<typeof itemFormValues>
+
+/** What the sections of the form get. */
+export interface ItemFieldsProps {
+  form: ReturnType<typeof useForm<ItemFormValues>>
+}
 
 const isNamed = ({ name }: ComponentRow) => name.trim() !== ''
 

@@ -31,7 +31,7 @@ const EXPORTS = {
     failed: 'Baskı görselleri oluşturulamadı',
   },
 }
-export type MenuExport = keyof typeof EXPORTS
+type MenuExport = keyof typeof EXPORTS
 
 /** Saves the menu as a file for print, one at a time. It goes on when the page is left. */
 export function useMenuExports({ enabled }: { enabled: boolean }) {

@@ -1,25 +1,17 @@
-import { FileText, ImageUp, X } from 'lucide-react'
+import { ImageUp } from 'lucide-react'
 import { useState } from 'react'
 import { MENU_QUERIES, type MenuScanResult, menuItemsApi } from '@/services/api/menu'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { Spinner } from '@/ui/Spinner'
-import { useObjectUrl } from '@/ui/useObjectUrl'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
+import { ChosenFiles } from './ChosenFiles'
 import { ScanProgress } from './ScanProgress'
 import { ScanResult } from './ScanResult'
 import { scanFailure } from './scanErrors'
-import {
-  acceptScanFiles,
-  addScanFiles,
-  prepareScanFile,
-  SCAN_FILE_TYPES,
-  SCAN_TIPS,
-  type ScanFile,
-  sizeText,
-} from './scanFiles'
+import { acceptScanFiles, addScanFiles, prepareScanFile, SCAN_FILE_TYPES, SCAN_TIPS, type ScanFile } from './scanFiles'
 import { Warnings } from './Warnings'
 
 interface MenuScanDialogProps {
@@ -149,46 +141,5 @@ function DropArea({ isLocked, onChoose }: { isLocked: boolean; onChoose: (files:
       <span className="text-muted text-sm">JPEG, PNG, WEBP, PDF · sürükleyip bırakabilirsiniz</span>
       <FileInput multiple accept={SCAN_FILE_TYPES} disabled={isLocked} onChoose={onChoose} />
     </label>
-  )
-}
-
-interface ChosenFilesProps {
-  files: ScanFile[]
-  isLocked: boolean
-  onRemove: (file: ScanFile) => void
-}
-
-const ChosenFiles = ({ files, isLocked, onRemove }: ChosenFilesProps) => (
-  <section aria-label="Seçilen dosyalar">
-    <p className="mb-2 font-medium">
-      {files.length} dosya · {sizeText(files)}
-    </p>
-    <ul className="grid grid-cols-3 gap-3 cw-sm:grid-cols-5">
-      {files.map(chosen => (
-        <li key={`${chosen.file.name} ${chosen.file.size}`} className="relative min-w-0">
-          <Thumbnail picture={chosen.thumbnail} />
-          <p className="mt-1 truncate text-xs" title={chosen.file.name}>
-            {chosen.file.name}
-          </p>
-          {!isLocked && (
-            <IconButton
-              icon={X}
-              label={`${chosen.file.name} kaldır`}
-              className="absolute top-1 right-1 size-6! bg-raised"
-              onClick={() => onRemove(chosen)}
-            />
-          )}
-        </li>
-      ))}
-    </ul>
-  </section>
-)
-
-function Thumbnail({ picture }: { picture?: File }) {
-  const address = useObjectUrl(picture)
-  return (
-    <span className="flex aspect-square items-center justify-center overflow-hidden rounded-md border border-line bg-sunken text-faint">
-      {address ? <img src={address} alt="" className="size-full object-cover" /> : <FileText size={28} aria-hidden />}
-    </span>
   )
 }

@@ -3,7 +3,7 @@ import { shrinkImageForUpload } from '@/utils/images'
 
 const MIB = 1024 * 1024
 
-export const MOST_SCAN_FILES = 15
+const MOST_SCAN_FILES = 15
 const MOST_PDF_PAGES = 30
 const MOST_BYTES_IN_ALL = 50 * MIB
 const MOST_BYTES = { image: 15 * MIB, pdf: 10 * MIB }

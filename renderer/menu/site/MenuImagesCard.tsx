@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { menuSiteSettingsQuery, useCanManageMenuSite, useMenuSiteSettings } from '@/common/menuSite'
 import { useTenantSetupContext } from '@/common/tenantSetup'
 import { type MenuSiteSettings, menuImagesSettingsApi } from '@/services/api/menuSite'
+import { Panel } from '@/ui/Panel'
 import { AddPictureTile, PictureTile, showPictureFailure, usePictureUpload } from '@/ui/pictures'
 import { useWrite } from '@/ui/useWrite'
 
@@ -39,13 +40,14 @@ export function MenuImagesCard() {
     setUploadingSlot(undefined)
   }
   return (
-    <section aria-label="Menü Görselleri" className="rounded-lg border border-line bg-surface p-5">
-      <h2 className="font-semibold text-lg">Menü Görselleri</h2>
-      <p className="text-muted">
-        {canManage
+    <Panel
+      title="Menü Görselleri"
+      note={
+        canManage
           ? 'Menünüzün kapak ve arka plan görsellerini buradan yönetin. Değişiklik anında kaydedilir.'
-          : 'Menü görsellerini yalnızca işletme sahibi değiştirebilir.'}
-      </p>
+          : 'Menü görsellerini yalnızca işletme sahibi değiştirebilir.'
+      }
+    >
       {canManage && !isKnown && (
         <p role="status" className="mt-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
           {settings.isError
@@ -83,7 +85,7 @@ export function MenuImagesCard() {
           )
         })}
       </div>
-    </section>
+    </Panel>
   )
 }
 

@@ -41,6 +41,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
   const sends = useCartSends(table, cart, participants !== undefined, onClose)
   const isSending = sends.toKitchen.isPending || sends.toBill.isPending
   const [isAsking, setAsking] = useState(false)
+  const [categoryId, setCategoryId] = useState<string | null>(null)
   const close = () => {
     if (isSending) return
     if (lines.length > 0) setAsking(true)
@@ -57,7 +58,13 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}
       <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
         <div ref={focusSearch} className="min-h-0 overflow-y-auto p-0.5">
-          <MenuPicker menuItems={cart.menuItems} onPickMenuItem={cart.pickMenuItem} onPickProduct={cart.pickProduct} />
+          <MenuPicker
+            menuItems={cart.menuItems}
+            onPickMenuItem={cart.pickMenuItem}
+            onPickProduct={cart.pickProduct}
+            categoryId={categoryId}
+            onCategoryChange={setCategoryId}
+          />
         </div>
         <section aria-label="Eklenecek Ürünler" className="min-h-0 min-w-0 overflow-y-auto">
           <h3 className="flex justify-between gap-3 font-semibold">

@@ -29,7 +29,7 @@ export interface PlatformMenuItem {
   existsInOurMenu: boolean
 }
 
-export interface PlatformMenu extends PlatformAnswer {
+interface PlatformMenu extends PlatformAnswer {
   items: PlatformMenuItem[]
 }
 
@@ -48,7 +48,7 @@ export interface MenuComparisonRow {
   matchType: MenuMatchType
 }
 
-export interface MenuComparison extends PlatformAnswer {
+interface MenuComparison extends PlatformAnswer {
   rows: MenuComparisonRow[]
 }
 

@@ -15,7 +15,7 @@ export interface MenuCategory {
   isActive: boolean
 }
 
-export type MenuCategoryInput = Omit<MenuCategory, 'id' | 'isActive'> & { isActive?: boolean }
+type MenuCategoryInput = Omit<MenuCategory, 'id' | 'isActive'> & { isActive?: boolean }
 
 export interface MenuSubcategory {
   id: string
@@ -26,7 +26,7 @@ export interface MenuSubcategory {
   itemCount?: number
 }
 
-export type MenuSubcategoryInput = Pick<MenuSubcategory, 'name' | 'imageUrl' | 'displayOrder'>
+type MenuSubcategoryInput = Pick<MenuSubcategory, 'name' | 'imageUrl' | 'displayOrder'>
 
 /** What a dish comes with, or what can be added to it. */
 export interface MenuItemIngredient {
@@ -114,7 +114,7 @@ export interface MenuItemInput
   recipeLines: RecipeLine[]
 }
 
-export interface MenuImportResult {
+interface MenuImportResult {
   imported?: number
   skipped?: number
   categoriesCreated?: number

@@ -178,8 +178,8 @@ function Switches() {
       <ChoiceButtons
         label="Teslimat"
         options={[
-          { value: 'courier', label: 'Kurye', icon: Truck },
-          { value: 'tables', label: 'Masa', icon: LayoutGrid },
+          { value: 'courier', label: 'Kurye', icon: Truck, hint: 'Paket adrese gider.' },
+          { value: 'tables', label: 'Masa', icon: LayoutGrid, hint: 'Garson masaya getirir.' },
         ]}
         value={tab}
         onChange={setTab}

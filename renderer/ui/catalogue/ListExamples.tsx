@@ -1,5 +1,6 @@
 import { FileDown, Plus, Printer, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { moveEntry } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 import { type Column, DataTable } from '../DataTable'
 import { Pagination } from '../Pagination'
@@ -66,6 +67,9 @@ export const ListExamples = () => (
     <Example name="DataTable: sıralama" wide>
       <SortedCustomers />
     </Example>
+    <Example name="DataTable: sürükleyerek sıralama" wide>
+      <MovableCustomers />
+    </Example>
     <Example name="ResponsiveActionBar, OverflowMenu" wide>
       <ResponsiveActionBar
         actions={[
@@ -96,6 +100,18 @@ function SortedCustomers() {
   const rows = CUSTOMERS.slice(0, 4).toSorted((a, b) => (a.balance - b.balance) * (sort.isDescending ? -1 : 1))
   const columns = COLUMNS.map(column => (column.header === 'Bakiye' ? { ...column, sortKey: 'balance' } : column))
   return <DataTable label="Borçlular" rows={rows} columns={columns} sort={sort} onSort={setSort} />
+}
+
+function MovableCustomers() {
+  const [rows, setRows] = useState(CUSTOMERS.slice(0, 4))
+  return (
+    <DataTable
+      label="Arama sırası"
+      rows={rows}
+      columns={COLUMNS}
+      onMoveRow={(from, to) => setRows(moveEntry(rows, from, to))}
+    />
+  )
 }
 
 function PagedCustomers() {

@@ -32,8 +32,9 @@ feature({
   module: 'courier',
   routes: get('/courier/orders/alert-feed', ({ tenant, query }) => {
     const known = new Set(query.getAll('knownOrderIds'))
+    const yesterday = daysAgo(1)
     return courierOrders(tenant)
-      .all.filter(({ id }) => !known.has(id))
+      .all.filter(({ id, createdAt }) => !known.has(id) && createdAt > yesterday)
       .map(alertOf)
   }),
   seed({ restaurant }) {

@@ -20,7 +20,7 @@ import {
 type Listed = Omit<PlatformMenuItem, 'existsInOurMenu'> & { price: number }
 
 /** The business's accounts with delivery platforms. */
-export const courierConnections = table({
+const courierConnections = table({
   platformName: '',
   displayName: '',
   isActive: true,
