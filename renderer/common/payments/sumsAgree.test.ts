@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { PosOrder } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/customers'
 import { sumMoney } from '@/utils/money'
+import { CheckStatus, checks, paidOf, totalOf } from '../../../stand-ins/service/checks'
 import { customers } from '../../../stand-ins/service/features/customers'
 import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/moneyHolders'
 import { balanceOf } from '../../../stand-ins/service/ledger'
@@ -124,13 +125,6 @@ test('registers, accounts, receipts and the day’s figures agree after 500 paym
   const change = (name: keyof typeof after) => sumMoney([after[name], -before[name]])
   expect(change('receipts')).toBeGreaterThan(0)
   expect([change('report'), change('balances')]).toEqual([change('receipts'), change('receipts')])
-  const { data } = await api.get(`/pos/receipts?date=${today}`)
-  for (const { id, totalAmount, lines } of data.items.filter(({ orderStatus }: PosOrder) => orderStatus === 4)) {
-    const { payments } = (await api.get(`/pos/orders/${id}/partial-payments`)).data
-    const sums = [
-      payments.map((payment: { amount: number }) => payment.amount),
-      lines.map((line: { lineTotal: number }) => line.lineTotal),
-    ]
-    expect(sums.map(sumMoney)).toEqual([totalAmount, totalAmount])
-  }
+  for (const check of checks(restaurant).all.filter(({ orderStatus }) => orderStatus === CheckStatus.Paid))
+    expect(paidOf(check)).toBe(totalOf(check))
 })
