@@ -89,6 +89,15 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await page.getByText('Hesap Bekleniyor', { exact: true }).waitFor()
   await expect.poll(() => paperOf('Kasa')).toHaveLength(1)
   expect(paperOf('Kasa')[0]).toMatch(/HESAP[\s\S]*TÜRK KAHVESİ[\s\S]*Öğle Menüsü[\s\S]*690.00/)
+
+  await press('Hesabi Kapat')
+  await page.getByText('Kredi Kartı', { exact: true }).click()
+  await press('Ödemeyi Tamamla')
+  await tile('Masa-03').getByText('Temizlenecek').waitFor()
+  expect(openChecksOf(restaurant, table.id)).toEqual([])
+  await tile('Masa-03').click()
+  await press('Temizlendi')
+  await tile('Masa-03').getByText('Boş').waitFor()
 })
 
 test('two waiters: one moves a bill, and the other hears of it before he prints the old one', async () => {

@@ -28,6 +28,13 @@ const firstOf = (query: URLSearchParams, names: string[]) => {
 export const searchable = (text: string) =>
   text.toLocaleLowerCase('tr').normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i')
 
+/** The record of that name as somebody typed it, who may not mind capitals. */
+export function findNamed<T extends { name: string }>(rows: readonly T[], name: string): T | undefined {
+  const exact = rows.find(row => row.name === name)
+  const typed = searchable(name).trim()
+  return exact ?? (typed ? rows.find(row => searchable(row.name).trim() === typed) : undefined)
+}
+
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/
 /** A bare day is a local day: its beginning, or `days` later. */
 function timeOf(text: string, days = 0) {

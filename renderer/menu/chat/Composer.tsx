@@ -50,7 +50,7 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
         <TextArea
           aria-label="Mesaj"
           rows={2}
-          className="min-h-0 resize-none"
+          className="min-h-0! resize-none"
           placeholder="Mesaj yazın…"
           // A field that is disabled would lose the focus.
           readOnly={answer.isPending}

@@ -78,7 +78,14 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
             <NewOrder checks={checks} cart={cart} participants={participants} />
           </div>
           <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
-          <TableActions table={table} checks={checks} board={board} can={can} onLeave={onLeave} />
+          <TableActions
+            table={table}
+            checks={checks}
+            participants={participants}
+            board={board}
+            can={can}
+            onLeave={onLeave}
+          />
         </div>
       </div>
       {cart.dialogs}
