@@ -73,7 +73,7 @@ async function inspect(page: Page, paths: string[]) {
       },
       path.replace(':id', id),
     )
-    await settled()
+    await settled().catch(() => findings.push(`${path}: never comes to rest`))
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
