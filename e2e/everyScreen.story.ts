@@ -112,7 +112,9 @@ function watchRequests(page: Page) {
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
-  const isDrawn = () => page.evaluate(() => !document.querySelector('.animate-spin, .animate-pulse'))
+  // A call for a waiter pulses too, but isn't waited for.
+  const placeholders = '.animate-spin, .animate-pulse:is(.bg-line, .text-faint)'
+  const isDrawn = () => page.evaluate(selector => !document.querySelector(selector), placeholders)
   return async () => {
     quietSince = performance.now()
     await vi.waitUntil(async () => isQuiet() && (await isDrawn()) && isQuiet(), { interval: 30, timeout: 20_000 })

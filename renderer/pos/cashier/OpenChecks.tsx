@@ -90,11 +90,11 @@ function CheckHeader({ check, isBusy }: { check: PosOrder; isBusy: boolean }) {
         </span>
       )}
       <CheckStatusBadge value={orderStatus ?? 0} />
-      <span className="mr-auto text-muted text-sm">
+      <span className="text-muted text-sm">
         {formatTime(documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
         {customerName && ` · ${customerName}`}
       </span>
-      <span className="font-semibold tabular-nums">{formatLira(totalAmount)}</span>
+      <span className="ml-auto font-semibold tabular-nums">{formatLira(totalAmount)}</span>
     </header>
   )
 }

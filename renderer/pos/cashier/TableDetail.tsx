@@ -45,7 +45,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
           {children}
         </div>
       </header>
-      <div className="grid items-start gap-4 cw-md:grid-cols-[1fr_24rem] cw-xl:grid-cols-[1fr_28rem]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
         <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
           {table && <AddItems table={table} guests={guests} />}
         </OpenChecks>
