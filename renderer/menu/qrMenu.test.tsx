@@ -72,3 +72,18 @@ test('staff see the links only, and nobody sees any before the business has its 
   screen.getByText('Menü şablonunu yalnızca işletme sahibi değiştirebilir.')
   expect(screen.queryByRole('button', { name: /Şablon/ })).toBeNull()
 })
+
+test('settings that fail to load are asked for again by the user, not without end', async () => {
+  const service = createService({ log: () => {} })
+  let requests = 0
+  const handle = service.handle.bind(service)
+  service.handle = async request => {
+    if (!request.url.endsWith('/settings/online-booking')) return handle(request)
+    requests++
+    return new Response('{}', { status: 500 })
+  }
+  await openScreen('/qr-menu', { service })
+  await screen.findByText('Menü bilgileri yüklenemedi')
+  await screen.findByText(/^Menü görselleri yüklenemedi/)
+  expect(requests).toBeLessThan(4)
+})

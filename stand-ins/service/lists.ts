@@ -76,7 +76,9 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
     const rowTime = (row: Stored<T>) => timeOf(String(row[date]))
     if (start) keep(row => rowTime(row) >= timeOf(start))
     if (end) keep(row => (DAY_ONLY.test(end) ? rowTime(row) < timeOf(end, 1) : rowTime(row) <= timeOf(end)))
-    selected = selected.toSorted((a, b) => rowTime(b) - rowTime(a))
+    // What has a day only was written down after it, and stands above what has a time.
+    const entryTime = (row: Stored<T>) => timeOf(String(row[date]), 1)
+    selected = selected.toSorted((a, b) => entryTime(b) - entryTime(a))
   }
 
   for (const key of new Set(query.keys())) {

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { SendHorizontal } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { MENU_CHAT_ROOT_KEY, menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
 import { TextArea } from '@/ui/TextInput'
@@ -23,6 +24,8 @@ interface ComposerProps {
 /** What was typed stays until the server has it. */
 export function Composer({ threadId, draft, onDraft, onSent, onError }: ComposerProps) {
   const queryClient = useQueryClient()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useEffect(() => field.current?.focus(), [])
   const { text, canSend, tooLong } = validateMenuChatMessage(draft)
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => menuChatApi.sendMessage(threadId, message, idempotencyKey),
@@ -48,6 +51,7 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
     <div className="border-line border-t p-3">
       <div className="flex items-end gap-2">
         <TextArea
+          ref={field}
           aria-label="Mesaj"
           rows={2}
           className="min-h-0! resize-none"

@@ -9,9 +9,8 @@ import { activeWarehousesQuery } from '@/services/api/stock'
 import { PaymentMethod } from '@/services/enums/customers'
 import { Button } from '@/ui/Button'
 import { PaymentArea } from './PaymentArea'
-import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER } from './SaleCustomer'
 import { type PaymentChoice, toOrderRequest, toSaleRequest } from './saleRequests'
-import type { SaleTab } from './saleTabs'
+import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 
 interface SaleActionsProps extends SaleSendsOptions {
