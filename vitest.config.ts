@@ -24,6 +24,8 @@ export default defineConfig({
           include: ['renderer/**/*.test.{ts,tsx}'],
           exclude: ['renderer/{services,alerts}/**'],
           environment: 'happy-dom',
+          // Screens in a frame ask for fonts from outside.
+          environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
           // Whole journeys through the program, on a machine that runs many of them at once.
           testTimeout: 20_000,
           setupFiles: ['renderer/testSetup.ts'],

@@ -1,5 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { readEscPos } from '../stand-ins/printer/escposText'
+import { checks } from '../stand-ins/service/checks'
+import { printers } from '../stand-ins/service/features/printers'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'
@@ -42,7 +45,7 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await page.getByText(/^Satış tamamlandı! .* - ₺3.500,00$/).waitFor()
   await cart.getByText('Sepet boş').waitFor()
 
-  await button(page, /^Satış 1/).click()
+  await button(page, 'Satış 1 2').click()
   await cart.getByText('Sepet (2)').waitFor()
   await button(cart, 'Kredi').click()
   await button(cart, 'Hızlı Satış').click()
@@ -51,32 +54,72 @@ test('two customers at the counter: one buys a package, the other waits, and the
   const [customer] = (await api.get('/customers?searchTerm=Işıl')).data.items
   const owned = (await api.get(`/customers/${customer.id}/packages`)).data.value.items
   expect(owned).toMatchObject([{ packageName: '10 Kahvaltı', remainingSessions: 10 }])
+
+  await openPage(page, 'Satış & Sipariş', 'POS Satışları')
+  const rows = page.getByRole('table', { name: 'POS Satışları' }).getByRole('row')
+  const [newest, earlier] = [rows.nth(1), rows.nth(2)]
+  await button(earlier, 'Fatura Kes').click()
+  await button(page, '🧾 Satış Faturası Kes').click()
+  await button(page, 'Fatura Oluştur').click()
+  await page.getByText('Satış faturası başarıyla oluşturuldu').waitFor()
+  await button(page.getByRole('dialog'), 'Kapat').last().click()
+  await earlier.getByText('Faturalandı').waitFor()
+
+  const cheese = async () => (await api.get('/products?searchTerm=Beyaz Peynir')).data.value.items[0].currentStock
+  const before = await cheese()
+  await button(newest, 'İade').click()
+  await button(page, '🔄 İade Et').click()
+  await page.getByLabel('Beyaz Peynir iade miktarı').fill('0,4')
+  await button(page, 'İadeyi Tamamla').click()
+  await page.getByText('İade işlemi başarıyla tamamlandı').waitFor()
+  expect(await cheese()).toBeCloseTo(before + 0.4)
+  await button(page.getByRole('dialog'), 'Kapat').last().click()
+  await newest.getByText('Kısmi İade').waitFor()
 })
 
 test('without a network an order still reaches the kitchen, and a sale waits in its cart', async () => {
-  const { page, server, printer } = await openCounter()
+  const { page, server, service, restaurant, printer } = await openCounter()
+  for (const each of printers(restaurant).all) each.port = printer.port
+  await page.reload()
   await openPanel(page)
   await openPage(page, 'Resto', 'Sıcak Satış')
-  const goods = page.getByRole('region', { name: 'Satılabilenler' })
   const cart = page.getByRole('region', { name: 'Sepet' })
-  const choose = async (dish: RegExp) => {
-    await goods.getByRole('button', { name: dish }).click()
+  const chooseMeatballs = async () => {
+    await page.getByRole('button', { name: /^Izgara Köfte/ }).click()
+    await page.getByRole('checkbox', { name: /Kaşar/ }).check()
     await button(page, 'Tamam').click()
+    await cart.getByText('(+Kaşar)').waitFor()
   }
-  await goods.getByRole('button', { name: /^IHLAMUR/ }).waitFor()
-  await server.stop()
+  const sendFrom = async (table: string) => {
+    await chooseMeatballs()
+    await cart.getByLabel('Masa No').fill(table)
+    await button(cart, 'Mutfağa Gönder').click()
+    await cart.getByText('Sepet boş').waitFor()
+  }
+  const ordersOf = (table: string) => checks(restaurant).all.filter(({ tableNo }) => tableNo === table)
 
-  await choose(/^IHLAMUR/)
-  await cart.getByLabel('Masa No').fill('Masa 3')
-  await button(cart, 'Mutfağa Gönder').click()
-  await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await cart.getByText('Sepet boş').waitFor()
+  await sendFrom('Köşe 1')
   await expect.poll(() => printer.jobs.length).toBe(1)
+  expect(ordersOf('Köşe 1')).toHaveLength(1)
 
-  await choose(/^Izgara Köfte/)
+  await server.stop()
+  await sendFrom('Köşe 2')
+  await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
+  await expect.poll(() => readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('SIP')
+  await chooseMeatballs()
   await button(cart, 'Hızlı Satış').click()
   await page.getByText('Satış tamamlanamadı').waitFor()
   await cart.getByText('Sepet (1)').waitFor()
 
   await server.start()
+  await expect.poll(() => ordersOf('Köşe 2')).toHaveLength(1)
+  // The sale is carried out, but nobody hears of it.
+  service.next.drop('/pos/complete-sale')
+  const salesBefore = checks(restaurant).all.length
+  await button(cart, 'Hızlı Satış').click()
+  await page.getByText('Satış tamamlanamadı').last().waitFor()
+  await button(cart, 'Hızlı Satış').click()
+  await page.getByText(/^Satış tamamlandı!/).waitFor()
+  expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
+  await expect.poll(() => readEscPos(printer.jobs[2]?.bytes ?? Buffer.alloc(0))).toContain('355.00')
 })

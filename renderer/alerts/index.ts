@@ -16,6 +16,7 @@ export { MENU_CHAT_GUEST_NAME } from './chat/tellOfChat'
 export {
   acquireRealtimeConnection,
   getRealtimeState,
+  onRealtimeConnect,
   subscribeMarketplaceOrderReceived,
   subscribeOutreachChat,
   subscribeRealtimeState,
@@ -45,14 +46,13 @@ export {
   setPrinterForcePageSize,
   setPrinterRawEscpos,
 } from './print/local-settings'
-export { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
+export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
 export { invalidatePrinterCache } from './print/printer-list'
 export { dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './qr/claims'
 export {
   CANCELLED_ISSUE_TEXT,
   type KitchenPrintIssue,
   kitchenPrintIssueText,
-  pruneRetryMarks,
   RETRY_LABEL,
   tableQrKitchenPrintIssuesQuery,
   tellDismissal,
@@ -66,7 +66,6 @@ export {
   groupByRestoTable,
   isTableOpenStatus,
   minutesAgoText,
-  newerTableRecord,
   normalizeQrApprovalMode,
   pendingQrOrdersByTable,
   priceChangedNotice,

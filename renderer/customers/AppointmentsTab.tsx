@@ -84,8 +84,9 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
   )
 }
 
+/** Who does them and for how much stands in the longer form only, where there is one. */
 const servicesOf = ({ services, appointmentServices }: Appointment) =>
-  (services?.length ? services : appointmentServices) ?? []
+  (appointmentServices?.length ? appointmentServices : services) ?? []
 
 const serviceName = (service: AppointmentService) =>
   (typeof service === 'string' ? service : service.serviceName || service.name) ?? ''

@@ -53,7 +53,7 @@ function CustomerDetail({ customer }: { customer: Customer }) {
       <div className="mt-6 grid gap-4 cw-xs:grid-cols-3">
         <FigureCard label="Toplam Ziyaret" value={customer.totalVisits} />
         <FigureCard label="Toplam Harcama" value={formatShortLira(customer.totalSpent)} />
-        {loyaltyPoints !== undefined && (
+        {loyaltyPoints != null && (
           <FigureCard
             label="Sadakat Puanı"
             value={formatPoints(loyaltyPoints)}

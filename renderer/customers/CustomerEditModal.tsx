@@ -30,7 +30,7 @@ export function CustomerEditModal({ customer, onClose }: { customer: Customer; o
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <ContactFields form={form} />
         <IdentityFields form={form} taxNumberLabel="Vergi No" />
-        <FormField label="Referans Kaynağı" className="cw-sm:col-span-2">
+        <FormField label="Referans Kaynağı">
           <TextInput placeholder="Arkadaş, Instagram, vb." {...form.field('referralSource')} />
         </FormField>
         <h3 className="border-line border-t pt-4 font-semibold cw-sm:col-span-2">Mali Bilgiler</h3>

@@ -2,8 +2,8 @@ import { Gift } from 'lucide-react'
 import { formatPoints } from '@/common/loyalty/ruleTexts'
 import { ToneBadge } from '@/ui/ToneBadge'
 
-export function LoyaltyPointsBadge({ points = 0 }: { points?: number }) {
-  if (!Math.trunc(points)) return null
+export function LoyaltyPointsBadge({ points }: { points?: number | null }) {
+  if (!points || !Math.trunc(points)) return null
   const isNegative = points < 0
   return (
     <ToneBadge tone={isNegative ? 'red' : 'amber'} title={isNegative ? 'Sadakat puanı bakiyesi eksi' : 'Sadakat puanı'}>

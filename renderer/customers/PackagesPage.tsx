@@ -26,7 +26,7 @@ export default function PackagesPage() {
       : setDoomed(definition)
   return (
     <>
-      <PageHeader title="Paket Yonetimi" subtitle="Seans paketlerini tanımlayın ve yonetin">
+      <PageHeader title="Paket Yonetimi" subtitle="Seans paketlerini tanimlayın ve yonetin">
         <Checkbox checked={showInactive} onChange={event => setShowInactive(event.target.checked)}>
           Pasif paketleri goster
         </Checkbox>

@@ -70,11 +70,11 @@ export default function MainLayout() {
           </p>
         )}
         <WorkspaceTabOutlets />
-        {/* On the mode's home screen the menu stands where the assistant's button would be. */}
+        {/* On the mode's home screen the menu stands where the buttons at the bottom would be. */}
         <div className={isPosView && !isShell && !isLauncher ? 'xl:[--floating-dock-inset:368px]' : ''}>
           <AssistantWidget />
+          <SessionParts />
         </div>
-        <SessionParts />
       </LayoutFrame>
     </WorkspaceTabsProvider>
   )

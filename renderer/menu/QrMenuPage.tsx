@@ -15,7 +15,8 @@ export default function QrMenuPage() {
   const setup = useTenantSetupContext()
   const ownName = useAuthStore(({ tenant }) => tenant?.name)
   const settings = useMenuSiteSettings()
-  if (settings.isPending) return <PageLoader />
+  // Not `isPending`: after a failure the cards below ask again, and would vanish and come back without end.
+  if (!settings.isFetched) return <PageLoader />
   const { publicSlug, menuUrl, menuShortUrl } = settings.data ?? {}
   return (
     <>
@@ -33,7 +34,7 @@ export default function QrMenuPage() {
             <MenuLinks menuUrl={menuUrl} menuShortUrl={menuShortUrl} businessName={setup?.tenantName ?? ownName} />
           </Panel>
         ) : (
-          <MissingLink hasFailed={settings.isError} onRetry={settings.refetch} />
+          <MissingLink hasFailed={settings.data === undefined} onRetry={settings.refetch} />
         )}
         <MenuImagesCard />
         <MenuTemplatePicker />

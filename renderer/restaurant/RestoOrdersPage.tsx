@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { TableBoard } from '@/common/tableBoard/TableBoard'
 import { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
@@ -10,7 +11,6 @@ import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { OfflineSyncBadge } from './board/OfflineSyncBadge'
-import { TABLE_QUERIES } from './table/checks'
 import { OrderModeTools } from './table/OrderModeTools'
 import { TableView } from './table/TableView'
 
@@ -18,6 +18,7 @@ import { TableView } from './table/TableView'
 export default function RestoOrdersPage() {
   const board = useTableBoardData()
   const [zoneId, setZoneId] = useState('')
+  const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
   // The menu is there when the first table opens.
   useRestoMenu()
@@ -30,7 +31,16 @@ export default function RestoOrdersPage() {
   if (!board.zones || !board.tables) return <PageLoader />
   if (opened) {
     const table = board.tables.find(({ id }) => id === opened.id) ?? opened
-    return <TableView key={table.id} table={table} board={board} onLeave={() => leave(table.id)} />
+    return (
+      <TableView
+        key={table.id}
+        table={table}
+        board={board}
+        categoryId={categoryId}
+        onCategoryChange={setCategoryId}
+        onLeave={() => leave(table.id)}
+      />
+    )
   }
   return (
     <TableBoard board={board} zoneId={zoneId} onZoneChange={setZoneId} onOpenTable={open}>
@@ -64,6 +74,6 @@ function useFreshTablesAfterReplay() {
   const queryClient = useQueryClient()
   const { dataVersion } = useOfflineSyncStatus()
   useEffect(() => {
-    if (dataVersion > 0) for (const queryKey of TABLE_QUERIES) queryClient.invalidateQueries({ queryKey })
+    if (dataVersion > 0) for (const queryKey of FLOOR_QUERIES) queryClient.invalidateQueries({ queryKey })
   }, [dataVersion, queryClient])
 }

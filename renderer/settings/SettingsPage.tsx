@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { Gift } from 'lucide-react'
-import { useEffect, useState } from 'react'
-import { useSearchParams } from 'react-router'
+import { Gift, type LucideIcon, Network, Printer } from 'lucide-react'
+import { type ReactNode, useEffect, useState } from 'react'
+import { Link, useSearchParams } from 'react-router'
 import { isModuleEnabled } from '@/app/menuVisibility'
 import { LoyaltySettingsModal } from '@/common/loyalty/LoyaltySettingsModal'
 import { loyaltySettingsSummary } from '@/common/loyalty/ruleTexts'
@@ -19,30 +19,59 @@ export default function SettingsPage() {
   return (
     <>
       <PageHeader title="Sistem Ayarları" subtitle="Uygulama ve işletme ayarlarını yönetin" />
-      {isLoyaltyAvailable && (
-        <section>
-          <h2 className="mb-3 font-semibold text-faint text-sm">Müşteri İlişkileri</h2>
-          <button
-            type="button"
-            className="flex w-full items-center gap-4 rounded-lg border border-line bg-surface p-4 text-left shadow-card hover:shadow-raised cw-md:w-1/2"
-            onClick={() => setLoyaltyOpen(true)}
-          >
-            <span aria-hidden className="rounded-md bg-amber-soft p-2 text-amber-ink">
-              <Gift size={20} />
-            </span>
-            <span>
-              <span className="block font-medium">Müşteri Sadakat Programı</span>
-              <span className="block text-muted text-sm">
-                {loyaltySettingsSummary(loyalty.data, loyalty.isPending)}
-              </span>
-            </span>
-          </button>
-        </section>
-      )}
+      <div className="grid gap-6">
+        <CardGroup title="Genel Ayarlar">
+          <Link to="/printer-settings" className={CARD}>
+            <CardText icon={Printer} label="Yazıcı Ayarları" description="Fiş ve mutfak yazıcısı bağlantı ayarları" />
+          </Link>
+          <Link to="/network-settings" className={CARD}>
+            <CardText icon={Network} label="Ağ Ayarları" description="Backend sunucu adresi (Cloud / yerel ağ - LAN)" />
+          </Link>
+        </CardGroup>
+        {isLoyaltyAvailable && (
+          <CardGroup title="Müşteri İlişkileri">
+            <button type="button" className={CARD} onClick={() => setLoyaltyOpen(true)}>
+              <CardText
+                icon={Gift}
+                label="Müşteri Sadakat Programı"
+                description={loyaltySettingsSummary(loyalty.data, loyalty.isPending)}
+              />
+            </button>
+          </CardGroup>
+        )}
+      </div>
       <LoyaltySettingsModal isOpen={isLoyaltyAvailable && isLoyaltyOpen} onClose={() => setLoyaltyOpen(false)} />
     </>
   )
 }
+
+const CARD =
+  'flex w-full items-center gap-4 rounded-lg border border-line bg-surface p-4 text-left shadow-card hover:shadow-raised'
+
+const CardGroup = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section>
+    <h2 className="mb-3 font-semibold text-faint text-sm">{title}</h2>
+    <div className="grid gap-4 cw-md:grid-cols-2">{children}</div>
+  </section>
+)
+
+interface CardTextProps {
+  icon: LucideIcon
+  label: string
+  description: string
+}
+
+const CardText = ({ icon: Icon, label, description }: CardTextProps) => (
+  <>
+    <span aria-hidden className="rounded-md bg-amber-soft p-2 text-amber-ink">
+      <Icon size={20} />
+    </span>
+    <span>
+      <span className="block font-medium">{label}</span>
+      <span className="block text-muted text-sm">{description}</span>
+    </span>
+  </>
+)
 
 /** Other screens open a panel by the address; it is taken out again, so that a reload doesn't open it once more. */
 function useLinkedPanel(panel: string, isReady: boolean) {

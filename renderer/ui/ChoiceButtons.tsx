@@ -15,6 +15,8 @@ interface ChoiceButtonsProps<Value extends string | number> {
   options: readonly Choice<Value>[]
   value: Value
   onChange: (value: Value) => void
+  /** For fingers: tills and tables. */
+  isLarge?: boolean
 }
 
 /** One of a few, all in sight. */
@@ -23,6 +25,7 @@ export function ChoiceButtons<Value extends string | number>({
   options,
   value,
   onChange,
+  isLarge = false,
 }: ChoiceButtonsProps<Value>) {
   const name = useId()
   return (
@@ -32,7 +35,7 @@ export function ChoiceButtons<Value extends string | number>({
         {options.map(({ value: choice, label: text, icon: Icon, hint, disabled }) => (
           <label
             key={choice}
-            className={`inline-flex min-h-10 cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus has-disabled:cursor-not-allowed has-disabled:opacity-60 ${hint ? 'flex-1 basis-56 py-2' : ''}`}
+            className={`inline-flex cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus has-disabled:cursor-not-allowed has-disabled:opacity-60 ${hint ? 'flex-1 basis-56 py-2' : ''} ${isLarge ? 'min-h-12 flex-1 justify-center whitespace-nowrap' : 'min-h-10'}`}
           >
             <input
               type="radio"

@@ -81,6 +81,7 @@ export function SearchableSelect({
         aria-label={ariaLabel && `${ariaLabel}: ${selected?.label ?? placeholder}`}
         aria-labelledby={field.labelId && `${field.labelId} ${valueId}`}
         aria-describedby={field.noteId}
+        aria-invalid={field.hasError || undefined}
         className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
         onClick={() => (isOpen ? close() : setOpen(true))}
       >

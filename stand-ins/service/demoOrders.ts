@@ -52,10 +52,10 @@ function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string
 }
 
 export function seedOrders({ restaurant, people }: Demo) {
-  seedMonth(restaurant)
+  seedMonth(restaurant, [people.staff.id, people.owner.id])
   seedCounter(restaurant)
   seedEvening(restaurant, people.staff.id)
-  seedTodaysReceipts(restaurant)
+  seedTodaysReceipts(restaurant, people.staff.id)
 }
 
 const MEALS: Dishes[] = [
@@ -68,14 +68,15 @@ const MEALS: Dishes[] = [
 ]
 
 /** Four tables a day, through all payment methods; every tenth receipt is given back. */
-function seedMonth(tenant: Tenant) {
+function seedMonth(tenant: Tenant, waiterIds: string[]) {
   const methods = [CASH, CREDIT_CARD, CASH, DEBIT_CARD, CREDIT_CARD, TRANSFER]
   for (let day = 30; day > 0; day--)
     for (let turn = 0; turn < 4; turn++) {
       const number = day * 4 + turn
       const date = toLocalIsoDate(addLocalDays(new Date(), -day))
       const at = new Date(`${date}T${12 + turn * 2}:20:00`).toISOString()
-      const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], { documentDate: at })
+      const details = { documentDate: at, createdByUserId: waiterIds[number % waiterIds.length] }
+      const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], details)
       pay(tenant, check, methods[number % methods.length] ?? CASH, at)
       if (number % 10 === 0)
         reverse(tenant, check, { reason: 'Yanlış hesap', reversedByName: 'Selin Aydın', reversedAt: at })
@@ -150,11 +151,11 @@ function seedParty(tenant: Tenant, { restoTableId, lines }: Check) {
 }
 
 /** One of each kind. */
-function seedTodaysReceipts(tenant: Tenant) {
+function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   const at = minutesAgo(20)
   const { regular: customerId } = DEMO_CUSTOMER_IDS
   const eaten = (details: Details = {}) =>
-    takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, ...details })
+    takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, createdByUserId, ...details })
   for (const method of [CASH, CREDIT_CARD, DEBIT_CARD, TRANSFER]) pay(tenant, eaten(), method, at)
   const onAccount = eaten({ customerId })
   collect(tenant, onAccount, {

@@ -112,12 +112,6 @@ export function issueNotice(news: readonly KitchenPrintIssue[]) {
 export const RETRY_LABEL = 'Tekrar dene'
 export const CANCELLED_ISSUE_TEXT = 'Sipariş iptal edildi'
 
-/** The cards that offer to try again, without those whose issue is gone. The same set when none is. */
-export function pruneRetryMarks(marks: ReadonlySet<string>, issues: readonly KitchenPrintIssue[]): ReadonlySet<string> {
-  const left = new Set([...marks].filter(id => issues.some(({ qrOrderId }) => qrOrderId === id)))
-  return left.size === marks.size ? marks : left
-}
-
 const PRINTED_ELSEWHERE_TEXT = 'Fiş başka cihazda yazdırıldı/çözüldü'
 const PRINTING_ELSEWHERE_TEXT = 'Fiş başka cihazda yazdırılıyor'
 

@@ -77,12 +77,6 @@ export const canActivateTable = (status: number, openOrders: number) =>
 export const canCloseEmptyTable = (status: number, openOrders: number, cartLines: number) =>
   isTableOpenStatus(status) && openOrders === 0 && cartLines === 0
 
-/** The record of the list, unless the selected one is newer. */
-export const newerTableRecord = <Table extends { version?: number }>(
-  listed: Table | undefined,
-  selected: Table,
-): Table => (listed && (listed.version ?? -1) >= (selected.version ?? -1) ? listed : selected)
-
 interface ApprovalAnswer {
   priceChanged?: boolean
   previousSubTotal?: number

@@ -1,13 +1,12 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { showApiErrorToast } from '@/utils/apiErrors'
+import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './AddressForm'
 import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
 
@@ -34,7 +33,7 @@ export function AddressManager(owner: AddressOwner) {
           key={existing?.id}
           address={existing}
           isSaving={add.isPending || update.isPending}
-          onSave={address => (existing ? update.mutate({ id: existing.id, address }) : add.mutate(address))}
+          onSave={address => (existing ? update.run({ id: existing.id, address }) : add.run(address))}
           onClose={close}
         />
       )}
@@ -50,10 +49,10 @@ export function AddressManager(owner: AddressOwner) {
               <AddressRow
                 key={address.id}
                 address={address}
-                onSetDefault={() => setDefault.mutate(address.id)}
+                onSetDefault={() => setDefault.run(address.id)}
                 onEdit={() => setEdited(address)}
                 onDelete={() => {
-                  if (window.confirm('Bu adresi silmek istediğinize emin misiniz?')) remove.mutate(address.id)
+                  if (window.confirm('Bu adresi silmek istediğinize emin misiniz?')) remove.run(address.id)
                 }}
               />
             ))}
@@ -91,48 +90,33 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
 
 function useAddressChanges(owner: AddressOwner, onSaved: () => void) {
   const { api, entityId } = owner
+  const refreshes = [savedAddressesQuery(owner).queryKey]
   return {
-    add: useAddressChange(owner, {
+    add: useWrite({
       send: (address: SavedAddressRequest) => api.create(entityId, address),
+      refreshes,
       done: 'Adres eklendi',
       failed: 'Adres eklenirken hata oluştu',
       onDone: onSaved,
     }),
-    update: useAddressChange(owner, {
+    update: useWrite({
       send: ({ id, address }: { id: string; address: SavedAddressRequest }) => api.update(id, address),
+      refreshes,
       done: 'Adres güncellendi',
       failed: 'Adres güncellenirken hata oluştu',
       onDone: onSaved,
     }),
-    remove: useAddressChange(owner, {
-      send: api.delete,
+    remove: useWrite({
+      send: (id: string) => api.delete(id),
+      refreshes,
       done: 'Adres silindi',
       failed: 'Adres silinirken hata oluştu',
     }),
-    setDefault: useAddressChange(owner, {
-      send: api.setDefault,
+    setDefault: useWrite({
+      send: (id: string) => api.setDefault(id),
+      refreshes,
       done: 'Varsayılan adres güncellendi',
       failed: 'Varsayılan adres güncellenirken hata oluştu',
     }),
   }
-}
-
-interface AddressChange<Input> {
-  send: (input: Input) => Promise<unknown>
-  done: string
-  failed: string
-  onDone?: () => void
-}
-
-function useAddressChange<Input>(owner: AddressOwner, { send, done, failed, onDone }: AddressChange<Input>) {
-  const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: (input: Input) => send(input),
-    onSuccess: () => {
-      queryClient.invalidateQueries({ queryKey: savedAddressesQuery(owner).queryKey })
-      toast.success(done)
-      onDone?.()
-    },
-    onError: error => showApiErrorToast(error, failed),
-  })
 }

@@ -67,7 +67,7 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
         <FormField label="Borç Limiti">
           <TextInput type="number" min="0" step="0.01" {...form.field('debtLimit')} />
         </FormField>
-        <FormField label="Adres">
+        <FormField label="Adres" className="cw-sm:col-span-2">
           <TextInput {...form.field('address')} />
         </FormField>
         <FormField label="Referans Kaynağı" className="cw-sm:col-span-2">

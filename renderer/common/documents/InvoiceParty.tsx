@@ -4,6 +4,7 @@ import type { StockDocument } from '@/services/api/stock'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '../addresses/provinces'
 import { useParties } from './parties'
 import { isSupplierSide } from './rules'
@@ -81,7 +82,7 @@ export function AddressFields({ address, onChange }: AddressFieldsProps) {
     <div className="mt-3 grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="İl">
         <SearchableSelect
-          options={PROVINCE_OPTIONS}
+          options={withSelectedOption(PROVINCE_OPTIONS, address.city)}
           value={address.city}
           onChange={city => onChange({ ...address, city, district: '' })}
           placeholder="İl seçin..."
@@ -89,7 +90,7 @@ export function AddressFields({ address, onChange }: AddressFieldsProps) {
       </FormField>
       <FormField label="İlçe">
         <SearchableSelect
-          options={getDistrictOptions(address.city)}
+          options={withSelectedOption(getDistrictOptions(address.city), address.district)}
           value={address.district}
           onChange={district => onChange({ ...address, district })}
           placeholder={address.city ? 'İlçe seçin...' : 'Önce il seçin'}

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useState } from 'react'
+import { type SyntheticEvent, useEffect, useRef, useState } from 'react'
 import { LOYALTY_QUERIES, type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/services/api/loyalty'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
@@ -51,9 +51,15 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
     if (checked.kind === 'ready') save.run(checked.request)
   }
 
+  const form = useRef<HTMLFormElement>(null)
+  useEffect(() => {
+    // The first wrong field may lie far above the button.
+    if (Object.keys(errors).length > 0) form.current?.querySelector<HTMLElement>('[aria-invalid]')?.focus()
+  }, [errors])
+
   const points = finiteOrZero(values.points)
   return (
-    <form noValidate className="space-y-5" onSubmit={submit}>
+    <form ref={form} noValidate className="space-y-5" onSubmit={submit}>
       <header className="flex flex-wrap items-center justify-between gap-3">
         <h3 className="font-semibold text-lg">{rule ? 'Kuralı Düzenle' : 'Yeni Kural'}</h3>
         {points > 0 && (

@@ -32,50 +32,56 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
   const [edited, setEdited] = useState<LoyaltyRule | 'new' | null>(null)
   if (edited) return <LoyaltyRuleEditor rule={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />
   return (
-    <div className="space-y-5">
-      {!canEdit && (
-        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
-          Sadakat programını ve kurallarını yalnız işletme sahibi değiştirebilir.
-        </p>
-      )}
-      <QueryView query={settings} errorText={LOAD_ERROR}>
-        {programme => <ProgrammeSwitch programme={programme} canEdit={canEdit} />}
-      </QueryView>
-      <div className="flex gap-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
-        <Info size={18} aria-hidden className="shrink-0" />
-        <div className="space-y-1">
-          <p>
-            Kurallar geriye dönük değildir: yalnız kural oluşturulduktan sonraki olaylara puan yazılır. Aynı olay aynı
-            kuraldan iki kez puan kazandırmaz.
-          </p>
-          <p>
-            Fiş iptal / iadesinde ve kurye siparişi iptalinde kazanılan puan otomatik geri alınır (bakiye eksiye
-            düşebilir). Puanlar müşteri detayındaki "Sadakat" sekmesinden hediye / ödül olarak kullanılır.
-          </p>
+    <QueryView query={settings} errorText={LOAD_ERROR}>
+      {programme => (
+        <div className="space-y-5">
+          {!canEdit && (
+            <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+              Sadakat programını ve kurallarını yalnız işletme sahibi değiştirebilir.
+            </p>
+          )}
+          <ProgrammeSwitch programme={programme} canEdit={canEdit} />
+          <ProgrammeNotes />
+          <header className="flex items-center justify-between gap-3">
+            <h3 className="font-semibold text-lg">Puan Kazanma Kuralları</h3>
+            {canEdit && (
+              <Button icon={Plus} onClick={() => setEdited('new')}>
+                Yeni Kural
+              </Button>
+            )}
+          </header>
+          <QueryView
+            query={rules}
+            errorText={LOAD_ERROR}
+            empty={
+              <p className="py-6 text-center text-muted">
+                Henüz kural yok. Ör. "Randevu başına 10 puan" ya da "Her 100 TL'ye 5 puan" gibi bir kural ekleyin.
+              </p>
+            }
+          >
+            {stored => <RuleList rules={stored} canEdit={canEdit} onEdit={setEdited} />}
+          </QueryView>
         </div>
-      </div>
-      <header className="flex items-center justify-between gap-3">
-        <h3 className="font-semibold text-lg">Puan Kazanma Kuralları</h3>
-        {canEdit && (
-          <Button icon={Plus} onClick={() => setEdited('new')}>
-            Yeni Kural
-          </Button>
-        )}
-      </header>
-      <QueryView
-        query={rules}
-        errorText={LOAD_ERROR}
-        empty={
-          <p className="py-6 text-center text-muted">
-            Henüz kural yok. Ör. "Randevu başına 10 puan" ya da "Her 100 TL'ye 5 puan" gibi bir kural ekleyin.
-          </p>
-        }
-      >
-        {stored => <RuleList rules={stored} canEdit={canEdit} onEdit={setEdited} />}
-      </QueryView>
-    </div>
+      )}
+    </QueryView>
   )
 }
+
+const ProgrammeNotes = () => (
+  <div className="flex gap-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+    <Info size={18} aria-hidden className="shrink-0" />
+    <div className="space-y-1">
+      <p>
+        Kurallar geriye dönük değildir: yalnız kural oluşturulduktan sonraki olaylara puan yazılır. Aynı olay aynı
+        kuraldan iki kez puan kazandırmaz.
+      </p>
+      <p>
+        Fiş iptal / iadesinde ve kurye siparişi iptalinde kazanılan puan otomatik geri alınır (bakiye eksiye düşebilir).
+        Puanlar müşteri detayındaki "Sadakat" sekmesinden hediye / ödül olarak kullanılır.
+      </p>
+    </div>
+  </div>
+)
 
 function ProgrammeSwitch({ programme, canEdit }: { programme: LoyaltySettings; canEdit: boolean }) {
   const { isEnabled } = programme

@@ -22,13 +22,22 @@ interface MenuPickerProps {
   /** Both stay the same function between two menus, or every tap draws the whole menu anew. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
+  /** Null for all. */
+  categoryId: string | null
+  onCategoryChange: (categoryId: string | null) => void
   texts?: typeof TEXTS
 }
 
 /** The menu by its categories, and a search that finds stock products too. */
-export function MenuPicker({ menuItems, onPickMenuItem, onPickProduct, texts = TEXTS }: MenuPickerProps) {
+export function MenuPicker({
+  menuItems,
+  onPickMenuItem,
+  onPickProduct,
+  categoryId,
+  onCategoryChange,
+  texts = TEXTS,
+}: MenuPickerProps) {
   const [search, setSearch] = useState('')
-  const [categoryId, selectCategory] = useState<string | null>(null)
   const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
   const found = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
@@ -55,7 +64,7 @@ export function MenuPicker({ menuItems, onPickMenuItem, onPickProduct, texts = T
           </span>
         )}
       </div>
-      {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={selectCategory} />}
+      {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
       <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
       {products.length > 0 && (
         <section aria-label={texts.products}>

@@ -81,15 +81,16 @@ export function TableBoard({ variant = 'page', board, zoneId, onZoneChange, onOp
 }
 
 interface ZoneFilterProps {
+  label?: string
   zones: readonly RestoZone[]
   value: string
   onChange: (zoneId: string) => void
 }
 
-const ZoneFilter = ({ zones, value, onChange }: ZoneFilterProps) => (
+export const ZoneFilter = ({ label = 'Tum Bolumler', zones, value, onChange }: ZoneFilterProps) => (
   <SelectInput
     aria-label="Bölge filtresi"
-    placeholder="Tum Bolumler"
+    placeholder={label}
     options={zones
       .filter(({ isActive }) => isActive !== false)
       .map(zone => ({ value: zone.id, label: zoneTitle(zone) }))}
@@ -107,7 +108,7 @@ const COUNTS: readonly { status: number; label: string; tone: BadgeTone }[] = [
 ]
 
 /** Of the whole floor, whichever zone is shown. */
-const StatusCounts = ({ tables }: { tables: readonly RestoTable[] }) => (
+export const StatusCounts = ({ tables }: { tables: readonly RestoTable[] }) => (
   <ul className="flex flex-wrap gap-2">
     {COUNTS.map(({ status, label, tone }) => {
       const count = tables.filter(table => table.status === status).length

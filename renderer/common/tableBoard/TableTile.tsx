@@ -6,12 +6,13 @@ import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatTlPrice } from '@/utils/money'
 import { tableStatusLabel, tableStatusTone } from '../restoTables/tableStatus'
 
-const TILE_LOOKS: Partial<Record<BadgeTone, string>> = {
+export const TILE_LOOKS: Partial<Record<BadgeTone, string>> = {
   green: 'border-green/50 bg-green-soft/40',
   red: 'border-red/50 bg-red-soft/40',
   blue: 'border-blue/50 bg-blue-soft/40',
   orange: 'border-orange/50 bg-orange-soft/40',
   teal: 'border-teal/50 bg-teal-soft/40',
+  purple: 'border-purple/50 bg-purple-soft/40',
 }
 
 interface TableTileProps {

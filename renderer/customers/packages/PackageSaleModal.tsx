@@ -30,7 +30,7 @@ const METHODS = [
   { value: PaymentMethod.BankTransfer, label: 'Havale/EFT' },
 ]
 
-const REGISTER_TEXTS = { title: 'Kasa Secimi', folded: '(Varsayilan: Ana Kasa)', none: 'Varsayilan (Ana Kasa)' }
+const REGISTER_TEXTS = { title: 'Kasa Secimi', folded: 'Varsayilan: Ana Kasa', none: 'Varsayilan (Ana Kasa)' }
 const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
 
 const formatPrice = (lira: number) => formatMoney(lira, { place: 'before' })

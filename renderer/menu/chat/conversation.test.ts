@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest'
 import type { MenuChatMessage } from '@/services/api/menuChat'
-import { formatMenuChatListTime, mergeMenuChatMessages, validateMenuChatMessage } from './conversation'
+import {
+  formatMenuChatListTime,
+  menuChatThreadSubtitle,
+  mergeMenuChatMessages,
+  validateMenuChatMessage,
+} from './conversation'
 
 test('a conversation holds each message once, in the order of its time', () => {
   const message = (id: string, createdAt: string, text = ''): MenuChatMessage => ({
@@ -28,3 +33,11 @@ test('a chat of today shows its hour, an older one its day', () => {
   const times = ['2026-03-01T21:30:00Z', '2026-03-01T20:30:00Z', null]
   expect(times.map(time => formatMenuChatListTime(time, now))).toEqual(['00:30', '01.03', ''])
 })
+
+test.each([
+  [{}, 'QR Menü müşterisi · Genel'],
+  [{ customerPhone: ' 0533 000 48 16 ', relatedOrderId: '7', relatedOrderNo: ' ' }, '0533 000 48 16 · Sipariş'],
+  [{ relatedOrderId: '7', relatedOrderNo: 'QR-7' }, 'QR Menü müşterisi · QR-7'],
+])('the chat %j is about: %s', (details, subtitle) =>
+  expect(menuChatThreadSubtitle({ id: '1', status: 0, ...details })).toBe(subtitle),
+)

@@ -18,6 +18,21 @@ export const isOpenMenuChatThread = (status: number) => status === 0
 export const isTenantMenuChatSender = (senderType: number) => senderType === 1
 export const menuChatCustomerName = ({ customerName }: MenuChatThread) => customerName?.trim() || MENU_CHAT_GUEST_NAME
 
+/** For badges with little room. */
+export const cappedCount = (count: number) => (count > 99 ? '99+' : String(count))
+
+type Topic = Pick<MenuChatThread, 'relatedOrderNo' | 'relatedOrderId'>
+
+export const isOrderRelatedMenuChatThread = ({ relatedOrderNo, relatedOrderId }: Topic) =>
+  Boolean(relatedOrderNo?.trim() || relatedOrderId?.trim())
+export const menuChatThreadTopicLabel = (thread: Topic) =>
+  thread.relatedOrderNo?.trim() || (isOrderRelatedMenuChatThread(thread) ? 'Sipariş' : 'Genel')
+
+export function menuChatThreadSubtitle(thread: MenuChatThread | undefined) {
+  const guest = thread?.customerPhone?.trim() || 'QR Menü müşterisi'
+  return thread ? `${guest} · ${menuChatThreadTopicLabel(thread)}` : guest
+}
+
 const byTime = (a: MenuChatMessage, b: MenuChatMessage) =>
   Date.parse(a.createdAt) - Date.parse(b.createdAt) || (a.id < b.id ? -1 : 1)
 

@@ -2,15 +2,19 @@ import { useNavigate } from 'react-router'
 import { tenantSetupPath, useTenantSetupContext } from '@/common/tenantSetup'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 
-const OWN_PATHS = { 'qr-menu': '/qr-menu', 'custom-template': '/menu-custom-template' }
+const OWN_PAGES = {
+  'qr-menu': { path: '/qr-menu', label: 'QR Menü' },
+  'custom-template': { path: '/menu-custom-template', label: 'Özel Şablon' },
+}
 
 /** Leads from the QR menu to its design and back, also while an administrator sets the business up. */
 export function useQrMenuNavigate() {
   const setup = useTenantSetupContext()
   const openScreen = useWorkspaceNavigate()
   const navigate = useNavigate()
-  return (page: keyof typeof OWN_PATHS) => {
-    if (!setup) return openScreen(OWN_PATHS[page])
+  return (page: keyof typeof OWN_PAGES) => {
+    const { path, label } = OWN_PAGES[page]
+    if (!setup) return openScreen(path, label)
     const { tenantId, tenantName } = setup
     navigate(tenantSetupPath(tenantId, page), { state: { tenantName } })
   }

@@ -59,36 +59,37 @@ export function scopeCustomCss(css: string, scope: string): string {
   return stripped === css ? filterCssRules(css, scope) : scopeCustomCss(stripped, scope)
 }
 
-/** Without a scope the text keeps its blanks, so that what was typed comes back as it was. */
 function filterCssRules(css: string, scope = '', depth = 0): string {
-  const filterBlock = ({ prelude, body }: CssBlock) => {
-    const head = prelude.trim()
+  const filterBlock = (block: CssBlock) => {
+    const head = block.prelude.trim()
     if (!head || /[{};]|url\(/i.test(head) || !isBalanced(head)) return ''
-    if (!head.startsWith('@')) return filterStyleRule({ prelude, body }, scope)
-    if (head.includes('@', 1)) return ''
-    const written = scope ? head : prelude
-    const end = scope ? '' : body.slice(body.trimEnd().length)
-    switch (/^@[a-z-]+(?=[\s(]|$)/i.exec(head)?.[0].toLowerCase()) {
-      case '@media':
-      case '@supports':
-      case '@container': {
-        const rules = depth < MAX_GROUP_DEPTH ? filterCssRules(body, scope, depth + 1) : ''
-        return rules.trim() && `${written}{${rules}${end}}`
-      }
-      case '@keyframes':
-      case '@-webkit-keyframes':
-        return isOwnAnimation(head) ? `${written}{${filterCssKeyframes(body, scope)}${end}}` : ''
-      case '@font-face': {
-        const declarations = filterCssDeclarations(body)
-        return declarations && isOwnFont(declarations) && head.length === '@font-face'.length
-          ? `${written}{${declarations}}`
-          : ''
-      }
-      default:
-        return ''
-    }
+    return head.startsWith('@') ? filterAtRule(block, scope, depth) : filterStyleRule(block, scope)
   }
   return cssBlocks(css).map(filterBlock).join('')
+}
+
+function filterAtRule({ prelude, body }: CssBlock, scope: string, depth: number): string {
+  const head = prelude.trim()
+  if (head.includes('@', 1)) return ''
+  // Without a scope the text keeps its blanks, so that what was typed comes back as it was.
+  const [written, end] = scope ? [head, ''] : [prelude, body.slice(body.trimEnd().length)]
+  switch (/^@[a-z-]+(?=[\s(]|$)/i.exec(head)?.[0].toLowerCase()) {
+    case '@media':
+    case '@supports':
+    case '@container': {
+      const rules = depth < MAX_GROUP_DEPTH ? filterCssRules(body, scope, depth + 1) : ''
+      return rules.trim() && `${written}{${rules}${end}}`
+    }
+    case '@keyframes':
+    case '@-webkit-keyframes':
+      return isOwnAnimation(head) ? `${written}{${filterCssKeyframes(body, scope)}${end}}` : ''
+    case '@font-face': {
+      const declarations = /^@font-face$/i.test(head) && filterCssDeclarations(body)
+      return declarations && isOwnFont(declarations) ? `${written}{${declarations}}` : ''
+    }
+    default:
+      return ''
+  }
 }
 
 function filterStyleRule({ prelude, body }: CssBlock, scope: string): string {

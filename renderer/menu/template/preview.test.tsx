@@ -10,8 +10,7 @@ const item = { id: '1', categoryId: 'main/1', name: 'içli köfte', price: 1234.
 function preview(design: object = {}, input: Partial<CustomTemplatePreviewInput> = {}) {
   const config = normalizeCustomTemplateConfig(design)
   const text = buildCustomTemplatePreviewHtml({ config, categories, items: [item], salonName: 'Ihlamur', ...input })
-  // The parser would load the fonts.
-  const page = new DOMParser().parseFromString(text.replace(/<link [^>]*>/g, ''), 'text/html')
+  const page = new DOMParser().parseFromString(text, 'text/html')
   const textOf = (selector: string) => page.querySelector(selector)?.textContent
   return { page, text, textOf, styles: [...page.querySelectorAll('style')].map(style => style.textContent ?? '') }
 }

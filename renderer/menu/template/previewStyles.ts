@@ -102,7 +102,7 @@ h1, h2, h3, p { margin: 0 }
 .mc-item-img--empty::before { content: ''; position: absolute; inset: 0; background: currentColor; opacity: .14 }
 .mc-item-main { min-width: 0 }
 .mc-item-body { padding: ${cardPad + 1}px }
-.mc-item-name { font: 700 15.5px/1.3 var(--mc-font-heading); overflow-wrap: anywhere }
+.mc-item-name { font: 700 15.5px/1.3 var(--mc-font-heading); overflow-wrap: anywhere; hyphens: auto }
 .mc-item--row .mc-item-name { font-size: 16px }
 .mc-item-desc {
   display: -webkit-box; margin-top: 4px; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 2;

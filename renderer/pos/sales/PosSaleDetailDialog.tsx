@@ -1,8 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { signedMoney, TotalRow } from '@/common/documents/documentTable'
+import { useModuleEnabled } from '@/common/modules'
+import { NewPaymentLinkModal } from '@/common/payments/NewPaymentLinkModal'
 import { formatStock } from '@/common/stockTexts'
 import { type StockDocument, type StockDocumentLine, stockDocumentQuery } from '@/services/api/stock'
+import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
@@ -37,8 +41,9 @@ export function PosSaleDetailDialog({ saleId, onClose }: PosSaleDetailDialogProp
 }
 
 function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => void }) {
-  const [open, setOpen] = useState<'invoice' | 'return'>()
+  const [open, setOpen] = useState<'invoice' | 'return' | 'paymentLink'>()
   const closeDialog = () => setOpen(undefined)
+  const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const { lines = [], description } = sale
   const [, status] = saleStatus(sale, 'Faturasız')
   return (
@@ -71,15 +76,32 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
             🔄 İade Et
           </Button>
         )}
+        {hasPaymentLinks && sale.status !== StockDocumentStatus.Cancelled && (
+          <Button look="secondary" onClick={() => setOpen('paymentLink')}>
+            🔗 Ödeme Linki Oluştur
+          </Button>
+        )}
         <Button look="secondary" onClick={onClose}>
           Kapat
         </Button>
       </DialogActions>
       {open === 'invoice' && <PosSaleInvoiceDialog sale={sale} onClose={closeDialog} />}
       {open === 'return' && <PosSaleReturnDialog sale={sale} onClose={closeDialog} />}
+      {open === 'paymentLink' && (
+        <NewPaymentLinkModal lockRelated prefill={toPaymentLink(sale)} onClose={closeDialog} />
+      )}
     </div>
   )
 }
+
+const toPaymentLink = ({ id, documentNo, totalAmount, customerId, customerName }: StockDocument) => ({
+  amount: totalAmount,
+  description: `${documentNo} numaralı POS satışı`,
+  relatedType: PaymentLinkRelatedType.PosSale,
+  relatedId: id,
+  customerId: customerId ?? undefined,
+  customerName: customerName ?? undefined,
+})
 
 const Fact = ({ label, value }: { label: string; value: string }) => (
   <div className="rounded-md bg-sunken px-4 py-3">

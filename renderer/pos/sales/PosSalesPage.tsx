@@ -87,9 +87,9 @@ export default function PosSalesPage() {
 }
 
 const COLUMNS: Column<StockDocument>[] = [
-  { header: 'Fiş No', cell: ({ documentNo }) => documentNo },
+  { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
   { header: 'Tarih', from: 'sm', cell: ({ documentDate }) => toTrDateString(documentDate) },
-  { header: 'Müşteri', from: 'sm', cell: ({ customerName }) => customerName || 'Genel Müşteri' },
+  { header: 'Müşteri', from: 'md', cell: ({ customerName }) => customerName || 'Genel Müşteri' },
   { header: 'Kalem', from: 'md', className: 'money', cell: ({ lineCount }) => lineCount },
   { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount, { place: 'before' }) },
   {
@@ -107,7 +107,7 @@ const INVOICE_FILTERS = [
 ]
 
 const SaleFilters = ({ list }: { list: ReturnType<typeof useSaleList> }) => (
-  <div className="mb-4 grid items-end gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-[1fr_10rem_10rem_10rem_auto]">
+  <div className="mb-4 grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_9rem_9rem_9rem_auto]">
     <FormField label="Arama">
       <TextInput
         type="search"

@@ -1,7 +1,7 @@
+import { toReceiptItem } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
-import { toReceiptItem } from '../receiptItems'
 
 /** Whole minutes; null when the order has no time. */
 export function kitchenOrderAgeMinutes({ documentDate }: Pick<PosOrder, 'documentDate'>, now: Date): number | null {

@@ -28,11 +28,14 @@ const MENU_TEXTS = {
 interface TableViewProps {
   table: RestoTable
   board: ReturnType<typeof useTableBoardData>
+  /** Of the menu; null for all. A waiter who brings the drinks keeps theirs from table to table. */
+  categoryId: string | null
+  onCategoryChange: (categoryId: string | null) => void
   onLeave: () => void
 }
 
 /** One table: the menu beside everything that its guests have ordered. */
-export function TableView({ table, board, onLeave }: TableViewProps) {
+export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
   const cart = useRestoCart()
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id)
@@ -58,6 +61,8 @@ export function TableView({ table, board, onLeave }: TableViewProps) {
             menuItems={cart.menuItems}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
+            categoryId={categoryId}
+            onCategoryChange={onCategoryChange}
             texts={MENU_TEXTS}
           />
         </div>
@@ -73,7 +78,14 @@ export function TableView({ table, board, onLeave }: TableViewProps) {
             <NewOrder checks={checks} cart={cart} participants={participants} />
           </div>
           <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
-          <TableActions table={table} checks={checks} board={board} can={can} onLeave={onLeave} />
+          <TableActions
+            table={table}
+            checks={checks}
+            participants={participants}
+            board={board}
+            can={can}
+            onLeave={onLeave}
+          />
         </div>
       </div>
       {cart.dialogs}

@@ -36,7 +36,7 @@ export interface Customer {
   totalSpent: number
   totalAppointments?: number
   lastVisitDate?: string | null
-  loyaltyPoints?: number
+  loyaltyPoints?: number | null
   acceptsMarketingSms?: boolean
   acceptsMarketingEmail?: boolean
   createdAt: string

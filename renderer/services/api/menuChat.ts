@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { finiteOrZero } from '@/utils/numbers'
-import { get, path, post, put, quiet } from '../http/calls'
+import { get, once, path, post, put, quiet } from '../http/calls'
 import { type AnyList, normalizeListResponse, type ValueEnvelope } from '../lists'
 
 /** The chat with a guest who writes from the public menu. */
@@ -47,11 +47,15 @@ export const menuChatApi = {
   /** The messages after a known one. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
     get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
-  sendMessage: (threadId: string, message: string) =>
-    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(path`/menu-chat/threads/${threadId}/messages`, { message }),
-  markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`),
+  sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
+    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(
+      path`/menu-chat/threads/${threadId}/messages`,
+      { message },
+      { ...quiet, ...once(idempotencyKey) },
+    ),
+  markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`, undefined, quiet),
   /** For good: a closed chat is never opened again. */
-  closeThread: (threadId: string) => put(path`/menu-chat/threads/${threadId}/close`),
+  closeThread: (threadId: string) => put(path`/menu-chat/threads/${threadId}/close`, undefined, quiet),
 }
 
 const MOST_THREADS = 50

@@ -1,43 +1,138 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { type CallOptions, get, once, path, post, put, remove } from '../http/calls'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { type CallOptions, get, once, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
-export const POS_ORDER_STATUS = { inKitchen: 1, ready: 2, atCashDesk: 3 } as const
+export const POS_ORDER_STATUS = {
+  new: 0,
+  inKitchen: 1,
+  ready: 2,
+  atCashDesk: 3,
+  paid: 4,
+  cancelled: 5,
+} as const
 export type PosOrderStatus = (typeof POS_ORDER_STATUS)[keyof typeof POS_ORDER_STATUS]
+
+const { inKitchen, ready, atCashDesk } = POS_ORDER_STATUS
+/** Of an order that still waits for its money. */
+export const OPEN_ORDER_STATUSES: readonly PosOrderStatus[] = [inKitchen, ready, atCashDesk]
+
+export interface PosOrderIngredient {
+  name?: string
+  ingredientName?: string
+  isExtra?: boolean
+  isRemoved?: boolean
+  extraPrice?: number
+}
 
 export interface PosOrderLine {
   id: string
+  productId?: string | null
   productName?: string | null
   product?: { name?: string } | null
+  /** Broken for what is sold by weight. */
   quantity?: number
+  /** In lira, without VAT. */
   unitPrice?: number
+  /** With VAT. Older answers call it `totalPrice`. */
   lineTotal?: number
+  totalPrice?: number
+  /** Percent. */
+  vatRate?: number
+  /** Of one piece. */
+  cost?: number
   description?: string | null
-  ingredients?: {
-    name?: string
-    ingredientName?: string
-    isExtra?: boolean
-    isRemoved?: boolean
-    extraPrice?: number
-  }[]
+  ingredients?: PosOrderIngredient[]
+  /** The menu that this dish belongs to. */
   parentLineId?: string | null
+  isComboParent?: boolean
+  isPackageLine?: boolean
+  paidQuantity?: number
+  /** The guest at the table who pays for it; nobody for the table as a whole. */
   restoTableCustomerId?: string | null
 }
 
-/** An order that isn't paid yet. */
+/** A restaurant's check, a sale at the counter and, once paid, the receipt. */
 export interface PosOrder {
   id: string
   documentNo?: string
+  /** A server's time. */
   documentDate?: string
   orderStatus?: number
-  tableNo?: string | null
+  /** 1 confirmed, 2 reversed. */
+  documentStatus?: number
+  /** Counts the changes; sent back so that nobody changes what they haven't seen. */
+  version?: number
   restoTableId?: string | null
+  /** The table's name. */
+  tableNo?: string | null
   brandName?: string | null
+  customerName?: string | null
   courierCustomerName?: string | null
-  totalAmount?: number
   createdByUserId?: string | null
+  /** With VAT. */
+  totalAmount?: number
+  paidAmount?: number
+  totalCost?: number
+  netProfit?: number
+  paymentMethod?: number | null
+  cashRegisterName?: string | null
+  bankAccountName?: string | null
+  onAccountAmount?: number | null
+  /** It came from a platform, which alone may change it. */
+  isExternalOrder?: boolean
+  isInvoiced?: boolean
+  reversedAt?: string | null
+  reversedByName?: string | null
+  reversalReason?: string | null
   lines?: PosOrderLine[]
+}
+
+/** One of the payments that a check was paid with. */
+export interface PartialPayment {
+  id?: string
+  /** Missing, it is the sum of the lines' amounts. */
+  amount?: number | null
+  paymentMethod: number
+  payerName?: string | null
+  paidAt?: string | null
+  lines?: { stockDocumentLineId: string; quantity: number; amount: number }[]
+}
+
+export interface PartialPaymentSummary {
+  totalAmount: number
+  paidAmount: number
+  remainingAmount: number
+  payments: PartialPayment[]
+}
+
+export interface SplitPaymentAnswer {
+  docs?: { orderId: string; paidAmount: number; isPaid: boolean }[]
+  fullyPaid?: boolean
+  queuedOffline?: boolean
+}
+
+/** What a reversal would undo. */
+export interface ReversePreview {
+  documentNo?: string
+  totalAmount?: number
+  /** Money that leaves a register or an account again. */
+  legs?: { kind: string; accountName?: string | null; amount: number }[]
+  onAccount?: { customerName?: string | null; amount: number }[]
+  /** What was paid without a record of where it went. */
+  unmatchedAmount?: number
+  packages?: { name?: string | null; usedSessions: number }[]
+  stockRestore?: boolean
+  warnings?: string[]
+  blockingReason?: string | null
+}
+
+export interface ReverseResult {
+  version?: number
+  reversedAt?: string
+  unmatchedAmount?: number
+  warnings?: string[]
 }
 
 /** What opened a check. Without a network there is none yet. */
@@ -63,19 +158,34 @@ export const posApi = {
     ),
   sendToCashier: (data: object, idempotencyKey?: string) =>
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
+  updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
+    put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
+  completePayment: (id: string, data: object) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, quiet),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     get<AnyList<PosOrder>>('/pos/orders', { status }, options),
-  getOpenOrders: () =>
-    get<AnyList<PosOrder>>(
-      '/pos/orders',
-      { statuses: Object.values(POS_ORDER_STATUS) },
-      { paramsSerializer: { indexes: null } },
-    ),
-  updateOrderStatus: (id: string, newStatus: number) =>
-    put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
-  deleteOrderLine: (orderId: string, lineId: string) => remove(path`/pos/orders/${orderId}/lines/${lineId}`),
-  assignOrderLine: (orderId: string, lineId: string, restoTableCustomerId: string | null) =>
-    put(path`/pos/orders/${orderId}/lines/${lineId}/assign`, { restoTableCustomerId }),
+  getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
+    get<AnyList<PosOrder>>('/pos/orders', new URLSearchParams(statuses.map(status => ['statuses', String(status)]))),
+  getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
+  getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
+  reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }) =>
+    post<ReverseResult>(path`/pos/orders/${id}/reverse`, data, quiet),
+  getPartialPayments: (id: string, options?: CallOptions) =>
+    get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
+  assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>
+    put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }),
+  payCustomer: (id: string, data: object, idempotencyKey?: string) =>
+    post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, once(idempotencyKey)),
+  splitTablePayment: (tableId: string, data: object) =>
+    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, quiet),
+  deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>
+    remove<unknown>(path`/pos/orders/${id}/lines/${lineId}`, { params: { expectedVersion }, ...options }),
+  updateOrderLineQuantity: (
+    id: string,
+    lineId: string,
+    data: { quantity: number; expectedVersion?: number },
+    options?: CallOptions,
+  ) => put<unknown>(path`/pos/orders/${id}/lines/${lineId}/quantity`, data, options),
 }
 
 export const KITCHEN_ORDERS_KEY = ['kitchen-orders'] as const
@@ -84,7 +194,7 @@ export const CASHIER_ORDERS_KEY = ['cashier-orders'] as const
 export const TABLE_ORDERS_KEY = ['active-orders-resto'] as const
 export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
 
-/** Every check of the tables that isn't paid yet. */
+/** The open checks of the tables, as waiters work on them. */
 export const openTableChecksQuery = () =>
   queryOptions({
     queryKey: TABLE_ORDERS_KEY,
@@ -96,3 +206,14 @@ export function invalidateKitchenAndCashierOrders(client: QueryClient) {
   client.invalidateQueries({ queryKey: KITCHEN_ORDERS_KEY })
   client.invalidateQueries({ queryKey: CASHIER_ORDERS_KEY })
 }
+
+const OPEN_CHECKS_POLL_MS = 10_000
+
+/** Every check that waits for its money. Other devices change them too. */
+export const openChecksQuery = () =>
+  queryOptions({
+    queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],
+    queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    refetchInterval: jitteredPollIntervalFn(OPEN_CHECKS_POLL_MS),
+    staleTime: 0,
+  })

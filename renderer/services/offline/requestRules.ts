@@ -1,8 +1,11 @@
 /** What the cash desk, the tables and the way to them read: it can be shown again without a server. */
 const CACHEABLE_READS: ReadonlySet<string> = new Set([
+  '/bank-accounts',
   '/branches/my',
   '/business-modes',
   '/business-modes/active',
+  '/cash-registers',
+  '/ingredients',
   '/menu-categories',
   '/menu-items',
   '/menu-subcategories',

@@ -61,7 +61,9 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
         sums.succeeded += data.succeeded
         sums.failed += data.failed
         offset += PAGE_SIZE
-        const { total, priced: processed, succeeded, failed } = sums
+        const { total, priced, succeeded, failed } = sums
+        // A page may hold products that can't be priced; they are done with all the same.
+        const processed = Math.min(offset, total || priced)
         return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
       },
       refreshes: PRODUCT_QUERIES,

@@ -13,7 +13,7 @@ import { FEED_MAPPING_FIELDS, mappedPlace, toImageTags } from './feed'
 interface FeedPreviewProps {
   analysis: FeedAnalysis
   run: GroupRun
-  isStarting: boolean
+  isImporting: boolean
   onStart: (mapping: FeedMapping, options: FeedImportOptions) => void
   onBack: () => void
 }
@@ -25,7 +25,7 @@ const UPDATES = [
 ] as const
 
 /** What the server makes of the feed, to be put right before anything is imported. */
-export function FeedPreview({ analysis, run, isStarting, onStart, onBack }: FeedPreviewProps) {
+export function FeedPreview({ analysis, run, isImporting, onStart, onBack }: FeedPreviewProps) {
   const [mapping, setMapping] = useState(analysis.mapping)
   const [options, setOptions] = useState<FeedImportOptions>({
     updateExisting: true,
@@ -47,7 +47,7 @@ export function FeedPreview({ analysis, run, isStarting, onStart, onBack }: Feed
         {analysis.fromCache ? 'Kayıtlı eşleştirme kullanıldı.' : 'AI eşleştirmeyi tespit etti.'} Gerekirse aşağıdan
         düzeltebilirsiniz.
       </p>
-      <fieldset disabled={run.isRunning} className="space-y-4">
+      <fieldset disabled={isImporting} className="space-y-4">
         <MappingFields mapping={mapping} onChange={setMapping} />
         <section>
           <h3 className="mb-2 font-medium">Önizleme (ilk {analysis.preview.length} ürün)</h3>
@@ -75,10 +75,10 @@ export function FeedPreview({ analysis, run, isStarting, onStart, onBack }: Feed
           </Button>
         ) : (
           <>
-            <Button look="secondary" disabled={isStarting} onClick={onBack}>
+            <Button look="secondary" disabled={isImporting} onClick={onBack}>
               Geri
             </Button>
-            <Button type="submit" busy={isStarting && 'Başlatılıyor...'}>
+            <Button type="submit" busy={isImporting && 'İçe aktarılıyor...'}>
               İçe Aktar
             </Button>
           </>

@@ -38,21 +38,21 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     },
   })
 
-  const start = useWrite({
-    send: ({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) =>
-      productsApi.startXmlImport({
+  // All in one: nobody can start a second import while this one is being finished.
+  const importFeed = useWrite({
+    async send({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) {
+      const { data } = await productsApi.startXmlImport({
         ...feed,
         ...options,
         mappingId: analysis?.mappingId ?? '',
         mappingOverride: mapping,
-      }),
+      })
+      if (data.total === 0) return toast.error('Feed boş — içe aktarılacak ürün bulunamadı.')
+      if (data.warning) toast(data.warning, { icon: '⚠️' })
+      await importChunks(data.jobId, data.total)
+    },
     refreshes: [],
     failed: 'İçe aktarım başlatılamadı.',
-    onDone({ data: { jobId, total, warning } }) {
-      if (total === 0) return toast.error('Feed boş — içe aktarılacak ürün bulunamadı.')
-      if (warning) toast(warning, { icon: '⚠️' })
-      importChunks(jobId, total)
-    },
   })
 
   const importChunks = async (jobId: string, knownTotal: number) => {
@@ -111,8 +111,8 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
           key={analysis.mappingId}
           analysis={analysis}
           run={run}
-          isStarting={start.isPending}
-          onStart={(mapping, options) => start.run({ mapping, options })}
+          isImporting={importFeed.isPending}
+          onStart={(mapping, options) => importFeed.run({ mapping, options })}
           onBack={() => setAnalysis(null)}
         />
       ) : (

@@ -7,7 +7,7 @@ import { addressOf } from './files'
 import { menuSite } from './menuSite'
 
 /** The look of the menu that the business designs itself. */
-const customTemplates = table({
+export const customTemplates = table({
   draft: null as { config: object; updatedAt: string } | null,
   published: null as { config: object; publishedAt: string } | null,
 })

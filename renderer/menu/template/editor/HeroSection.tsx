@@ -32,7 +32,7 @@ export function HeroSection({ config: { hero }, onChange }: SectionProps) {
   const picture = heroPictureUrl(hero)
   return (
     <Panel title="Hero (Kapak)">
-      <div className="grid gap-4 cw-sm:grid-cols-[12rem_minmax(0,1fr)]">
+      <div className="grid gap-4 cw-lg:grid-cols-[12rem_minmax(0,1fr)]">
         {picture ? (
           <div className="relative h-32 overflow-hidden rounded-md border border-line">
             <img src={picture} alt="Hero" className="size-full object-cover" />

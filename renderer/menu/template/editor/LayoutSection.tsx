@@ -20,7 +20,7 @@ export function FontsSection({ config: { fonts }, onChange, allowedFonts }: Font
   }))
   return (
     <Panel title="Yazı Tipleri">
-      <div className="grid gap-4 cw-sm:grid-cols-2">
+      <div className="grid gap-4 cw-md:grid-cols-2">
         <FormField label="Başlık fontu">
           <SelectInput
             options={withSelectedOption(offered, fonts.heading)}
@@ -44,7 +44,7 @@ export function LayoutSection({ config: { layout, animation }, onChange }: Secti
   const change = (part: Partial<typeof layout>) => onChange({ layout: { ...layout, ...part } })
   return (
     <Panel title="Düzen">
-      <div className="grid gap-4 cw-sm:grid-cols-2">
+      <div className="grid gap-4 cw-md:grid-cols-2">
         <ChoiceButtons
           label="Izgara sütun sayısı"
           options={GRID_COLUMNS}

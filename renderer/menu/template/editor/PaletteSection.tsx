@@ -48,7 +48,7 @@ export function PaletteSection({ config, onChange, presets }: PaletteSectionProp
           </button>
         ))}
       </div>
-      <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-3">
+      <div className="grid gap-4 cw-md:grid-cols-2 cw-xl:grid-cols-3">
         {PALETTE_FIELDS.map(([field, label]) => (
           <ColorField
             key={field}

@@ -68,7 +68,7 @@ export function TemplateEditor({ state }: { state: MenuCustomTemplateState }) {
         </div>
       </div>
       {site.isSuccess && !publicSlug && <MissingLinkNotice isSetup={setup !== null} />}
-      <div className="grid items-start gap-6 cw-lg:grid-cols-[minmax(0,1fr)_22rem]">
+      <div className="grid items-start gap-6 cw-sm:grid-cols-[minmax(0,1fr)_17rem] cw-lg:grid-cols-[minmax(0,1fr)_22rem]">
         <div className="min-w-0 space-y-4">
           <PaletteSection {...section} presets={state.palettePresets} />
           <FontsSection {...section} allowedFonts={state.allowedFonts} />

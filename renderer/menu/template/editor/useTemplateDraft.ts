@@ -20,6 +20,10 @@ interface DraftToSave {
   isPublished: boolean
 }
 
+interface StateAnswer {
+  data: MenuCustomTemplateState
+}
+
 /** The design as it stands in the editor, and the ways to the server and to the guests. */
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
@@ -30,8 +34,8 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
   const keep = (news: MenuCustomTemplateState) =>
     queryClient.setQueryData(customTemplateQuery().queryKey, before => ({ ...before, ...news }))
 
-  const publish = useWrite({
-    send: (_: void) => menuCustomTemplateApi.publish(),
+  const publish = useWrite<void, StateAnswer>({
+    send: menuCustomTemplateApi.publish,
     refreshes: [],
     done: 'Özel şablon yayınlandı',
     failed: 'Yayınlama başarısız',
@@ -40,8 +44,8 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
       setCachedMenuTemplate(queryClient, setup, CUSTOM_TEMPLATE_KEY)
     },
   })
-  const unpublish = useWrite({
-    send: (_: void) => menuCustomTemplateApi.unpublish(),
+  const unpublish = useWrite<void, StateAnswer>({
+    send: menuCustomTemplateApi.unpublish,
     refreshes: [],
     done: 'Özel şablon yayından kaldırıldı (Klasik şablona dönüldü)',
     failed: 'Yayından kaldırma başarısız',

@@ -1,0 +1,93 @@
+import { POS_ORDER_STATUS, type PosOrder, type PosOrderIngredient, type PosOrderLine } from '@/services/api/pos'
+import { PaymentMethod } from '@/services/enums/customers'
+import { statusPill } from '@/ui/ToneBadge'
+import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
+import { finiteOrZero, formatNumber } from '@/utils/numbers'
+
+const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
+const unknownStatus = () => 'Bilinmiyor'
+
+export const ReceiptStatusBadge = statusPill(
+  {
+    [justMade]: ['gray', 'Yeni'],
+    [inKitchen]: ['orange', 'Mutfakta'],
+    [ready]: ['blue', 'Hazır'],
+    [atCashDesk]: ['purple', 'Kasada'],
+    [paid]: ['green', 'Ödendi'],
+    [cancelled]: ['red', 'İptal'],
+  },
+  unknownStatus,
+)
+
+export const CheckStatusBadge = statusPill(
+  {
+    [justMade]: ['gray', 'Yeni'],
+    [inKitchen]: ['orange', 'Mutfakta'],
+    [ready]: ['amber', 'Hazır'],
+    [atCashDesk]: ['purple', 'Kasada'],
+  },
+  unknownStatus,
+)
+
+/** What a customer owes from now on, in place of money. */
+export const ON_ACCOUNT_METHOD = 8
+
+const METHOD_LABELS: Partial<Record<number, string>> = {
+  [PaymentMethod.Cash]: 'Nakit',
+  [PaymentMethod.CreditCard]: 'Kredi Kartı',
+  [PaymentMethod.DebitCard]: 'Banka Kartı',
+  [PaymentMethod.BankTransfer]: 'Havale/EFT',
+  [ON_ACCOUNT_METHOD]: 'Cari',
+}
+export const paymentMethodLabel = (method: number | null | undefined, missing = '-') =>
+  METHOD_LABELS[method ?? 0] ?? missing
+
+/** Plain ASCII, because receipt printers know little else. */
+const PRINTED_METHOD_LABELS: Partial<Record<number, string>> = {
+  [PaymentMethod.Cash]: 'Nakit',
+  [PaymentMethod.CreditCard]: 'Kredi Karti',
+  [PaymentMethod.DebitCard]: 'Banka Karti',
+  [PaymentMethod.BankTransfer]: 'Havale/EFT',
+  [PaymentMethod.PackageSession]: 'Paket',
+  6: 'Cek',
+  7: 'Senet',
+  [ON_ACCOUNT_METHOD]: 'Cari',
+  [PaymentMethod.StaffAccount]: 'Personel Cari',
+}
+export const printedMethodLabel = (method: number) => PRINTED_METHOD_LABELS[method] ?? 'Diger'
+
+/** A check that was made without a network, and that the server doesn't know yet. */
+export const isUnsent = (orderId: string) => orderId.startsWith('temp_')
+
+/** A dish that belongs to a menu, and costs nothing by itself. */
+export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
+
+export const lineName = ({ productName, product }: PosOrderLine) => productName || product?.name || ''
+
+export const lineTotal = (line: PosOrderLine) =>
+  roundMoney(line.lineTotal ?? line.totalPrice ?? finiteOrZero(line.quantity) * finiteOrZero(line.unitPrice))
+
+export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney([totalAmount, -paidAmount])
+
+export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
+  lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
+
+/** 1500 as "₺1.500,00", the way in which the cash desk writes money. */
+export const formatLira = (amount: unknown) => formatMoney(amount, { place: 'before' })
+
+export const formatQuantity = (quantity: number | undefined) => formatNumber(quantity, [0, 3])
+
+export const ingredientName = ({ name, ingredientName: olderName }: PosOrderIngredient) => name || olderName || ''
+
+/** A line as receipts print it. */
+export const toReceiptItem = (line: PosOrderLine) => ({
+  name: lineName(line),
+  quantity: finiteOrZero(line.quantity),
+  unitPrice: finiteOrZero(line.unitPrice),
+  total: lineTotal(line),
+  ingredients: line.ingredients?.map(ingredient => ({
+    name: ingredientName(ingredient),
+    isExtra: Boolean(ingredient.isExtra),
+    isRemoved: Boolean(ingredient.isRemoved),
+  })),
+})

@@ -1,0 +1,49 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { invalidateKitchenAndCashierOrders, openChecksQuery, type PosOrder } from '@/services/api/pos'
+import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
+import { onSessionReset } from '@/services/session'
+
+/**
+ * Checks with a change or a payment that still waits in this computer, with the versions that they had then. What the
+ * server lists of them is old: whoever paid or changed them by it would do so twice.
+ */
+type QueuedChecks = ReadonlyMap<string, number | undefined>
+
+const useQueued = create<{ checks: QueuedChecks }>(() => ({ checks: new Map() }))
+onSessionReset(() => useQueued.setState({ checks: new Map() }))
+
+export const markQueued = (added: readonly PosOrder[]) =>
+  useQueued.setState(({ checks }) => ({
+    checks: new Map([...checks, ...added.map(({ id, version }) => [id, version] as const)]),
+  }))
+
+export const isStillQueued = (
+  versionThen: number | undefined,
+  listed: PosOrder | undefined,
+  hasWaitingWrites: boolean,
+) => listed !== undefined && hasWaitingWrites && !(Number(listed.version) > Number(versionThen))
+
+/** The checks to leave alone. They are let go once the server has heard of what happened to them. */
+export function useQueuedChecks(): QueuedChecks {
+  const { checks } = useQueued()
+  const queryClient = useQueryClient()
+  const { data: open } = useQuery({ ...openChecksQuery(), enabled: checks.size > 0 })
+  const { pendingCount, heldCount } = useOfflineSyncStatus()
+  const hasWaitingWrites = pendingCount > heldCount
+  useEffect(() => {
+    if (!open) return
+    const kept = [...checks].filter(([id, version]) =>
+      isStillQueued(
+        version,
+        open.find(check => check.id === id),
+        hasWaitingWrites,
+      ),
+    )
+    if (kept.length === checks.size) return
+    useQueued.setState({ checks: new Map(kept) })
+    if (!hasWaitingWrites) invalidateKitchenAndCashierOrders(queryClient)
+  }, [open, checks, hasWaitingWrites, queryClient])
+  return checks
+}

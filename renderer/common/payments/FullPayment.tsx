@@ -1,0 +1,79 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import toast from 'react-hot-toast'
+import { markQueued } from '@/common/orders/queuedChecks'
+import { FLOOR_QUERIES, RECEIPT_QUERIES } from '@/common/orders/refreshes'
+import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import { PaymentFields } from './PaymentFields'
+import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
+import { markCompletePayment, newPaymentAction } from './settleSession'
+import { type PaymentChoice, toTill, type usePaymentChoice } from './usePaymentChoice'
+import { type Bill, useSettlement } from './useSettlement'
+
+export const PAYMENT_QUERIES = [...FLOOR_QUERIES, ...RECEIPT_QUERIES]
+
+const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
+
+interface FullPaymentProps {
+  bill: Bill
+  choice: ReturnType<typeof usePaymentChoice>
+  lock: ReactNode
+  onPaid: () => void
+  /** Beside the payment. */
+  children: (isRunning: boolean) => ReactNode
+}
+
+/** Pays all that is left, one check after the other. */
+export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymentProps) {
+  const { orders } = bill
+  const queryClient = useQueryClient()
+  const settlement = useSettlement(bill)
+  /** From 1, of the check that is being paid. */
+  const [current, setCurrent] = useState(0)
+  const payment = useWrite({
+    async send(paidWith: PaymentChoice) {
+      if (await hasChangedMeanwhile(queryClient, orders)) return 'changed'
+      const action = newPaymentAction()
+      let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
+      for (const [index, order] of orders.entries()) {
+        setCurrent(index + 1)
+        if ((await payCheck(order, toTill(paidWith))) === 'queued') {
+          markQueued([order])
+          outcome = 'queued'
+        }
+        settlement.record(session => markCompletePayment(session, order.id, action, paidWith.method))
+      }
+      return outcome
+    },
+    refreshes: PAYMENT_QUERIES,
+    failed: PAYMENT_FAILED,
+    onDone(outcome, { method }) {
+      if (outcome === 'changed')
+        return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
+      if (outcome === 'queued') toast(QUEUED_OFFLINE_TEXT)
+      else toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
+      settlement.printFinalReceipt(method)
+      onPaid()
+    },
+    onFailed: onPaid,
+  })
+  const progress = orders.length > 1 ? `İşleniyor... (${current}/${orders.length})` : 'İşleniyor...'
+  return (
+    <div className="space-y-3">
+      <PaymentFields choice={choice} texts={TEXTS} />
+      {lock}
+      <Button
+        size="lg"
+        className="w-full"
+        disabled={Boolean(lock)}
+        busy={payment.isPending && progress}
+        onClick={() => payment.run(choice.value)}
+      >
+        Ödemeyi Tamamla
+      </Button>
+      {children(payment.isPending)}
+    </div>
+  )
+}

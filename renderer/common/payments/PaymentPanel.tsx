@@ -1,0 +1,133 @@
+import { useQuery } from '@tanstack/react-query'
+import { Printer, ReceiptText, Split, X } from 'lucide-react'
+import { useState } from 'react'
+import { autoPrintCashierReceipt } from '@/alerts'
+import { useQueuedChecks } from '@/common/orders/queuedChecks'
+import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
+import type { TableParticipant } from '@/services/api/restoTables'
+import { useAuthStore } from '@/services/session'
+import { Button, IconButton } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { BillLines, BillSums } from './BillLines'
+import { FullPayment } from './FullPayment'
+import { billReceipt } from './finalReceipt'
+import { ParticipantPayment } from './ParticipantPayment'
+import { partialPaymentsQuery, tableSums } from './partialPayments'
+import { SplitPaymentDialog } from './SplitPaymentDialog'
+import { usePaymentChoice } from './usePaymentChoice'
+import type { Bill } from './useSettlement'
+
+const TABS = [
+  { key: 'full', label: 'Tüm Masa' },
+  { key: 'split', label: 'Kalem Böl' },
+  { key: 'customer', label: 'Müşteri Bazlı' },
+] as const
+
+interface PaymentPanelProps extends Bill {
+  /** In customer mode each guest can pay for what is theirs. */
+  mode?: 'standard' | 'customer'
+  participants?: readonly TableParticipant[]
+  /** After payments that closed a check, and after failed ones: the bill may be another one now. */
+  onPaid: () => void
+  onClose?: () => void
+  /** Why nothing can be paid just now. */
+  paymentLockedHint?: string
+}
+
+/** Takes the money for a table or for one order. Give it the table's id as its key: what is typed belongs to one bill. */
+export function PaymentPanel({
+  mode = 'standard',
+  participants = [],
+  onPaid,
+  onClose,
+  paymentLockedHint,
+  ...bill
+}: PaymentPanelProps) {
+  const { orders, tableId } = bill
+  const isCustomerMode = mode === 'customer'
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('full')
+  const [isSplitting, setSplitting] = useState(false)
+  const choice = usePaymentChoice()
+  const queued = useQueuedChecks()
+  const { data: summaries } = useQuery({
+    ...partialPaymentsQuery(orders.map(({ id }) => id)),
+    enabled: orders.length > 0 && (isCustomerMode || isSplitting),
+  })
+  if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
+
+  const hint = paymentLockedHint ?? (orders.some(({ id }) => queued.has(id)) ? QUEUED_OFFLINE_TEXT : undefined)
+  const lock = hint && (
+    <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+      {hint}
+    </p>
+  )
+  const shared = { bill, summaries, choice, lock, onPaid }
+  const splitButton = (
+    <Button
+      look="secondary"
+      icon={Split}
+      className="min-h-11 flex-1"
+      disabled={!tableId || Boolean(lock)}
+      onClick={() => setSplitting(true)}
+    >
+      Hesabı Böl
+    </Button>
+  )
+  return (
+    <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
+      <PanelHeader {...bill} onClose={onClose} />
+      <BillLines orders={orders} />
+      <BillSums orders={orders} sums={tableSums(orders, summaries)} />
+      {isCustomerMode && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
+      {(!isCustomerMode || tab === 'full') && (
+        <FullPayment {...shared}>
+          {isRunning => (
+            <div className="flex gap-2">
+              {!isCustomerMode && tableId && splitButton}
+              <PrintBill {...bill} disabled={isRunning} />
+            </div>
+          )}
+        </FullPayment>
+      )}
+      {isCustomerMode && tab === 'split' && (
+        <>
+          <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
+          {splitButton}
+        </>
+      )}
+      {isCustomerMode && tab === 'customer' && <ParticipantPayment {...shared} participants={participants} />}
+      {isSplitting && tableId && (
+        <SplitPaymentDialog {...shared} bill={{ ...bill, tableId }} onClose={() => setSplitting(false)} />
+      )}
+    </section>
+  )
+}
+
+function PanelHeader({ orders, tableName, onClose }: Bill & { onClose?: () => void }) {
+  const [first] = orders
+  const title = tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
+  return (
+    <header className="flex items-center gap-2">
+      <h2 className="mr-auto min-w-0 font-semibold text-lg wrap-anywhere">{title}</h2>
+      {orders.length > 1 && <ToneBadge tone="purple">{orders.length} adisyon</ToneBadge>}
+      {onClose && <IconButton icon={X} label="Kapat" className="size-11" onClick={onClose} />}
+    </header>
+  )
+}
+
+function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
+  const businessName = useAuthStore(session => session.tenant?.name)
+  return (
+    <Button
+      look="secondary"
+      icon={Printer}
+      className="min-h-11 flex-1"
+      disabled={disabled}
+      onClick={() => autoPrintCashierReceipt(billReceipt(orders, tableName), businessName)}
+    >
+      Yazdır
+    </Button>
+  )
+}

@@ -1,0 +1,143 @@
+import { type ReactNode, useState } from 'react'
+import toast from 'react-hot-toast'
+import { formatLira } from '@/common/orders/order'
+import { markQueued } from '@/common/orders/queuedChecks'
+import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
+import { posApi } from '@/services/api/pos'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TabBar } from '@/ui/TabBar'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { PAYMENT_QUERIES } from './FullPayment'
+import { PaidBar } from './PaidBar'
+import { PaymentFields } from './PaymentFields'
+import { PaymentsMade } from './PaymentsMade'
+import { type PaymentSummaries, tableSums } from './partialPayments'
+import { SplitAmount, SplitItems, SplitPercentage } from './SplitFields'
+import { applySplitPayment, newPaymentAction } from './settleSession'
+import {
+  canPaySplit,
+  NOTHING_CHOSEN,
+  payableLines,
+  type Split,
+  type SplitMode,
+  splitAmount,
+  splitPayErrorText,
+  toSplitRequest,
+} from './splitPayment'
+import { type PaymentChoice, toTill, usePaymentChoice } from './usePaymentChoice'
+import { type Bill, useSettlement } from './useSettlement'
+
+const MODES: readonly { key: SplitMode; label: string }[] = [
+  { key: 'items', label: 'Ürün' },
+  { key: 'amount', label: 'Tutar' },
+  { key: 'percentage', label: 'Yüzde' },
+]
+
+interface SplitPaymentDialogProps {
+  bill: Bill & { tableId: string }
+  summaries: PaymentSummaries | undefined
+  lock: ReactNode
+  onPaid: () => void
+  onClose: () => void
+}
+
+interface Part {
+  split: Split
+  payerName: string
+  payment: PaymentChoice
+  amount: number
+}
+
+/** Takes a part of a table's bill: some of the dishes, an amount, or a share. */
+export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: SplitPaymentDialogProps) {
+  const { orders, tableId, tableName } = bill
+  const [split, setSplit] = useState<Split>({ mode: 'items', ...NOTHING_CHOSEN })
+  const [payerName, setPayerName] = useState('')
+  const choice = usePaymentChoice()
+  const settlement = useSettlement(bill)
+  const lines = orders.flatMap(order => payableLines(order, summaries))
+  const { total, paid, remaining } = tableSums(orders, summaries)
+  const amount = splitAmount(split, lines, remaining)
+
+  const pay = useWrite({
+    send: ({ split, payerName, payment }: Part) =>
+      posApi.splitTablePayment(tableId, {
+        ...toSplitRequest(split, lines),
+        ...toTill(payment),
+        payerName: payerName || undefined,
+      }),
+    refreshes: PAYMENT_QUERIES,
+    failed: 'Bölerek ödeme başarısız.',
+    errorText: splitPayErrorText,
+    onDone({ data }, { payerName, payment, amount }) {
+      if (data.queuedOffline) {
+        markQueued(orders)
+        toast(QUEUED_OFFLINE_TEXT)
+        return onClose()
+      }
+      toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
+      setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
+      setPayerName('')
+      settlement.record(session => applySplitPayment(session, data.docs, newPaymentAction()))
+      if (!data.fullyPaid) return
+      settlement.printFinalReceipt(payment.method)
+      toast.success('Masanın tüm ödemeleri tamamlandı!')
+      onClose()
+      onPaid()
+    },
+  })
+
+  const fields = { split, remaining, onChange: (change: Partial<Split>) => setSplit({ ...split, ...change }) }
+  return (
+    <RecordDialog
+      isOpen
+      noValidate
+      title="Hesabı Böl"
+      subtitle={`${tableName ? `Masa ${tableName}` : 'Masa'} · ${orders.length} adisyon`}
+      size="5xl"
+      submitLabel={`Bu Kısmı Öde (${formatLira(amount)})`}
+      savingLabel="İşleniyor..."
+      cancelLabel="Kapat"
+      isSaving={pay.isPending}
+      canSubmit={!lock && canPaySplit(split, amount, remaining)}
+      summary={
+        <p className="flex justify-between font-semibold">
+          Seçilen Tutar <span className="tabular-nums">{formatLira(amount)}</span>
+        </p>
+      }
+      onSubmit={() => pay.run({ split, payerName: payerName.trim(), payment: choice.value, amount })}
+      onClose={onClose}
+    >
+      <div className="mb-4 space-y-1">
+        <div className="flex flex-wrap justify-between gap-x-4 tabular-nums">
+          <span>Ödenen: {formatLira(paid)}</span>
+          <span>Toplam: {formatLira(total)}</span>
+        </div>
+        <PaidBar paid={paid} total={total} />
+        <p className="font-semibold text-lg tabular-nums">Kalan: {formatLira(remaining)}</p>
+      </div>
+      <div className="grid gap-6 cw-md:grid-cols-[1fr_20rem]">
+        <div className="min-w-0 space-y-4">
+          <TabBar ariaLabel="Bölme" tabs={MODES} activeTab={split.mode} onSelect={mode => fields.onChange({ mode })} />
+          {split.mode === 'items' && <SplitItems {...fields} orders={orders} summaries={summaries} />}
+          {split.mode === 'amount' && <SplitAmount {...fields} />}
+          {split.mode === 'percentage' && <SplitPercentage {...fields} amount={amount} />}
+        </div>
+        <div className="space-y-4">
+          <FormField label="Ödeyen Kişi (isteğe bağlı)">
+            <TextInput
+              placeholder="örn: Kişi 1, Ahmet..."
+              value={payerName}
+              onChange={event => setPayerName(event.target.value)}
+            />
+          </FormField>
+          <PaymentFields choice={choice} />
+          {lock}
+          <PaymentsMade summaries={summaries} />
+        </div>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,151 @@
+import { isUnsent, printedMethodLabel, toReceiptItem } from '@/common/orders/order'
+import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
+import { parseServerTimestamp } from '@/utils/dates'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { finiteOrZero } from '@/utils/numbers'
+import { type PaymentSummaries, tableSums } from './partialPayments'
+import type { PaymentEntry, SettleSession } from './settleSession'
+
+const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
+/** The server records a payment of several checks one by one, within this time. */
+const PAYMENT_MERGE_WINDOW_MS = 250
+const SAME_AMOUNT = 0.005
+
+/** The checks that were closed, in the order in which they were seen. */
+const settledDocs = ({ docs, settled }: SettleSession) => docs.filter(({ id }) => settled[id])
+
+/** Only a check that one payment closed needs no look at its earlier ones, when it had none. */
+function needsSummary({ settled, partialIds }: SettleSession, { id, paidAmount }: PosOrder) {
+  if (settled[id]?.kind !== 'complete' || partialIds.includes(id)) return true
+  return !isUnsent(id) && (paidAmount === undefined || Math.abs(paidAmount) >= SAME_AMOUNT)
+}
+
+interface PaymentEvent extends PaymentEntry {
+  payer: string
+  /** Milliseconds since 1970; infinite for a time that nobody knows. */
+  at: number
+  /** The action of this program that it was a part of. */
+  group?: string
+}
+
+const amountOf = ({ amount, lines = [] }: PartialPayment) =>
+  roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
+
+/** Adds up what was one payment in the eyes of the guest. */
+function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
+  const merged: PaymentEvent[] = []
+  let last: PaymentEvent | undefined
+  const join = (into: PaymentEvent, event: PaymentEvent) => {
+    into.amount = sumMoney([into.amount, event.amount])
+    into.at = event.at
+    return into
+  }
+  for (const event of events.toSorted((a, b) => (a.at === b.at ? 0 : a.at - b.at))) {
+    const { group, method, payer, at } = event
+    const isNext = last?.method === method && last.payer === payer && at - last.at <= PAYMENT_MERGE_WINDOW_MS
+    const same = group ? merged.find(other => other.group === group && other.method === method) : isNext && last
+    const current = same ? join(same, event) : { ...event }
+    if (!same) merged.push(current)
+    last = group ? undefined : current
+  }
+  return merged
+}
+
+/** Every payment of the closed checks: the parts first, then what the last payments took. Null where one isn't known. */
+export function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
+  const unclaimed = new Set(session.knownPayments)
+  const parts: PaymentEvent[] = []
+  const rests: PaymentEvent[] = []
+  for (const { id, totalAmount } of settledDocs(session)) {
+    const summary = summaries[id]
+    const mark = session.settled[id]
+    if (!summary || !mark) return null
+    for (const payment of summary.payments) {
+      const { paymentMethod: method, payerName, paidAt } = payment
+      const amount = amountOf(payment)
+      if (amount <= 0) continue
+      const known = [...unclaimed].find(
+        other => other.docId === id && other.method === method && Math.abs(other.amount - amount) < SAME_AMOUNT,
+      )
+      if (known) unclaimed.delete(known)
+      const at = parseServerTimestamp(paidAt)?.getTime() ?? Number.POSITIVE_INFINITY
+      parts.push({ method, amount, payer: payerName?.trim() ?? '', at, group: known?.actionId })
+    }
+    if (mark.kind !== 'complete') continue
+    const total = summary.totalAmount > 0 ? summary.totalAmount : totalAmount
+    const rest = sumMoney([total, ...summary.payments.map(payment => -amountOf(payment))])
+    if (rest > 0.01) rests.push({ method: mark.method, amount: rest, payer: '', at: mark.at, group: mark.actionId })
+  }
+  return [...mergeEvents(parts), ...mergeEvents(rests)].map(({ method, amount }) => ({ method, amount }))
+}
+
+/** Several checks of a table as one receipt. */
+const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
+  documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
+  tableNo: tableName || docs[0]?.tableNo || undefined,
+  items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
+  totalAmount: sumMoney(docs.map(({ totalAmount }) => totalAmount)),
+})
+
+/** The bill as guests ask for it, with what is paid of it already. */
+export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
+  const { paid, remaining } = tableSums(orders)
+  const payments = [
+    { label: 'Odenen', amount: paid },
+    { label: 'Kalan', amount: remaining },
+  ]
+  return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
+}
+
+interface FinalReceipt {
+  docs: readonly PosOrder[]
+  tableName?: string
+  events: readonly PaymentEntry[] | null
+  fallbackMethod: number
+}
+
+export function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
+  const entries = events ?? []
+  const labels = (entries.length > 0 ? entries : [{ method: fallbackMethod }]).map(({ method }) =>
+    printedMethodLabel(method),
+  )
+  return {
+    ...receiptOf(docs, tableName),
+    paymentLabel: [...new Set(labels)].join(' + '),
+    payments:
+      entries.length > 1
+        ? entries.map(({ method, amount }) => ({ label: printedMethodLabel(method), amount }))
+        : undefined,
+  }
+}
+
+const withoutPayments = ({ totalAmount }: PosOrder): PartialPaymentSummary => ({
+  totalAmount: finiteOrZero(totalAmount),
+  paidAmount: 0,
+  remainingAmount: 0,
+  payments: [],
+})
+
+interface ReceiptRequest {
+  session: SettleSession
+  tableName?: string
+  /** Printed where the payments aren't known. */
+  fallbackMethod: number
+  /** Answers in time, whatever happens. */
+  loadSummaries: (ids: string[]) => Promise<PaymentSummaries>
+}
+
+/** The one receipt of a table that is paid; nothing where no check was closed here. */
+export async function prepareFinalReceipt({ session, loadSummaries, ...receipt }: ReceiptRequest) {
+  const docs = settledDocs(session)
+  if (docs.length === 0) return
+  const areNeeded = docs.some(doc => needsSummary(session, doc))
+  const loaded = areNeeded ? await loadSummaries(docs.map(({ id }) => id)) : {}
+  const summaries = Object.fromEntries(
+    docs.map(doc => {
+      const isPlain = isUnsent(doc.id) || !needsSummary(session, doc)
+      return [doc.id, loaded[doc.id] ?? (isPlain ? withoutPayments(doc) : null)]
+    }),
+  )
+  return buildFinalReceipt({ ...receipt, docs, events: buildPaymentEvents(session, summaries) })
+}

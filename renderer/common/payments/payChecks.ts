@@ -1,0 +1,38 @@
+import type { QueryClient } from '@tanstack/react-query'
+import { amountDue } from '@/common/orders/order'
+import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
+import { isOnline } from '@/services/offline/status'
+import { createErrorText, readApiError } from '@/utils/apiErrors'
+
+export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
+const payErrorText = createErrorText({ DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez.' })
+
+/** The same failure, with the check that it belongs to in its words. */
+function failureOf(error: unknown, { documentNo }: PosOrder) {
+  const serverMessage = `Fiş ${documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`
+  return Object.assign(new Error(serverMessage, { cause: error }), {
+    status: readApiError(error).status,
+    serverMessage,
+  })
+}
+
+/** Pays one check whole. Without a network the payment waits in this computer. */
+export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 'queued'> {
+  try {
+    const { data } = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till })
+    return data?.queuedOffline ? 'queued' : 'paid'
+  } catch (error) {
+    throw failureOf(error, order)
+  }
+}
+
+/** Another device may have changed a check since the last poll, and the server collects whatever is due now. */
+export async function hasChangedMeanwhile(queryClient: QueryClient, orders: readonly PosOrder[]) {
+  if (!isOnline()) return false
+  const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
+  if (!open) return false
+  return orders.some(order => {
+    const now = open.find(({ id }) => id === order.id)
+    return !now || amountDue(now) !== amountDue(order)
+  })
+}

@@ -1,0 +1,142 @@
+import type { PosOrder, SplitPaymentAnswer } from '@/services/api/pos'
+import { mergeById } from '@/utils/lists'
+import { finiteOrZero } from '@/utils/numbers'
+
+/** A part of a payment: one method and its amount in lira. */
+export interface PaymentEntry {
+  method: number
+  amount: number
+}
+
+/** One action of the user, however many checks it pays. */
+interface PaymentAction {
+  actionId: string
+  /** Milliseconds since 1970. */
+  at: number
+}
+
+/** How a check was closed: by one payment of all that was left, by a split, or by a guest. */
+export type SettleMark = PaymentAction & ({ kind: 'complete'; method: number } | { kind: 'split' | 'customer' })
+
+export interface KnownPayment extends PaymentEntry {
+  actionId: string
+  docId: string
+}
+
+/**
+ * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a single
+ * receipt with every payment on it.
+ */
+export interface SettleSession {
+  key: string
+  /** Every check that was seen, in that order, as it was seen last. */
+  docs: readonly PosOrder[]
+  openIds: readonly string[]
+  /** By the ids of the checks that were closed here. */
+  settled: Partial<Record<string, SettleMark>>
+  /** Checks of which a part was paid here. */
+  partialIds: readonly string[]
+  /** What guests paid here. */
+  knownPayments: readonly KnownPayment[]
+}
+
+let actionCount = 0
+export const newPaymentAction = (now = Date.now()): PaymentAction => ({
+  actionId: `pay-${now.toString(36)}-${++actionCount}`,
+  at: now,
+})
+
+export const settleSessionKey = (tenantId: string | undefined, tableId: string | undefined, orderIds: string[]) =>
+  `${tenantId ?? '-'}|${tableId ? `table:${tableId}` : `docs:${orderIds.join(',')}`}`
+
+const idsOf = (docs: readonly PosOrder[]) => docs.map(({ id }) => id)
+const unique = (ids: readonly string[]) => [...new Set(ids)]
+
+/** Brings the record up to date with the checks on screen. Where none of them was open before, a new bill begins. */
+export function syncSettleSession(before: SettleSession | undefined, key: string, orders: readonly PosOrder[]) {
+  const isSameBill =
+    before?.key === key && (orders.length === 0 || orders.some(({ id }) => before.openIds.includes(id)))
+  if (!isSameBill) return { key, docs: orders, openIds: idsOf(orders), settled: {}, partialIds: [], knownPayments: [] }
+  if (orders.length === 0) return before
+  return { ...before, docs: mergeById(before.docs, orders), openIds: idsOf(orders) }
+}
+
+function markSettled(session: SettleSession, ids: readonly string[], mark: SettleMark): SettleSession {
+  const known = ids.filter(id => session.docs.some(doc => doc.id === id))
+  return { ...session, settled: { ...session.settled, ...Object.fromEntries(known.map(id => [id, mark])) } }
+}
+
+export const markCompletePayment = (session: SettleSession, id: string, action: PaymentAction, method: number) =>
+  markSettled(session, [id], { ...action, kind: 'complete', method })
+
+export function applySplitPayment(
+  session: SettleSession,
+  docs: SplitPaymentAnswer['docs'] = [],
+  action: PaymentAction,
+): SettleSession {
+  const idsWhere = (isMeant: (doc: (typeof docs)[number]) => boolean) =>
+    docs.filter(isMeant).map(({ orderId }) => orderId)
+  const paidIds = idsWhere(({ isPaid }) => isPaid === true)
+  const unpaidIds = idsWhere(({ isPaid }) => isPaid !== true)
+  const partialIds = idsWhere(({ paidAmount }) => finiteOrZero(paidAmount) > 0)
+  return {
+    ...markSettled(session, paidIds, { ...action, kind: 'split' }),
+    partialIds: unique([...session.partialIds, ...partialIds]),
+    openIds: unique([...session.openIds.filter(id => !paidIds.includes(id)), ...unpaidIds]),
+  }
+}
+
+interface ParticipantPayment extends PaymentAction {
+  docId: string
+  /** Nothing of the check is left to pay. */
+  orderPaid: boolean
+  entries: readonly PaymentEntry[]
+}
+
+export function applyParticipantPayment(
+  session: SettleSession,
+  { docId, orderPaid, entries, ...action }: ParticipantPayment,
+): SettleSession {
+  const paid = entries.filter(({ amount }) => amount > 0).map(entry => ({ ...entry, docId, actionId: action.actionId }))
+  return {
+    ...(orderPaid ? markSettled(session, [docId], { ...action, kind: 'customer' }) : session),
+    partialIds: unique([...session.partialIds, docId]),
+    knownPayments: [...session.knownPayments, ...paid],
+  }
+}
+
+export const isTableSettled = ({ settled }: SettleSession, ids: readonly string[]) =>
+  ids.length > 0 && ids.every(id => settled[id])
+
+const hasProgress = ({ settled, partialIds, knownPayments }: SettleSession) =>
+  Object.keys(settled).length + partialIds.length + knownPayments.length > 0
+
+const SETTLE_SESSION_CAPACITY = 32
+const IDLE_MS = 8 * 60 * 60_000
+
+export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
+  /** The longest untouched first. */
+  const held = new Map<string, { session: SettleSession; touchedAt: number }>()
+  /** Idle ones go first, then those without a payment. */
+  const findDispensable = (keptKey: string, now: number) => {
+    const others = [...held].filter(([key]) => key !== keptKey)
+    const [key = ''] =
+      others.find(([, { touchedAt }]) => now - touchedAt >= IDLE_MS) ??
+      others.find(([, { session }]) => !hasProgress(session)) ??
+      others[0] ??
+      []
+    return key
+  }
+  return {
+    get: (key: string) => held.get(key)?.session,
+    set(session: SettleSession, now = Date.now()) {
+      held.delete(session.key)
+      held.set(session.key, { session, touchedAt: now })
+      while (held.size > Math.max(1, capacity)) held.delete(findDispensable(session.key, now))
+    },
+    delete: (key: string) => void held.delete(key),
+  }
+}
+
+/** The one record of payments in progress. It ends with the program: the next shift goes on with a half paid table. */
+export const settleSessionStore = createSettleSessionStore()

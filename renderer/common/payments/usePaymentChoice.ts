@@ -1,0 +1,42 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import { PaymentMethod } from '@/services/enums/customers'
+
+export interface PaymentChoice {
+  method: PaymentMethod
+  cashRegisterId: string
+  bankAccountId: string
+}
+
+/** The default one while nothing is chosen, or what was chosen isn't offered any more. */
+function offeredId(holders: readonly { id: string; isDefault: boolean }[], wantedId: string) {
+  const wanted = holders.find(({ id }) => id === wantedId)
+  return (wanted ?? holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id ?? ''
+}
+
+/** How somebody pays, and into which register or account. */
+export function usePaymentChoice() {
+  const { data: registers = [] } = useQuery({ ...activeCashRegistersQuery(), staleTime: 0 })
+  const { data: accounts = [] } = useQuery({ ...activeBankAccountsQuery(), staleTime: 0 })
+  const [wanted, want] = useState<PaymentChoice>({ method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' })
+  const value: PaymentChoice = {
+    method: wanted.method,
+    cashRegisterId: offeredId(registers, wanted.cashRegisterId),
+    bankAccountId: offeredId(accounts, wanted.bankAccountId),
+  }
+  return {
+    value,
+    registers,
+    accounts,
+    choose: (change: Partial<PaymentChoice>) => want(before => ({ ...before, ...change })),
+  }
+}
+
+/** As requests name it: cash goes into a register, everything else to the bank. */
+export const toTill = ({ method, cashRegisterId, bankAccountId }: PaymentChoice) => ({
+  paymentMethod: method,
+  ...(method === PaymentMethod.Cash
+    ? { cashRegisterId: cashRegisterId || undefined }
+    : { bankAccountId: bankAccountId || undefined }),
+})

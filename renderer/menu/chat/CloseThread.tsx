@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import { MENU_CHAT_ROOT_KEY, menuChatApi } from '@/services/api/menuChat'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+
+interface CloseThreadProps {
+  threadId: string
+  onClosed: () => void
+  onError: (text: string) => void
+}
+
+export function CloseThread({ threadId, onClosed, onError }: CloseThreadProps) {
+  const [isAsking, setAsking] = useState(false)
+  const close = useWrite({
+    send: menuChatApi.closeThread,
+    refreshes: [MENU_CHAT_ROOT_KEY],
+    failed: 'Sohbet kapatılamadı. Tekrar deneyin.',
+    tellFailure: onError,
+    onDone: onClosed,
+    onFailed: () => setAsking(false),
+  })
+  if (!isAsking) {
+    return (
+      <Button
+        size="sm"
+        look="secondary"
+        title="Sohbeti kapat (kapalı sohbet yeniden AÇILMAZ)"
+        onClick={() => setAsking(true)}
+      >
+        Sohbeti kapat
+      </Button>
+    )
+  }
+  return (
+    <div className="flex flex-wrap items-center justify-end gap-2 text-sm">
+      Kapatılsın mı?
+      <Button size="sm" look="danger" busy={close.isPending && '…'} onClick={() => close.run(threadId)}>
+        Evet, kapat
+      </Button>
+      <Button size="sm" look="secondary" onClick={() => setAsking(false)}>
+        Vazgeç
+      </Button>
+    </div>
+  )
+}

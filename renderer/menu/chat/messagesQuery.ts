@@ -1,0 +1,26 @@
+import { queryOptions } from '@tanstack/react-query'
+import { MENU_CHAT_LIVE, type MenuChatMessagesPage, menuChatApi, menuChatMessagesKey } from '@/services/api/menuChat'
+import { finiteOrZero } from '@/utils/numbers'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { MENU_CHAT_MESSAGES_POLL_MS, mergeMenuChatMessages, nextMenuChatCursor } from './conversation'
+
+/** Loads a whole conversation once, and then only what is new in it. */
+export const menuChatMessagesQuery = (threadId: string) =>
+  queryOptions({
+    queryKey: menuChatMessagesKey(threadId),
+    queryFn: async ({ client, queryKey }): Promise<MenuChatMessagesPage> => {
+      const held = () => client.getQueryData<MenuChatMessagesPage>(queryKey)
+      const cursor = held()?.lastMessageId ?? null
+      const { data: page } = await menuChatApi.getMessages(threadId, { afterId: cursor ?? undefined })
+      return {
+        threadId,
+        status: finiteOrZero(page.status),
+        unread: finiteOrZero(page.unread),
+        lastMessageId: nextMenuChatCursor(cursor, page),
+        // An answer that was sent meanwhile stands there by now.
+        messages: [...mergeMenuChatMessages(held()?.messages ?? [], page.messages ?? [])],
+      }
+    },
+    ...MENU_CHAT_LIVE,
+    refetchInterval: jitteredPollIntervalFn(MENU_CHAT_MESSAGES_POLL_MS),
+  })

@@ -1,0 +1,39 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useSyncExternalStore } from 'react'
+import {
+  acquireRealtimeConnection,
+  getRealtimeState,
+  isMenuChatAlert,
+  isMenuChatThreadVisible,
+  onRealtimeConnect,
+  playAlertBeep,
+  subscribeRealtimeState,
+  subscribeRestoAlert,
+} from '@/alerts/index'
+import { MENU_CHAT_ROOT_KEY, menuChatMessagesKey } from '@/services/api/menuChat'
+
+const CHAT_LISTS = [
+  [...MENU_CHAT_ROOT_KEY, 'threads'],
+  [...MENU_CHAT_ROOT_KEY, 'unread-count'],
+]
+
+/** Shows and sounds what guests write as soon as the hub tells it. Answers whether the hub is there. */
+export function useChatEvents(): boolean {
+  const queryClient = useQueryClient()
+  useEffect(acquireRealtimeConnection, [])
+  useEffect(
+    () => onRealtimeConnect(() => queryClient.invalidateQueries({ queryKey: MENU_CHAT_ROOT_KEY })),
+    [queryClient],
+  )
+  useEffect(
+    () =>
+      subscribeRestoAlert(alert => {
+        if (!isMenuChatAlert(alert)) return
+        for (const queryKey of [...CHAT_LISTS, menuChatMessagesKey(alert.threadId)])
+          queryClient.invalidateQueries({ queryKey })
+        if (!isMenuChatThreadVisible(alert.threadId)) playAlertBeep()
+      }),
+    [queryClient],
+  )
+  return useSyncExternalStore(subscribeRealtimeState, getRealtimeState) === 'connected'
+}

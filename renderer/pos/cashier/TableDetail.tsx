@@ -1,0 +1,165 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft, ArrowLeftRight, Brush, Plus } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
+import { PaymentPanel } from '@/common/payments/PaymentPanel'
+import { MoveTable } from '@/common/restoTables/MoveTable'
+import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
+import type { PosOrder } from '@/services/api/pos'
+import { type RestoTable, restoTablesApi, tableParticipantsQuery } from '@/services/api/restoTables'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { isStaffUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import { withBrandPrefix } from '@/utils/brands'
+import { AddItemsDialog } from './AddItemsDialog'
+import { OpenChecks } from './OpenChecks'
+import type { OpenCashDesk } from './useCashDesk'
+import type { useLineEdits } from './useLineEdits'
+
+interface TableDetailProps {
+  desk: OpenCashDesk
+  edits: ReturnType<typeof useLineEdits>
+  /** Missing for a check that belongs to none. */
+  table: RestoTable | undefined
+  checks: readonly PosOrder[]
+  onLeave: () => void
+  /** At the right of the header. */
+  children: ReactNode
+}
+
+/** One bill: its checks to be corrected, and the payment beside them. */
+export function TableDetail({ desk, edits, table, checks, onLeave, children }: TableDetailProps) {
+  const guests = useGuests(table)
+  const isUpdating = checks.some(({ id }) => edits.busyIds.includes(id))
+  return (
+    <>
+      <header className="mb-4 flex flex-wrap items-center gap-3">
+        <Button look="secondary" icon={ArrowLeft} className="min-h-11" onClick={onLeave}>
+          Masalara Dön
+        </Button>
+        <DetailTitle desk={desk} table={table} check={checks[0]} />
+        <div className="ml-auto flex flex-wrap items-center gap-3">
+          {table && <TableActions desk={desk} table={table} hasChecks={checks.length > 0} onLeave={onLeave} />}
+          {children}
+        </div>
+      </header>
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
+        <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
+          {table && <AddItems table={table} guests={guests} />}
+        </OpenChecks>
+        {checks.length === 0 ? (
+          <div className="rounded-lg border border-line bg-surface p-8 text-center">
+            <p className="font-semibold">Ödenecek Adisyon Yok</p>
+            <p className="mt-1 text-muted">Masalar listesine dönebilirsiniz</p>
+          </div>
+        ) : (
+          <PaymentPanel
+            orders={checks}
+            tableId={table?.id}
+            tableName={table?.name}
+            mode={guests ? 'customer' : 'standard'}
+            participants={guests}
+            paymentLockedHint={isUpdating ? 'Adisyon güncelleniyor…' : undefined}
+            onPaid={onLeave}
+          />
+        )}
+      </div>
+    </>
+  )
+}
+
+/** Those who pay for themselves; nothing while the table has one bill for all. */
+function useGuests(table: RestoTable | undefined) {
+  const isWanted = useIsCustomerMode() && table !== undefined
+  const { data = [] } = useQuery({ ...tableParticipantsQuery(table?.id ?? ''), enabled: isWanted })
+  return isWanted ? data : undefined
+}
+
+interface DetailTitleProps {
+  desk: OpenCashDesk
+  table: RestoTable | undefined
+  check: PosOrder | undefined
+}
+
+function DetailTitle({ desk, table, check }: DetailTitleProps) {
+  const zone = desk.zones.find(({ id }) => id === table?.zoneId)
+  const place = table
+    ? withBrandPrefix(table.zoneName || zone?.name || '', table.brandName || zone?.brandName)
+    : 'Paket / Masasız'
+  return (
+    <div className="min-w-0">
+      <h1 className="font-semibold text-2xl wrap-anywhere">
+        {table?.name ?? (check?.tableNo || check?.documentNo || 'Paket Sipariş')}
+      </h1>
+      {place && <p className="text-muted">{place}</p>}
+    </div>
+  )
+}
+
+interface TableActionsProps {
+  desk: OpenCashDesk
+  table: RestoTable
+  hasChecks: boolean
+  onLeave: () => void
+}
+
+function TableActions({ desk, table, hasChecks, onLeave }: TableActionsProps) {
+  const [isMoving, setMoving] = useState(false)
+  const markClean = useWrite<void, unknown>({
+    send: () => restoTablesApi.updateStatus(table.id, RESTO_TABLE_STATUS.empty, table.version),
+    refreshes: FLOOR_QUERIES,
+    done: 'Masa temizlendi, boşa alındı',
+    failed: 'Masa temizlendi olarak işaretlenemedi',
+    onDone: onLeave,
+  })
+  return (
+    <>
+      {hasChecks && (
+        <Button look="secondary" icon={ArrowLeftRight} className="min-h-11" onClick={() => setMoving(true)}>
+          Masa Taşı / Birleştir
+        </Button>
+      )}
+      {table.status === RESTO_TABLE_STATUS.dirty && (
+        <Button
+          icon={Brush}
+          className="min-h-11"
+          busy={markClean.isPending && 'İşleniyor...'}
+          onClick={() => markClean.run()}
+        >
+          Temizlendi
+        </Button>
+      )}
+      {isMoving && (
+        <MoveTable
+          source={table}
+          tables={desk.tables}
+          zones={desk.zones}
+          hasOpenChecks={tableId => desk.checks.ofTable.has(tableId)}
+          onClose={() => setMoving(false)}
+          onMoved={onLeave}
+        />
+      )}
+    </>
+  )
+}
+
+function AddItems({ table, guests }: { table: RestoTable; guests: ReturnType<typeof useGuests> }) {
+  const [isAdding, setAdding] = useState(false)
+  const mayAdd = useAuthStore(({ user, hasModuleAccess }) => !isStaffUser(user) || hasModuleAccess('resto_menu'))
+  return (
+    <>
+      <Button
+        icon={Plus}
+        className="min-h-11"
+        title={mayAdd ? 'Masaya ürün ekle' : 'Ürün eklemek için Masa Sipariş yetkisi gerekir'}
+        disabled={!mayAdd}
+        onClick={() => setAdding(true)}
+      >
+        Ürün Ekle
+      </Button>
+      {isAdding && <AddItemsDialog table={table} participants={guests} onClose={() => setAdding(false)} />}
+    </>
+  )
+}

@@ -1,0 +1,154 @@
+import { Armchair, MapPin, ShoppingBag, Users } from 'lucide-react'
+import { memo, type ReactNode, useState } from 'react'
+import { CheckStatusBadge, formatLira, formatQuantity, orderItemCount } from '@/common/orders/order'
+import { zoneGroups, zoneTitle } from '@/common/restoTables/floor'
+import { tableStatusLabel, tableStatusTone } from '@/common/restoTables/tableStatus'
+import { StatusCounts, ZoneFilter } from '@/common/tableBoard/TableBoard'
+import { TILE_LOOKS } from '@/common/tableBoard/TableTile'
+import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
+import { EmptyState } from '@/ui/EmptyState'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatTime } from '@/utils/dates'
+import { summarizeChecks } from './openTables'
+import type { OpenCashDesk } from './useCashDesk'
+
+const GRID = 'grid grid-cols-2 gap-3 cw-sm:grid-cols-3 cw-md:grid-cols-4 cw-lg:grid-cols-5 cw-xl:grid-cols-6'
+const TILE =
+  'flex min-h-28 flex-col gap-1 rounded-lg border-2 p-3 text-left shadow-card transition-shadow [contain-intrinsic-size:auto_7rem] [content-visibility:auto] hover:shadow-raised'
+
+interface TableOverviewProps {
+  desk: OpenCashDesk
+  /** The same function for the life of the screen, or each poll draws every table anew. */
+  onOpen: (id: string) => void
+  /** At the left of the header. */
+  children: ReactNode
+}
+
+/** Every table with what it owes, and the checks of no table. */
+export function TableOverview({ desk: { zones, tables, checks }, onOpen, children }: TableOverviewProps) {
+  const [zoneId, setZoneId] = useState('')
+  const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
+  const waiting = [...checks.ofTable.values()].filter(own => summarizeChecks(own).atCashDeskCount > 0)
+  return (
+    <>
+      <header className="mb-4 flex flex-wrap items-center gap-3">
+        {children}
+        <div className="ml-auto w-48">
+          <ZoneFilter label="Tüm Bölümler" zones={zones} value={zoneId} onChange={setZoneId} />
+        </div>
+        <ToneBadge tone="purple">{waiting.length} Kasada</ToneBadge>
+        <StatusCounts tables={tables} />
+      </header>
+      {tables.length + checks.loose.length === 0 && (
+        <EmptyState
+          icon={Armchair}
+          title="Henüz masa tanımlanmamış"
+          description="Masa yönetimi sayfasından masa ekleyebilirsiniz"
+        />
+      )}
+      {tables.length > 0 && checks.ofTable.size + checks.loose.length === 0 && (
+        <p className="mb-4 text-muted">Şu anda açık adisyon yok</p>
+      )}
+      {zoneGroups(shown, zones).map(({ zoneId, zone, tables }) => (
+        <section key={zoneId} className="mb-6">
+          <h2 className="mb-2 flex items-center gap-2 font-semibold">
+            <MapPin size={16} aria-hidden />
+            {zoneTitle(zone)} <span className="font-normal text-muted">({tables.length} masa)</span>
+          </h2>
+          <div className={GRID}>
+            {tables.map(table => (
+              <CashDeskTile
+                key={table.id}
+                table={table}
+                zoneName={zone?.name}
+                checks={checks.ofTable.get(table.id)}
+                onOpen={onOpen}
+              />
+            ))}
+          </div>
+        </section>
+      ))}
+      {checks.loose.length > 0 && <LooseChecks checks={checks.loose} onOpen={onOpen} />}
+    </>
+  )
+}
+
+interface CashDeskTileProps {
+  table: RestoTable
+  zoneName?: string
+  checks?: readonly PosOrder[]
+  onOpen: (id: string) => void
+}
+
+const CashDeskTile = memo(function CashDeskTile({ table, zoneName, checks = [], onOpen }: CashDeskTileProps) {
+  const { id, name, status, capacity } = table
+  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(checks)
+  const tone = atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
+  return (
+    <button
+      type="button"
+      className={`${TILE} ${TILE_LOOKS[tone] ?? 'border-line bg-surface'}`}
+      onClick={() => onOpen(id)}
+    >
+      <span className="flex w-full items-start justify-between gap-2">
+        <span className="min-w-0 font-semibold text-lg wrap-anywhere">{name}</span>
+        <ToneBadge tone={tone}>{atCashDeskCount > 0 ? 'Kasada' : (tableStatusLabel(status) ?? '?')}</ToneBadge>
+      </span>
+      <span className="flex w-full justify-between gap-2 text-muted text-sm">
+        {table.zoneName || zoneName}
+        {capacity ? (
+          <span className="inline-flex items-center gap-1">
+            <Users size={14} aria-label="Kapasite" />
+            {capacity}
+          </span>
+        ) : null}
+      </span>
+      {checkCount > 0 && (
+        <>
+          <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(total)}</span>
+          <span className="text-muted text-sm">
+            {checkCount} adisyon · {formatQuantity(itemCount)} ürün
+          </span>
+        </>
+      )}
+      {atCashDeskCount > 0 && (
+        <ToneBadge tone="purple" className="self-start">
+          {atCashDeskCount} adisyon kasada
+        </ToneBadge>
+      )}
+    </button>
+  )
+})
+
+const LooseChecks = ({ checks, onOpen }: { checks: readonly PosOrder[]; onOpen: (id: string) => void }) => (
+  <section className="mb-6">
+    <h2 className="mb-2 flex items-center gap-2 font-semibold">
+      <ShoppingBag size={16} aria-hidden />
+      Paket / Masasız{' '}
+      <span className="font-normal text-muted">
+        ({checks.length} adisyon · {formatLira(summarizeChecks(checks).total)})
+      </span>
+    </h2>
+    <div className={GRID}>
+      {checks.map(check => (
+        <button
+          key={check.id}
+          type="button"
+          className={`${TILE} border-line bg-surface`}
+          onClick={() => onOpen(check.id)}
+        >
+          <span className="flex w-full items-start justify-between gap-2">
+            <span className="min-w-0 font-semibold wrap-anywhere">{check.documentNo || 'N/A'}</span>
+            <CheckStatusBadge value={check.orderStatus ?? 0} />
+          </span>
+          <span className="text-muted text-sm">
+            {formatTime(check.documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
+            {check.tableNo && ` · ${check.tableNo}`}
+          </span>
+          <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(check.totalAmount)}</span>
+        </button>
+      ))}
+    </div>
+  </section>
+)
