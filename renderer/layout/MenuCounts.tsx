@@ -24,16 +24,16 @@ export function MenuCounts({ to, isOpen, counts: { unreadTickets, unreadChats, w
       )
     )
   return (
-    <>
+    <span className="flex gap-1">
       <Pill count={unreadChats} look="bg-red" title={`${unreadChats} görüşmede okunmamış mesaj`} />
       <Pill count={waitingChats} look="bg-amber" title={`${waitingChats} görüşme destek bekliyor`} />
-    </>
+    </span>
   )
 }
 
 const Pill = ({ count, look, title }: { count: number; look: string; title?: string }) =>
   count > 0 && (
-    <span title={title} className={`rounded-full px-2 text-on-accent text-xs ${look}`}>
+    <span title={title} className={`rounded-full px-1.5 text-on-accent text-xs ${look}`}>
       {count}
     </span>
   )
