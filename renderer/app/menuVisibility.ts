@@ -63,10 +63,10 @@ type SidebarBlock = (typeof SIDEBAR)[number]
 
 /** The sidebar as one person sees it while `search` stands in the search field; blocks left empty are gone. */
 export function visibleSidebar(viewer: MenuViewer, search: string): SidebarBlock[] {
+  const wanted = normalizeSearchText(search)
   const found = (block: SidebarBlock, item: SidebarItem) => {
-    if (block.kind === 'section' || block.search === 'labels')
-      return normalizeSearchText(item.label).includes(normalizeSearchText(search))
-    return !block.search || block.search.keywords.includes(search.toLowerCase())
+    if (block.kind === 'section' || block.search === 'labels') return normalizeSearchText(item.label).includes(wanted)
+    return !block.search || block.search.keywords.includes(wanted)
   }
   return SIDEBAR.map(block => ({
     ...block,
