@@ -85,11 +85,11 @@ function HomeButton({ isNamed }: { isNamed: boolean }) {
       type="button"
       title={isNamed ? 'Anasayfa' : 'Ana Menü'}
       aria-label={isNamed ? 'Anasayfa' : 'Ana Menü'}
-      className="inline-flex h-8 items-center gap-2 rounded-md px-3 text-muted text-sm hover:bg-sunken hover:text-ink"
+      className="flex h-8 min-w-10 shrink-9999 items-center gap-2 rounded-md px-3 text-muted text-sm hover:bg-sunken hover:text-ink"
       onClick={() => navigate(DASHBOARD_PATH)}
     >
       <House className="size-4 shrink-0" aria-hidden />
-      {isNamed && <span className="@max-5xl:hidden">Anasayfa</span>}
+      {isNamed && <span className="truncate">Anasayfa</span>}
     </button>
   )
 }

@@ -26,7 +26,7 @@ export function ViewOnlyBadge({ tone = 'light', compact, centered, className = '
     <output
       title={EXPLANATION}
       aria-label={EXPLANATION}
-      className={`${centered ? 'flex justify-center' : 'inline-flex'} items-center gap-1.5 rounded-full px-2 py-1 font-medium text-xs ${TONES[tone]} ${className}`}
+      className={`${centered ? 'flex justify-center' : 'inline-flex'} items-center gap-1.5 rounded-full whitespace-nowrap px-2 py-1 font-medium text-xs ${TONES[tone]} ${className}`}
     >
       <Eye className={compact ? 'size-4' : 'size-3.5'} aria-hidden />
       {!compact && TEXT}
