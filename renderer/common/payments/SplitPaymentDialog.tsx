@@ -118,7 +118,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
         <PaidBar paid={paid} total={total} />
         <p className="font-semibold text-lg tabular-nums">Kalan: {formatLira(remaining)}</p>
       </div>
-      <div className="grid gap-6 cw-md:grid-cols-[1fr_20rem]">
+      <div className="grid gap-6 cw-sm:grid-cols-[1fr_20rem]">
         <div className="min-w-0 space-y-4">
           <TabBar ariaLabel="Bölme" tabs={MODES} activeTab={split.mode} onSelect={mode => fields.onChange({ mode })} />
           {split.mode === 'items' && <SplitItems {...fields} orders={orders} summaries={summaries} />}

@@ -44,6 +44,22 @@ test('when one check of a table can’t be paid, those before it are, and the ca
   expect(openChecks()).toEqual([second])
 })
 
+test('what is tapped while products are on their way to the bill stays in the dialog', async () => {
+  const { service, user, openChecks } = await openTable('Salon 1')
+  await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
+  const release = service.next.hold('/pos/send-to-cashier')
+  await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
+  await user.click(dialog.getByRole('button', { name: /^ŞALGAM/ }))
+  release()
+  await dialog.findByText('1 ürün')
+  expect(openChecks().map(({ lines }) => lines.map(line => line.productName))).toEqual([
+    ['Mercimek Çorbası', 'ÇAY'],
+    ['AYRAN'],
+  ])
+})
+
 test('a guest pays for what is theirs, a part of it onto their account', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
