@@ -73,7 +73,7 @@ async function inspect(page: Page, paths: string[]) {
       },
       path.replace(':id', id),
     )
-    await settled()
+    await settled().catch(() => findings.push(`${path}: never comes to rest`))
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
@@ -112,7 +112,9 @@ function watchRequests(page: Page) {
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
-  const isDrawn = () => page.evaluate(() => !document.querySelector('.animate-spin, .animate-pulse'))
+  // A call for a waiter pulses too, but isn't waited for.
+  const placeholders = '.animate-spin, .animate-pulse:is(.bg-line, .text-faint)'
+  const isDrawn = () => page.evaluate(selector => !document.querySelector(selector), placeholders)
   return async () => {
     quietSince = performance.now()
     await vi.waitUntil(async () => isQuiet() && (await isDrawn()) && isQuiet(), { interval: 30, timeout: 20_000 })

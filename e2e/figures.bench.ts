@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { slowestKey } from './keyTimes'
 import { signIn } from './steps'
 import { serveWebPage } from './webPage'
 
@@ -116,15 +117,8 @@ test('a day of changing screens and typing', async () => {
   figures['memory after 48 changes'] =
     `${heapAfter.toFixed(1)} MB (${(heapAfter / heapBefore).toFixed(2)} times the start)`
 
-  // The browser reports only events that took longer than 104 ms from the key to the next paint.
-  await page.evaluate(() => {
-    new PerformanceObserver(list => {
-      for (const { duration } of list.getEntries())
-        document.body.dataset.slowest = String(Math.max(Number(document.body.dataset.slowest ?? 0), duration))
-    }).observe({ type: 'event' })
-  })
-  await page.getByRole('main').getByRole('searchbox').first().pressSequentially('ayşe yılmaz', { delay: 60 })
-  const slowest = Number(await page.evaluate(() => document.body.dataset.slowest ?? 104))
+  const search = page.getByRole('main').getByRole('searchbox').first()
+  const slowest = await slowestKey(page, () => search.pressSequentially('ayşe yılmaz', { delay: 60 }))
   figures['a key to the next paint'] = `at most ${slowest} ms`
   expect(slowest).toBeLessThanOrEqual(200)
   await context.close()

@@ -10,7 +10,7 @@ test('a new owner finds the way with the guide and the assistant', async () => {
   await page.getByLabel('Kılavuzda ara').fill('garson zili')
   await page.getByRole('button', { name: 'Masadan QR kodla garson çağırma' }).click()
   await page.getByRole('button', { name: 'Masalar tanımlı ve QR kodları basılmış' }).click()
-  await page.getByRole('heading', { name: 'Masa Ayarları' }).waitFor()
+  await page.getByRole('heading', { name: 'Bölgeler & Masalar' }).waitFor()
 
   await page.getByRole('button', { name: 'AI Asistanı aç' }).click()
   await page.locator('textarea:focus').waitFor()

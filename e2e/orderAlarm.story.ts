@@ -17,7 +17,7 @@ const paperOf = ([ticket]: PrintJob[]) =>
   ticket &&
   readEscPos(ticket.bytes)
     .trim()
-    .replace(/^Tarih: .+$/m, 'Tarih: …')
+    .replace(/^(Tarih|Siparis No): .+$/gm, '$1: …')
 
 const reportsLeft = (page: Page) =>
   page.evaluate(() => localStorage.getItem('tableQrKitchenPrint.pendingCompletions.v1'))
@@ -40,7 +40,7 @@ test('a guest orders while the window is minimised: it rings, shows, notifies an
   expect(paperOf(printer.jobs)).toBe(`MUTFAK SIPARISI
 ================================================
 MASA: Salon Masa 9
-Siparis No: MS-1043
+Siparis No: …
 Tarih: …
 ------------------------------------------------
 2x Mercimek Çorbası

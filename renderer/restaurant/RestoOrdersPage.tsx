@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { TableBoard } from '@/common/tableBoard/TableBoard'
 import { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
@@ -10,7 +11,6 @@ import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { OfflineSyncBadge } from './board/OfflineSyncBadge'
-import { TABLE_QUERIES } from './table/checks'
 import { OrderModeTools } from './table/OrderModeTools'
 import { TableView } from './table/TableView'
 
@@ -74,6 +74,6 @@ function useFreshTablesAfterReplay() {
   const queryClient = useQueryClient()
   const { dataVersion } = useOfflineSyncStatus()
   useEffect(() => {
-    if (dataVersion > 0) for (const queryKey of TABLE_QUERIES) queryClient.invalidateQueries({ queryKey })
+    if (dataVersion > 0) for (const queryKey of FLOOR_QUERIES) queryClient.invalidateQueries({ queryKey })
   }, [dataVersion, queryClient])
 }

@@ -42,7 +42,7 @@ function Floor({ zones, tables }: FloorProps) {
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled: isOwnerView })
   const hasBrands = isOwnerView && settings?.multiBrandEnabled === true
   const { data: brands = [] } = useQuery({ ...restoBrandsQuery(), enabled: hasBrands })
-  const { data: site } = useMenuSiteSettings()
+  const { data: site, isSuccess: isSiteKnown } = useMenuSiteSettings()
   const publicSlug = site?.publicSlug ?? ''
   const missingLinkText = isSetup
     ? 'İşletmenin QR menü linki henüz oluşturulmamış; masa QR kodları link oluşturulunca kullanılabilir'
@@ -61,7 +61,7 @@ function Floor({ zones, tables }: FloorProps) {
         </Button>
       </PageHeader>
       <div className="space-y-6">
-        {!publicSlug && <MissingLinkNote isSetup={isSetup} />}
+        {isSiteKnown && !publicSlug && <MissingLinkNote isSetup={isSetup} />}
         {isOwnerView && <OrderSettingsCards />}
         {hasBrands && <BrandList menuUrl={brandMenuBaseUrl(site ?? {}, MENU_SITE_URL)} />}
         <div className="grid items-start gap-6 cw-md:grid-cols-[18rem_minmax(0,1fr)]">

@@ -1,3 +1,4 @@
+import { lineTotal, orderItemCount } from '@/common/orders/order'
 import { type RestoCartLine, restoCartTotal } from '@/common/restoCart/restoCart'
 import type { PosOrder } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
@@ -21,11 +22,10 @@ export function participantShares(
   cart: readonly RestoCartLine[],
 ): Share[] {
   const ordered = checks.flatMap(({ lines = [] }) =>
-    lines.map(({ restoTableCustomerId, lineTotal, quantity = 0, parentLineId }) => ({
-      owner: restoTableCustomerId ?? null,
-      total: lineTotal,
-      // What a combo consists of is no item of its own.
-      itemCount: parentLineId ? 0 : quantity,
+    lines.map(line => ({
+      owner: line.restoTableCustomerId ?? null,
+      total: lineTotal(line),
+      itemCount: orderItemCount({ lines: [line] }),
     })),
   )
   const added = cart.map(line => ({

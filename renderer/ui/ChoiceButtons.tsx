@@ -48,7 +48,7 @@ export function ChoiceButtons<Value extends string | number>({
             {Icon && <Icon size={16} aria-hidden />}
             <span>
               {text}
-              {hint && <span className="block text-faint text-sm">{hint}</span>}
+              {hint && <span className="block text-muted text-sm">{hint}</span>}
             </span>
           </label>
         ))}

@@ -28,6 +28,13 @@ const firstOf = (query: URLSearchParams, names: string[]) => {
 export const searchable = (text: string) =>
   text.toLocaleLowerCase('tr').normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i')
 
+/** The record of that name as somebody typed it, who may not mind capitals. */
+export function findNamed<T extends { name: string }>(rows: readonly T[], name: string): T | undefined {
+  const exact = rows.find(row => row.name === name)
+  const typed = searchable(name).trim()
+  return exact ?? (typed ? rows.find(row => searchable(row.name).trim() === typed) : undefined)
+}
+
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/
 /** A bare day is a local day: its beginning, or `days` later. */
 function timeOf(text: string, days = 0) {
@@ -69,7 +76,9 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
     const rowTime = (row: Stored<T>) => timeOf(String(row[date]))
     if (start) keep(row => rowTime(row) >= timeOf(start))
     if (end) keep(row => (DAY_ONLY.test(end) ? rowTime(row) < timeOf(end, 1) : rowTime(row) <= timeOf(end)))
-    selected = selected.toSorted((a, b) => rowTime(b) - rowTime(a))
+    // What has a day only was written down after it, and stands above what has a time.
+    const entryTime = (row: Stored<T>) => timeOf(String(row[date]), 1)
+    selected = selected.toSorted((a, b) => entryTime(b) - entryTime(a))
   }
 
   for (const key of new Set(query.keys())) {

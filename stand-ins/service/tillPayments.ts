@@ -53,15 +53,16 @@ interface Collection {
   staffId?: string | null
   /** A moment; now unless given. */
   paidAt?: string
+  isPartial?: boolean
 }
 
 /** Takes a part of a check's money, and closes the check with the last of it. */
 export function collect(tenant: Tenant, check: Check, collection: Collection) {
-  const { till, amount, onAccount, lines, payerName = '', staffId = null } = collection
+  const { till, amount, onAccount, lines, payerName = '', staffId = null, isPartial = true } = collection
   const { paidAt = new Date().toISOString() } = collection
   const description = `${check.documentNo} numaralı adisyon`
   const pay = (payment: Partial<CheckPayment> & Pick<CheckPayment, 'paymentMethod' | 'amount'>) =>
-    check.payments.push({ paidAt, payerName, lines: [], part: null, customerId: null, ...payment })
+    check.payments.push({ paidAt, payerName, lines: [], part: null, customerId: null, isPartial, ...payment })
   if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
   if (amount > 0) {
     const part = readTill(tenant, till, amount)

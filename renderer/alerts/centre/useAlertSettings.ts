@@ -10,8 +10,6 @@ import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receipt-loo
 import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
 import { alertGates, printsCourierTickets } from './gates'
 
-const FRESH_MS = 10_000
-
 /** What the business wants to hear of, and how. */
 export function useAlertSettings() {
   const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
@@ -20,7 +18,6 @@ export function useAlertSettings() {
     ...restoOrderSettingsQuery(),
     enabled: hasRestaurantModules(moduleSettings),
     meta: ALERT_GATE_META,
-    staleTime: FRESH_MS,
     refetchInterval: pollUntilLoadedInterval(),
     refetchIntervalInBackground: true,
   })

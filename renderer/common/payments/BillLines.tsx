@@ -3,9 +3,9 @@ import { formatLira, formatQuantity, lineName, lineTotal } from '@/common/orders
 import type { PosOrder } from '@/services/api/pos'
 import type { tableSums } from './partialPayments'
 
-/** What is to be paid, check by check. */
+/** What is to be paid, check by check. A long list scrolls, so that the payment below stays in sight. */
 export const BillLines = ({ orders }: { orders: readonly PosOrder[] }) => (
-  <div className="space-y-3">
+  <div className="max-h-44 space-y-3 overflow-y-auto">
     {orders.map(({ id, documentNo, totalAmount, lines = [] }) => (
       <div key={id}>
         {orders.length > 1 && (

@@ -2,13 +2,12 @@ import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatLira } from '@/common/orders/order'
 import { markQueued } from '@/common/orders/queuedChecks'
-import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
 import { posApi } from '@/services/api/pos'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
-import { useWrite } from '@/ui/useWrite'
+import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { PAYMENT_QUERIES } from './FullPayment'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
@@ -118,7 +117,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
         <PaidBar paid={paid} total={total} />
         <p className="font-semibold text-lg tabular-nums">Kalan: {formatLira(remaining)}</p>
       </div>
-      <div className="grid gap-6 cw-md:grid-cols-[1fr_20rem]">
+      <div className="grid gap-6 cw-sm:grid-cols-[1fr_20rem]">
         <div className="min-w-0 space-y-4">
           <TabBar ariaLabel="Bölme" tabs={MODES} activeTab={split.mode} onSelect={mode => fields.onChange({ mode })} />
           {split.mode === 'items' && <SplitItems {...fields} orders={orders} summaries={summaries} />}

@@ -1,4 +1,4 @@
-import { autoPrintCashierReceipt } from '@/alerts'
+import { autoPrintCashierReceipt, notifyPrintOutcome } from '@/alerts'
 import type { PosOrder } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
@@ -38,9 +38,12 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
       try {
         const loadSummaries = (ids: string[]) => fetchPartialPayments(ids, { ...quiet, timeout: SUMMARY_TIMEOUT_MS })
         const receipt = await prepareFinalReceipt({ session, tableName, fallbackMethod, loadSummaries })
-        if (receipt) await autoPrintCashierReceipt(receipt, tenant?.name)
+        if (!receipt) return
+        const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })
+        notifyPrintOutcome(outcome, 'receipt', receipt)
       } catch (error) {
         console.warn('[PaymentPanel] son fiş basılamadı:', error)
+        notifyPrintOutcome('failed', 'receipt')
       }
     },
   }

@@ -1,6 +1,6 @@
 import type { Ingredient } from '@/services/api/products'
 import { isRecord } from '@/utils/foreignData'
-import { finiteOrZero } from '@/utils/numbers'
+import { finiteOrZero, withoutNoise } from '@/utils/numbers'
 
 /** What a dish comes with, or what it can be had with. */
 export interface IngredientOption {
@@ -88,6 +88,10 @@ export const buildLineIngredients = (
       isRemoved: false,
     })),
 ]
+
+/** In lira, as the price itself. */
+export const priceWithExtras = (price: number, ingredients: readonly OrderLineIngredient[] = []) =>
+  withoutNoise(ingredients.reduce((sum, { extraPrice }) => sum + extraPrice, price))
 
 /** What differs from the dish as it is: the kitchen and the server need no more. */
 export const changedIngredients = (ingredients: readonly OrderLineIngredient[] = []) =>

@@ -2,7 +2,6 @@ import type { ComboComponent, MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
 import { documentAmounts } from '@/utils/lineAmounts'
-import { sumMoney } from '@/utils/money'
 import { readNumber } from '@/utils/numbers'
 import {
   type Composed,
@@ -10,6 +9,7 @@ import {
   type IngredientOption,
   normalizeIngredientOption,
   type OrderLineIngredient,
+  priceWithExtras,
 } from './ingredients'
 
 /** What a tap offers to the cart: a menu item, or a stock product that the search found. */
@@ -131,7 +131,7 @@ export function addToRestoCart(
   if (salePrice === undefined) return cart
   const same = cart.find(line => line.mergeKey === mergeKey && canMerge(line))
   if (same && canMerge({ ingredients, comboComponents })) return changeCartQuantity(cart, same.cartItemId, 1)
-  const unitPrice = sumMoney([salePrice, ...(ingredients ?? []).map(({ extraPrice }) => extraPrice)])
+  const unitPrice = priceWithExtras(salePrice, ingredients)
   return [
     ...cart,
     {

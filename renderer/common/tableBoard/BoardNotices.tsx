@@ -26,7 +26,7 @@ interface NoticeProps {
 const Notice = ({ look, icon: Icon, isUrgent = false, title, children }: NoticeProps) => (
   <section aria-label={title} className={`rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
     <h2 className="mb-2 flex items-center gap-2 font-semibold">
-      <Icon size={18} aria-hidden className={isUrgent ? 'animate-pulse' : ''} />
+      <Icon size={18} aria-hidden className={isUrgent ? 'motion-safe:animate-pulse' : ''} />
       {title}
     </h2>
     {children}

@@ -48,12 +48,12 @@ export const TableTile = memo(function TableTile({
       <span className="flex w-full items-start gap-1">
         <span className="flex flex-wrap gap-1">
           {hasCall && (
-            <ToneBadge tone="amber" title="Garson çağrısı var" className="animate-pulse">
+            <ToneBadge tone="amber" title="Garson çağrısı var" className="motion-safe:animate-pulse">
               <BellRing size={14} aria-label="Garson çağrısı var" />
             </ToneBadge>
           )}
           {qrOrderCount > 0 && (
-            <ToneBadge tone="purple" title="QR siparişi onay bekliyor" className="animate-pulse">
+            <ToneBadge tone="purple" title="QR siparişi onay bekliyor" className="motion-safe:animate-pulse">
               <QrCode size={14} aria-label="QR siparişi onay bekliyor" />
               {qrOrderCount}
             </ToneBadge>

@@ -82,7 +82,9 @@ interface CategoryRowProps {
 }
 
 const CategoryRow = ({ name, category, count, isSelected, onSelect, onEdit, onDelete }: CategoryRowProps) => (
-  <li className={`flex items-center rounded-md ${isSelected ? 'bg-accent-soft text-accent-ink' : 'hover:bg-sunken'}`}>
+  <li
+    className={`flex items-center rounded-md border-l-4 ${isSelected ? 'border-accent bg-sunken' : 'border-transparent hover:bg-sunken'}`}
+  >
     <button
       type="button"
       aria-pressed={isSelected}

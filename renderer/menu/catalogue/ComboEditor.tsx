@@ -89,7 +89,7 @@ function ComponentFields({ row, candidates, isFirst, isLast, onChange, onMove, o
     onChange(dish ? linkComponent(row, dish) : { ...row, menuItemId: '' })
   }
   return (
-    <div className="space-y-3 rounded-md border border-line bg-surface p-3">
+    <div className="space-y-3 rounded-md border border-line p-3">
       <div className="flex items-center gap-1">
         <SearchableSelect
           className="mr-1 min-w-0 flex-1"

@@ -1,29 +1,14 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { formatLira } from '@/common/orders/order'
-import { FLOOR_QUERIES } from '@/common/orders/refreshes'
-import { showSendResultToast } from '@/common/orders/sendResult'
-import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
-import {
-  buildMenuItemProductIdMap,
-  type RestoCartLine,
-  restoCartItemCount,
-  restoCartTotal,
-  toOrderRequestLines,
-} from '@/common/restoCart/restoCart'
+import { restoCartItemCount, restoCartTotal } from '@/common/restoCart/restoCart'
 import { useRestoCart } from '@/common/restoCart/useRestoCart'
-import { posApi } from '@/services/api/pos'
-import { productGroupsQuery } from '@/services/api/productGroups'
-import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
-import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
-import { useWrite } from '@/ui/useWrite'
-import { lineEditErrorText } from './lineEditing'
+import { useCartSends } from './useCartSends'
 
 interface AddItemsDialogProps {
   table: RestoTable
@@ -125,45 +110,4 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       />
     </Modal>
   )
-}
-
-function useCartSends(
-  table: RestoTable,
-  { menuItems }: ReturnType<typeof useRestoCart>,
-  isCustomerMode: boolean,
-  onSent: () => void,
-) {
-  const { data: settings } = useQuery(restoOrderSettingsQuery())
-  const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
-  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
-  const toRequest = (lines: readonly RestoCartLine[]) => ({
-    restoTableId: table.id,
-    tableNo: table.name,
-    items: toOrderRequestLines(lines, { isCustomerMode, menuItemProductIds: buildMenuItemProductIdMap(menuItems) }),
-  })
-  const shared = { refreshes: FLOOR_QUERIES, errorText: lineEditErrorText }
-  return {
-    toKitchen: useWrite({
-      ...shared,
-      send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
-        posApi.sendToKitchen(toRequest(lines), idempotencyKey),
-      failed: 'Ürünler mutfağa gönderilemedi',
-      onDone({ data }, items) {
-        const order = { documentNo: data.documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
-        if (settings?.printKitchenOrderOnSend !== false) printKitchenTicketForSend({ ...order, items, productGroups })
-        showSendResultToast(data, 'Ürünler mutfağa gönderildi')
-        onSent()
-      },
-    }),
-    toBill: useWrite({
-      ...shared,
-      send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
-        posApi.sendToCashier(toRequest(lines), idempotencyKey),
-      failed: 'Ürünler adisyona eklenemedi',
-      onDone({ data }) {
-        showSendResultToast(data, 'Ürünler adisyona eklendi')
-        onSent()
-      },
-    }),
-  }
 }

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react'
 import { CheckStatusBadge, formatLira, formatQuantity, orderItemCount } from '@/common/orders/order'
 import { useQueuedChecks } from '@/common/orders/queuedChecks'
-import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
 import { Spinner } from '@/ui/Spinner'
+import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { deleteLineQuestion, LINE_GONE_TEXT } from './lineEditing'
 import { OrderLineList } from './OrderLineList'
@@ -90,11 +90,11 @@ function CheckHeader({ check, isBusy }: { check: PosOrder; isBusy: boolean }) {
         </span>
       )}
       <CheckStatusBadge value={orderStatus ?? 0} />
-      <span className="mr-auto text-muted text-sm">
+      <span className="text-muted text-sm">
         {formatTime(documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
         {customerName && ` · ${customerName}`}
       </span>
-      <span className="font-semibold tabular-nums">{formatLira(totalAmount)}</span>
+      <span className="ml-auto font-semibold tabular-nums">{formatLira(totalAmount)}</span>
     </header>
   )
 }

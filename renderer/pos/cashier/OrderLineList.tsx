@@ -62,40 +62,42 @@ function OrderLine({ line, controls, isDisabled, onQuantity, onDelete }: OrderLi
   const hasControls = controls && (controls.canIncrease || controls.canDecrease || controls.canDelete)
   return (
     <li title={controls?.reason} className="flex flex-wrap items-center gap-x-3 py-1.5">
-      <div className="mr-auto min-w-0 wrap-anywhere">
+      <div className="min-w-0 wrap-anywhere">
         {!hasControls && `${formatQuantity(quantity)}x `}
         {lineName(line)} {line.isComboParent && <ToneBadge tone="purple">Menü</ToneBadge>}{' '}
         {paidQuantity > 0 && <ToneBadge tone="green">Ödendi: {formatQuantity(paidQuantity)}</ToneBadge>}
         <OrderIngredients ingredients={line.ingredients} />
         {line.description && <span className="block text-faint text-sm">{line.description}</span>}
       </div>
-      {hasControls && (
-        <div className="flex items-center">
-          <IconButton
-            icon={Minus}
-            label={controls.decreaseDeletes ? 'Ürünü sil' : 'Adedi azalt'}
-            className="size-11"
-            disabled={isDisabled || !controls.canDecrease}
-            onClick={() => (controls.decreaseDeletes ? onDelete() : onQuantity(quantity - 1))}
-          />
-          <span className="min-w-7 text-center font-medium tabular-nums">{formatQuantity(quantity)}</span>
-          <IconButton
-            icon={Plus}
-            label="Adedi artır"
-            className="size-11"
-            disabled={isDisabled || !controls.canIncrease}
-            onClick={() => onQuantity(quantity + 1)}
-          />
-          <IconButton
-            icon={Trash2}
-            label="Ürünü sil"
-            className="size-11"
-            disabled={isDisabled || !controls.canDelete}
-            onClick={onDelete}
-          />
-        </div>
-      )}
-      <span className="min-w-20 text-right font-medium tabular-nums">{formatLira(lineTotal(line))}</span>
+      <div className="ml-auto flex items-center">
+        {hasControls && (
+          <>
+            <IconButton
+              icon={Minus}
+              label={controls.decreaseDeletes ? 'Ürünü sil' : 'Adedi azalt'}
+              className="size-11"
+              disabled={isDisabled || !controls.canDecrease}
+              onClick={() => (controls.decreaseDeletes ? onDelete() : onQuantity(quantity - 1))}
+            />
+            <span className="min-w-7 text-center font-medium tabular-nums">{formatQuantity(quantity)}</span>
+            <IconButton
+              icon={Plus}
+              label="Adedi artır"
+              className="size-11"
+              disabled={isDisabled || !controls.canIncrease}
+              onClick={() => onQuantity(quantity + 1)}
+            />
+            <IconButton
+              icon={Trash2}
+              label="Ürünü sil"
+              className="size-11"
+              disabled={isDisabled || !controls.canDelete}
+              onClick={onDelete}
+            />
+          </>
+        )}
+        <span className="min-w-20 text-right font-medium tabular-nums">{formatLira(lineTotal(line))}</span>
+      </div>
     </li>
   )
 }

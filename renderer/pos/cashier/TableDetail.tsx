@@ -1,20 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft, ArrowLeftRight, Brush, Plus } from 'lucide-react'
+import { ArrowLeft, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { PaymentPanel } from '@/common/payments/PaymentPanel'
-import { MoveTable } from '@/common/restoTables/MoveTable'
 import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
 import type { PosOrder } from '@/services/api/pos'
-import { type RestoTable, restoTablesApi, tableParticipantsQuery } from '@/services/api/restoTables'
-import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
 import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { useWrite } from '@/ui/useWrite'
 import { withBrandPrefix } from '@/utils/brands'
 import { AddItemsDialog } from './AddItemsDialog'
 import { OpenChecks } from './OpenChecks'
+import { TableActions } from './TableActions'
 import type { OpenCashDesk } from './useCashDesk'
 import type { useLineEdits } from './useLineEdits'
 
@@ -45,7 +42,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
           {children}
         </div>
       </header>
-      <div className="grid items-start gap-4 cw-md:grid-cols-[1fr_24rem] cw-xl:grid-cols-[1fr_28rem]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
         <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
           {table && <AddItems table={table} guests={guests} />}
         </OpenChecks>
@@ -95,53 +92,6 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
       </h1>
       {place && <p className="text-muted">{place}</p>}
     </div>
-  )
-}
-
-interface TableActionsProps {
-  desk: OpenCashDesk
-  table: RestoTable
-  hasChecks: boolean
-  onLeave: () => void
-}
-
-function TableActions({ desk, table, hasChecks, onLeave }: TableActionsProps) {
-  const [isMoving, setMoving] = useState(false)
-  const markClean = useWrite<void, unknown>({
-    send: () => restoTablesApi.updateStatus(table.id, RESTO_TABLE_STATUS.empty, table.version),
-    refreshes: FLOOR_QUERIES,
-    done: 'Masa temizlendi, boşa alındı',
-    failed: 'Masa temizlendi olarak işaretlenemedi',
-    onDone: onLeave,
-  })
-  return (
-    <>
-      {hasChecks && (
-        <Button look="secondary" icon={ArrowLeftRight} className="min-h-11" onClick={() => setMoving(true)}>
-          Masa Taşı / Birleştir
-        </Button>
-      )}
-      {table.status === RESTO_TABLE_STATUS.dirty && (
-        <Button
-          icon={Brush}
-          className="min-h-11"
-          busy={markClean.isPending && 'İşleniyor...'}
-          onClick={() => markClean.run()}
-        >
-          Temizlendi
-        </Button>
-      )}
-      {isMoving && (
-        <MoveTable
-          source={table}
-          tables={desk.tables}
-          zones={desk.zones}
-          hasOpenChecks={tableId => desk.checks.ofTable.has(tableId)}
-          onClose={() => setMoving(false)}
-          onMoved={onLeave}
-        />
-      )}
-    </>
   )
 }
 

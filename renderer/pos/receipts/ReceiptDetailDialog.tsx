@@ -1,16 +1,8 @@
 import { Printer, Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { autoPrintCashierReceipt } from '@/alerts'
-import { TotalRow } from '@/common/documents/documentTable'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import {
-  formatLira,
-  formatQuantity,
-  lineName,
-  lineTotal,
-  paymentMethodLabel,
-  toReceiptItem,
-} from '@/common/orders/order'
+import { formatLira, formatQuantity, lineName, lineTotal, toReceiptItem } from '@/common/orders/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -19,7 +11,8 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { formatTime } from '@/utils/dates'
 import { ReceiptReverseDialog } from './ReceiptReverseDialog'
 import { ReceiptStatus } from './ReceiptStatus'
-import { lineCost, receiptSums, vatRateLabel } from './receiptSums'
+import { ReceiptTotals } from './ReceiptTotals'
+import { lineCost, vatRateLabel } from './receiptSums'
 import { reversalObstacle } from './reversal'
 
 interface ReceiptDetailDialogProps {
@@ -64,7 +57,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
           <h3 className="mb-2 font-semibold">Ürünler</h3>
           <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
         </section>
-        <Sums receipt={receipt} />
+        <ReceiptTotals receipt={receipt} />
       </div>
       <DialogActions>
         {!obstacle && (
@@ -135,35 +128,3 @@ const COLUMNS: Column<PosOrderLine>[] = [
   { header: 'Maliyet', from: 'md', className: 'money', cell: line => formatLira(lineCost(line)) },
   { header: 'Toplam (KDV dahil)', className: 'money', cell: line => formatLira(lineTotal(line)) },
 ]
-
-function Sums({ receipt }: { receipt: PosOrder }) {
-  const { total, vat, netOfVat, difference } = receiptSums(receipt)
-  const { totalCost, netProfit = 0, paymentMethod, onAccountAmount } = receipt
-  const holder = receipt.cashRegisterName || receipt.bankAccountName
-  return (
-    <dl className="ml-auto w-full max-w-sm space-y-1">
-      {vat !== 0 && (
-        <>
-          <TotalRow label="Ara Toplam (KDV hariç)" value={formatLira(netOfVat)} />
-          <TotalRow label="KDV" value={formatLira(vat)} />
-        </>
-      )}
-      <TotalRow isSum label="Toplam" value={formatLira(total)} />
-      {difference !== 0 && (
-        <div className="text-amber-ink">
-          <TotalRow label="Satır toplamı farkı" value={formatLira(difference)} />
-        </div>
-      )}
-      <TotalRow label="Toplam Maliyet" value={formatLira(totalCost)} />
-      <div
-        title="Toplam (KDV dahil) − ürün maliyeti"
-        className={`font-semibold ${netProfit < 0 ? 'text-red-ink' : 'text-green-ink'}`}
-      >
-        <TotalRow label="Net Kâr" value={formatLira(netProfit)} />
-      </div>
-      <TotalRow label="Ödeme Türü" value={paymentMethodLabel(paymentMethod)} />
-      {holder && <TotalRow label="Kasa / Banka" value={holder} />}
-      {Number(onAccountAmount) > 0 && <TotalRow label="Cariye Yazılan" value={formatLira(onAccountAmount)} />}
-    </dl>
-  )
-}

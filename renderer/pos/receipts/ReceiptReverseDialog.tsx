@@ -1,5 +1,4 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
-import { TriangleAlert } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { RECEIPT_QUERIES } from '@/common/orders/refreshes'
 import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
@@ -12,10 +11,10 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
 import { formatMoney } from '@/utils/money'
+import { PreviewLines } from './PreviewLines'
 import {
   isOutdated,
   OTHER_REASON,
-  type PreviewLine,
   QUICK_REASONS,
   REASON_MAX_LENGTH,
   refuseReason,
@@ -147,23 +146,3 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
     </RecordDialog>
   )
 }
-
-const TONES = {
-  normal: 'text-muted',
-  amber: 'rounded-md bg-amber-soft px-2 text-amber-ink',
-  red: 'rounded-md bg-red-soft px-2 font-bold text-red-ink',
-}
-
-const PreviewLines = ({ lines }: { lines: readonly PreviewLine[] }) =>
-  lines.length === 0 ? (
-    <p className="text-faint">Geri alınacak tahsilat kaydı bulunamadı.</p>
-  ) : (
-    <ul className="space-y-1">
-      {lines.map(({ text, tone }, index) => (
-        <li key={`${text}-${index}`} className={`flex items-center gap-2 ${TONES[tone]}`}>
-          {tone !== 'normal' && <TriangleAlert size={14} aria-hidden className="shrink-0" />}
-          {text}
-        </li>
-      ))}
-    </ul>
-  )

@@ -1,7 +1,7 @@
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
 import { ReceiptText } from 'lucide-react'
 import { useState } from 'react'
-import { formatLira, orderItemCount, paymentMethodLabel } from '@/common/orders/order'
+import { formatLira, paymentMethodLabel } from '@/common/orders/order'
 import { type PosOrder, posApi } from '@/services/api/pos'
 import { normalizePagedList } from '@/services/lists'
 import { Button } from '@/ui/Button'
@@ -96,7 +96,7 @@ const COLUMNS: Column<PosOrder>[] = [
     header: 'Ürün Sayısı',
     from: 'md',
     className: 'money',
-    cell: receipt => (receipt.lines ? orderItemCount(receipt) : '-'),
+    cell: ({ lines }) => lines?.length ?? '-',
   },
   {
     header: 'Toplam',

@@ -8,16 +8,12 @@ import { IconButton } from '@/ui/Button'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { prependMissingById } from '@/utils/lists'
 import { hasPackage } from './saleCart'
-import type { SaleTab } from './saleTabs'
+import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 
 interface SaleCustomerProps {
   tab: SaleTab
   onChange: (fields: Pick<SaleTab, 'customerId'>) => void
 }
-
-export const PACKAGE_NEEDS_CUSTOMER = 'Sepette paket var — paket satışı için müşteri seçimi zorunludur.'
-
-export const lacksCustomer = ({ cart, customerId }: SaleTab) => hasPackage(cart) && !customerId
 
 const toOption = ({ id, firstName, lastName, phone }: Pick<Customer, 'id' | 'firstName' | 'lastName' | 'phone'>) => ({
   id,

@@ -26,6 +26,7 @@ const Hint = ({ text }: { text: string }) => <p className="py-8 text-center text
 export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sortMode, onPick }: SaleListProps) {
   const text = normalizeSearchText(search)
   const isBrowsing = isRestaurant && text === ''
+  const [categoryId, selectCategory] = useState<string | null>(null)
   const packages = usePackageTiles(!isRestaurant, text)
   const dishes = useMemo(() => {
     const found = isRestaurant && text ? menu.menuItems.filter(({ name }) => matchesSearch(text, name)) : []
@@ -38,7 +39,13 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
     return [packages, dishes, others].flatMap(group => sortTiles(group, sortMode))
   }, [packages, dishes, products.tiles, sortMode])
 
-  if (isBrowsing && menu.menuItems.length > 0) return <MenuBrowse menu={menu} sortMode={sortMode} onPick={onPick} />
+  if (isBrowsing && menu.menuItems.length > 0)
+    return (
+      <div className="space-y-3">
+        <MenuCategoryChips all="Tümü" value={categoryId} onChange={selectCategory} />
+        <MenuOfCategory menu={menu} categoryId={categoryId} sortMode={sortMode} onPick={onPick} />
+      </div>
+    )
   if (tiles.length > 0)
     return (
       <>
@@ -74,10 +81,12 @@ function useProductTiles(search: string, isOffered: boolean) {
   return { tiles, isSearching: isOffered && (isPending || term !== search.trim()) }
 }
 
-type MenuBrowseProps = Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'>
+interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {
+  categoryId: string | null
+}
 
-function MenuBrowse({ menu: { menuItems, ingredientsOfProduct }, sortMode, onPick }: MenuBrowseProps) {
-  const [categoryId, selectCategory] = useState<string | null>(null)
+function MenuOfCategory({ menu, categoryId, sortMode, onPick }: MenuOfCategoryProps) {
+  const { menuItems, ingredientsOfProduct } = menu
   const tiles = useMemo(() => {
     const chosen = menuItems.filter(item => categoryId === null || item.categoryId === categoryId)
     return sortTiles(
@@ -85,10 +94,5 @@ function MenuBrowse({ menu: { menuItems, ingredientsOfProduct }, sortMode, onPic
       sortMode,
     )
   }, [menuItems, ingredientsOfProduct, categoryId, sortMode])
-  return (
-    <div className="space-y-3">
-      <MenuCategoryChips all="Tümü" value={categoryId} onChange={selectCategory} />
-      {tiles.length > 0 ? <TileGrid tiles={tiles} onPick={onPick} /> : <Hint text="Bu kategoride menü öğesi yok" />}
-    </div>
-  )
+  return tiles.length > 0 ? <TileGrid tiles={tiles} onPick={onPick} /> : <Hint text="Bu kategoride menü öğesi yok" />
 }

@@ -1,4 +1,4 @@
-import type { Composed, OrderLineIngredient } from '@/common/restoCart/ingredients'
+import { type Composed, type OrderLineIngredient, priceWithExtras } from '@/common/restoCart/ingredients'
 import type { ComboComponent } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import { roundTo } from '@/utils/numbers'
@@ -70,7 +70,7 @@ export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
 /** A dish whose ingredients were chosen always stands by itself. */
 export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {
   const { salePrice, vatRate } = product
-  const unitPrice = (ingredients ?? []).reduce((price, { extraPrice }) => price + extraPrice, salePrice)
+  const unitPrice = priceWithExtras(salePrice, ingredients)
   return [...cart, { cartItemId: crypto.randomUUID(), product, quantity: 1, unitPrice, vatRate, ingredients }]
 }
 

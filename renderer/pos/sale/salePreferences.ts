@@ -30,7 +30,8 @@ const SORT_MODES = {
 
 /** How the sale screen looks and lists. A restaurant's own settings are where it starts; the user may differ. */
 export function useSalePreferences(isRestaurant: boolean) {
-  const { data: stored } = useQuery({ ...posLayoutQuery(), enabled: isRestaurant })
+  const { data } = useQuery({ ...posLayoutQuery(), enabled: isRestaurant })
+  const stored = isRestaurant ? data : undefined
   const [sortMode, setSortMode] = useState<PosSortMode>(
     () => readStoredChoice(POS_SORT_MODE_KEY, POS_SORT_MODES) ?? 'alpha',
   )
@@ -49,7 +50,7 @@ export function useSalePreferences(isRestaurant: boolean) {
   }
 
   return {
-    layout: (isRestaurant && stored) || DEFAULT_POS_LAYOUT_SETTINGS,
+    layout: stored ?? DEFAULT_POS_LAYOUT_SETTINGS,
     sortMode,
     setSortMode,
     printsReceipt,

@@ -1,4 +1,4 @@
-import type { PosCart } from './saleCart'
+import { hasPackage, type PosCart } from './saleCart'
 
 /** One customer at the counter. The others wait in tabs of their own. */
 export interface SaleTab {
@@ -11,6 +11,10 @@ export interface SaleTab {
   warehouseId: string
   tableNo: string
 }
+
+export const PACKAGE_NEEDS_CUSTOMER = 'Sepette paket var — paket satışı için müşteri seçimi zorunludur.'
+
+export const lacksCustomer = ({ cart, customerId }: SaleTab) => hasPackage(cart) && !customerId
 
 /** There is always one. */
 export type SaleTabs = readonly [SaleTab, ...SaleTab[]]

@@ -1,8 +1,7 @@
-import { orderLineName } from '@/common/receiptItems'
-import type { PosOrder, PosOrderLine } from '@/services/api/pos'
+import { formatLira, ingredientName, lineName } from '@/common/orders/order'
+import type { PosOrder, PosOrderIngredient, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { formatMoney } from '@/utils/money'
 import { kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchenOrders'
 import type { useKitchenActions } from './useKitchenActions'
 
@@ -87,30 +86,24 @@ const KitchenLine = ({ line }: { line: PosOrderLine }) => (
       {line.quantity}
     </span>
     <div className="min-w-0 self-center wrap-anywhere">
-      <p className="font-medium">{orderLineName(line) || '-'}</p>
+      <p className="font-medium">{lineName(line) || '-'}</p>
       {line.ingredients?.map((ingredient, index) => (
-        <KitchenIngredient key={index} {...ingredient} />
+        <KitchenIngredient key={index} ingredient={ingredient} />
       ))}
       {line.description && <p className="text-amber-ink text-base italic">NOT: {line.description}</p>}
     </div>
   </li>
 )
 
-function KitchenIngredient({
-  name,
-  ingredientName = '',
-  isRemoved,
-  isExtra,
-  extraPrice = 0,
-}: NonNullable<PosOrderLine['ingredients']>[number]) {
-  const text = name ?? ingredientName
-  if (isRemoved) return <p className="text-base text-red-ink line-through">- {text}</p>
-  if (!isExtra) return <p className="text-base text-muted">{text}</p>
-  const price = extraPrice > 0 && ` (+${formatMoney(extraPrice, { place: 'before' })})`
+function KitchenIngredient({ ingredient }: { ingredient: PosOrderIngredient }) {
+  const { isRemoved, isExtra, extraPrice = 0 } = ingredient
+  const name = ingredientName(ingredient)
+  if (isRemoved) return <p className="text-base text-red-ink line-through">- {name}</p>
+  if (!isExtra) return <p className="text-base text-muted">{name}</p>
   return (
     <p className="text-base text-green-ink">
-      + {text}
-      {price}
+      + {name}
+      {extraPrice > 0 && ` (+${formatLira(extraPrice)})`}
     </p>
   )
 }

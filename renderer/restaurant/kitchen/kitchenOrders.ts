@@ -1,4 +1,4 @@
-import { toReceiptItem } from '@/common/receiptItems'
+import { toReceiptItem } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'

@@ -20,7 +20,7 @@ const DAY_END_NOTES = [
   'Gun: 00:00 - 24:00 (Turkiye saati).',
 ]
 
-export type DayEndLine =
+type DayEndLine =
   | { kind: 'separator' }
   | { kind: 'title' | 'center' | 'heading' | 'note'; label: string }
   | { kind: 'row' | 'total'; label: string; value: string; indent?: boolean }

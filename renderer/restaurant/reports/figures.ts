@@ -2,13 +2,14 @@ import { queryOptions } from '@tanstack/react-query'
 import { posReportsApi } from '@/services/api/restoReports'
 import type { DayRange } from '@/utils/days'
 import { isRecord } from '@/utils/foreignData'
-import { finiteOrZero, roundTo } from '@/utils/numbers'
+import { sumMoney } from '@/utils/money'
+import { finiteOrZero } from '@/utils/numbers'
 
 // A restaurant's figures, in lira and complete: what an answer lacks counts 0. The blank records say what is read.
 
 const NO_PAYMENTS = { cash: 0, card: 0, transfer: 0, cari: 0 }
-export type MethodAmounts = typeof NO_PAYMENTS
-export type RestoMethod = keyof MethodAmounts
+type MethodAmounts = typeof NO_PAYMENTS
+type RestoMethod = keyof MethodAmounts
 
 /** By where it was taken from. `unmatched`: from no account, because the payment wasn't found. */
 const NO_REVERSALS = { count: 0, amount: 0, cash: 0, bank: 0, onAccount: 0, unmatched: 0 }
@@ -48,7 +49,7 @@ function readLike<T extends object>(blank: T, answer: Answer): T {
 function readRevenue({ netRevenue, grossRevenue, reversalAmount }: Answer, olderNetRevenue: unknown): Revenue {
   const net = finiteOrZero(netRevenue === undefined ? olderNetRevenue : netRevenue)
   const reversal = finiteOrZero(reversalAmount)
-  return { gross: grossRevenue === undefined ? roundTo(net + reversal, 2) : finiteOrZero(grossRevenue), reversal, net }
+  return { gross: grossRevenue === undefined ? sumMoney([net, reversal]) : finiteOrZero(grossRevenue), reversal, net }
 }
 
 function methodOf({ key, method }: Answer): RestoMethod | undefined {
@@ -65,7 +66,7 @@ function sumPaymentList(list: unknown, amountOf: (payment: Answer) => unknown): 
   const sums = { ...NO_PAYMENTS }
   for (const payment of rowsOf(list)) {
     const method = methodOf(payment)
-    if (method) sums[method] = roundTo(sums[method] + finiteOrZero(amountOf(payment)), 2)
+    if (method) sums[method] = sumMoney([sums[method], amountOf(payment)])
   }
   return sums
 }
@@ -96,7 +97,7 @@ export type PlatformBreakdownRow = ReturnType<typeof readPlatforms>[number]
 /** Checks that are open now, whichever day they were opened on. */
 function readOpenOrders(orders: Answer) {
   const read = readLike({ count: 0, totalAmount: 0, collectedAmount: 0, carriedOverCount: 0 }, orders)
-  const { remainingAmount = roundTo(read.totalAmount - read.collectedAmount, 2) } = orders
+  const { remainingAmount = sumMoney([read.totalAmount, -read.collectedAmount]) } = orders
   return { ...read, remainingAmount: finiteOrZero(remainingAmount) }
 }
 

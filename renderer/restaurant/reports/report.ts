@@ -1,5 +1,5 @@
-import { formatMoney } from '@/utils/money'
-import { formatNumber, roundTo } from '@/utils/numbers'
+import { formatMoney, sumMoney } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
 import type { RestoDashboard, ReversalSummary, Takings } from './figures'
 
 const RESTO_METHOD_LABELS = { cash: 'Nakit', card: 'Kart', transfer: 'Havale/EFT', cari: 'Cari' }
@@ -19,15 +19,11 @@ export const UNMATCHED_REVERSAL_NOTE =
 export const buildMethodRows = ({ payments, grossPayments }: Pick<Takings, 'payments' | 'grossPayments'>) =>
   RESTO_METHOD_KEYS.map(key => {
     const [net, gross] = [payments[key], grossPayments[key]]
-    return { key, label: RESTO_METHOD_LABELS[key], net, gross, reversed: roundTo(gross - net, 2) }
+    return { key, label: RESTO_METHOD_LABELS[key], net, gross, reversed: sumMoney([gross, -net]) }
   })
 export type MethodRow = ReturnType<typeof buildMethodRows>[number]
 
-export const sumMethodRowsNet = (rows: readonly MethodRow[]) =>
-  roundTo(
-    rows.reduce((sum, { net }) => sum + net, 0),
-    2,
-  )
+export const sumMethodRowsNet = (rows: readonly MethodRow[]) => sumMoney(rows.map(({ net }) => net))
 
 /** Whole percent, for a label and the width of a bar. */
 export const percentOf = (part: number, whole: number) =>
@@ -35,10 +31,7 @@ export const percentOf = (part: number, whole: number) =>
 
 /** Methods that more was paid back from than taken in have no share. */
 export const methodSharePercent = (net: number, rows: readonly MethodRow[]) =>
-  percentOf(
-    net,
-    rows.reduce((sum, row) => sum + Math.max(0, row.net), 0),
-  )
+  percentOf(net, sumMoney(rows.map(row => Math.max(0, row.net))))
 
 export const buildReversalRows = (reversals: ReversalSummary) =>
   REVERSAL_SOURCE_KEYS.map(key => ({ key, label: REVERSAL_SOURCE_LABELS[key], amount: reversals[key] })).filter(

@@ -10,6 +10,7 @@ import {
   sumMethodRowsNet,
 } from './report'
 
+/** With an empty line after it. */
 const table = (title: string, head: string[], rows: (string | number)[][]) =>
   rows.length > 0 ? [`--- ${title} ---`, ...[head, ...rows].map(cells => cells.join('\t')), ''] : []
 
@@ -56,6 +57,7 @@ export function buildRestoReportText(report: RestoReport, { startDate, endDate }
         cancelledCount,
       ]),
     ),
+    // The file ends with its last line.
     ...table(
       'KATEGORI DAGILIMI (iptal/iade edilen fisler haric)',
       ['Kategori', 'Adet', 'Ciro'],

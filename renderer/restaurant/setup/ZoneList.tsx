@@ -36,7 +36,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
       <ul className="space-y-1">
         <ZoneRow isSelected={!selectedId} onSelect={() => onSelect()}>
           <span className="font-medium">Tümü</span>
-          <span className="block text-faint text-sm">{tables.length} masa</span>
+          <span className="block text-muted text-sm">{tables.length} masa</span>
         </ZoneRow>
         {zones.map(zone => (
           <ZoneRow
@@ -52,7 +52,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
           >
             <span className="font-medium wrap-anywhere">{zone.name}</span>{' '}
             <ToneBadge tone={isInUse(zone) ? 'green' : 'gray'}>{isInUse(zone) ? 'Aktif' : 'Pasif'}</ToneBadge>
-            <span className="block text-faint text-sm">
+            <span className="block text-muted text-sm">
               {tables.filter(({ zoneId }) => zoneId === zone.id).length} masa
             </span>
             {brands && <span className="block text-purple-ink text-sm">{zoneBrandLabel(zone, brands)}</span>}

@@ -1,5 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { productGroups } from '../../../stand-ins/service/features/printers'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
 import { restoTables, restoZones } from '../../../stand-ins/service/features/restoTables'
 import { createService } from '../../../stand-ins/service/service'
@@ -47,4 +48,31 @@ test('an administrator lays out a floor without seeing how it is served', async 
   expect(restoTables(restaurant).all.at(-1)).toMatchObject({ name: 'Kapı Önü', isActive: true })
   expect(screen.queryByRole('button', { name: 'Boşalt' })).toBeNull()
   expect(screen.queryByRole('switch')).toBeNull()
+})
+
+test('guests may order straight to the kitchen, and the owner is warned of it', async () => {
+  const settings = restoOrderSettings(restaurant).single
+  const { user } = await openScreen('/resto-tables', { service })
+  await user.click(await screen.findByRole('radio', { name: /^Doğrudan mutfağa/ }))
+  await screen.findByText(/^Dikkat: Masadaki QR kod kalıcıdır/)
+  await user.click(screen.getByRole('switch', { name: 'Masa temizlik takibi' }))
+  await screen.findByText('Masa temizlik takibi açıldı')
+  expect(settings).toMatchObject({ tableQrOrderProcessing: 'auto_kitchen', requireTableCleaning: true })
+})
+
+test('a group of dishes loses its printers, but never its name', async () => {
+  const group = productGroups(restaurant).all.find(({ printerSettingIds }) => printerSettingIds.length > 0)
+  const { user } = await openScreen('/product-groups', { service })
+  const [edit] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  if (edit) await user.click(edit)
+  await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
+  const name = screen.getByLabelText(/^Grup Adı/)
+  await user.clear(name)
+  await user.type(name, ' ')
+  await user.click(await button('Güncelle'))
+  await screen.findByText('Grup adı zorunludur')
+  await user.type(name, 'Ocakbaşı')
+  await user.click(await button('Güncelle'))
+  await screen.findByText('Ürün grubu başarıyla güncellendi')
+  expect(group).toMatchObject({ name: ' Ocakbaşı', printerSettingIds: [] })
 })

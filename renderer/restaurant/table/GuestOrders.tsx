@@ -32,7 +32,7 @@ export function GuestOrders({ table, orders, printsTicket }: GuestOrdersProps) {
   return (
     <section aria-label={title} className="rounded-lg border border-purple/40 bg-purple-soft p-4">
       <h2 className="mb-2 flex items-center gap-2 font-semibold text-purple-ink">
-        <QrCode size={18} aria-hidden className="animate-pulse" />
+        <QrCode size={18} aria-hidden className="motion-safe:animate-pulse" />
         {title}
       </h2>
       {!isOpen && (

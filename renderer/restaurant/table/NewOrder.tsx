@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
 import {
@@ -20,8 +21,8 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
+import { checksItemCount, checksTotal } from '../checks'
 import { participantShares } from '../participants'
-import { checksItemCount, checksTotal, TABLE_QUERIES } from './checks'
 import { usePrintsKitchenTicket } from './OrderModeTools'
 
 interface OrderProps {
@@ -101,7 +102,7 @@ function useKitchenSend(table: RestoTable, cart: OrderProps['cart'], isCustomerM
       const items = toOrderRequestLines(sent, { isCustomerMode, menuItemProductIds })
       return posApi.sendToKitchen({ restoTableId: table.id, tableNo: table.name, items }, idempotencyKey)
     },
-    refreshes: TABLE_QUERIES,
+    refreshes: FLOOR_QUERIES,
     done: 'Siparis mutfaga gonderildi!',
     failed: 'Siparis gonderilemedi',
     onDone({ data: { documentNo } }, sent) {

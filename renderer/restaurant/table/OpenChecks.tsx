@@ -1,6 +1,8 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { orderLineName } from '@/common/receiptItems'
+import { OrderIngredients } from '@/common/orders/OrderIngredients'
+import { lineName } from '@/common/orders/order'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
@@ -8,8 +10,8 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
+import { checksTotal } from '../checks'
 import { SHARED_NAME } from '../participants'
-import { changesText, checksTotal, TABLE_QUERIES } from './checks'
 
 interface OpenChecksProps {
   checks: readonly PosOrder[]
@@ -52,7 +54,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   const [doomed, setDoomed] = useState<{ orderId: string; line: PosOrderLine }>()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
-    refreshes: TABLE_QUERIES,
+    refreshes: FLOOR_QUERIES,
     failed: 'Kalem ataması yapılamadı',
   })
   return (
@@ -66,7 +68,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                 <LineTexts line={line} />
                 {participants && (
                   <SelectInput
-                    aria-label={`${orderLineName(line)} kimin`}
+                    aria-label={`${lineName(line)} kimin`}
                     className="max-w-40"
                     placeholder={SHARED_NAME}
                     options={participants.map(({ id, name }) => ({ value: id, label: name }))}
@@ -83,7 +85,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                 ) : (
                   <IconButton
                     icon={Trash2}
-                    label={`${orderLineName(line)}: çıkar`}
+                    label={`${lineName(line)}: çıkar`}
                     className="size-11"
                     onClick={() => setDoomed({ orderId, line })}
                   />
@@ -97,10 +99,10 @@ function CheckList({ checks, participants }: OpenChecksProps) {
       {doomed && (
         <ConfirmWrite
           title="Ürünü Çıkar"
-          message={`"${orderLineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
+          message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
           send={() => posApi.deleteOrderLine(doomed.orderId, doomed.line.id)}
-          refreshes={TABLE_QUERIES}
+          refreshes={FLOOR_QUERIES}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"
           onClose={() => setDoomed(undefined)}
@@ -112,8 +114,8 @@ function CheckList({ checks, participants }: OpenChecksProps) {
 
 const LineTexts = ({ line }: { line: PosOrderLine }) => (
   <div className={`mr-auto min-w-0 wrap-anywhere ${line.parentLineId ? 'pl-4 text-muted' : ''}`}>
-    <p>{orderLineName(line)}</p>
-    <p className="text-muted text-sm">{changesText(line)}</p>
+    <p>{lineName(line)}</p>
+    <OrderIngredients ingredients={line.ingredients} />
     <p className="text-faint text-sm">
       {line.quantity} x {formatTlPrice(line.unitPrice)}
     </p>

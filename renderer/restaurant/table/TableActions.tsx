@@ -1,37 +1,43 @@
-import { ArrowLeftRight, Brush, DoorClosed, ReceiptText } from 'lucide-react'
+import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import { autoPrintReceipt, notifyPrintOutcome } from '@/alerts'
+import { billReceipt } from '@/common/payments/finalReceipt'
+import { MarkClean } from '@/common/restoTables/MarkClean'
 import { MoveTable } from '@/common/restoTables/MoveTable'
+import { useTableStatusWrite } from '@/common/restoTables/useTableStatusWrite'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import type { PosOrder } from '@/services/api/pos'
-import type { RestoTable } from '@/services/api/restoTables'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import type { tableActions } from '../tableActions'
-import { billJob } from './checks'
-import { useTableStatusWrite } from './useTableStatusWrite'
+import { SettleBill } from './SettleBill'
 
 interface TableActionsProps {
   table: RestoTable
   checks: readonly PosOrder[]
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
   board: ReturnType<typeof useTableBoardData>
   can: ReturnType<typeof tableActions>
   onLeave: () => void
 }
 
 /** How a table's evening goes on: bill, payment, another table, the next guests. */
-export function TableActions({ table, checks, board, can, onLeave }: TableActionsProps) {
+export function TableActions({ table, checks, participants, board, can, onLeave }: TableActionsProps) {
+  const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
   const [isMoving, setMoving] = useState(false)
   return (
     <div className="grid grid-cols-2 gap-2">
       {can.close && (
-        <CloseTable table={table} guestOrderCount={board.pendingQrOrders.get(table.id)?.length ?? 0} onDone={onLeave} />
+        <CloseTable table={table} guestOrderCount={pendingQrOrders.get(table.id)?.length ?? 0} onDone={onLeave} />
       )}
       {can.pay && (
         <>
           <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
+          <SettleBill table={table} tables={tables} checks={checks} participants={participants} onPaid={onLeave} />
           <Button
             size="lg"
             className="col-span-2"
@@ -43,13 +49,13 @@ export function TableActions({ table, checks, board, can, onLeave }: TableAction
           </Button>
         </>
       )}
-      {can.markClean && <MarkClean table={table} onDone={onLeave} />}
+      {can.markClean && <MarkClean table={table} className="col-span-2" onDone={onLeave} />}
       {isMoving && (
         <MoveTable
           source={table}
-          tables={board.tables ?? []}
-          zones={board.zones ?? []}
-          hasOpenChecks={tableId => board.checksOfTable?.has(tableId) === true}
+          tables={tables}
+          zones={zones}
+          hasOpenChecks={tableId => checksOfTable?.has(tableId) === true}
           onClose={() => setMoving(false)}
           onMoved={onLeave}
         />
@@ -108,7 +114,7 @@ interface AskForBillProps {
 function AskForBill({ table, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
   const printBill = async () => {
-    const job = billJob(table, checks)
+    const job = billReceipt(checks, table.name)
     if (job.items.length === 0) return
     const printing = autoPrintReceipt(job, businessName, { silent: true })
     notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt', job)
@@ -123,26 +129,6 @@ function AskForBill({ table, checks, isAsked }: AskForBillProps) {
       onClick={() => ask.run(table)}
     >
       Hesap Iste
-    </Button>
-  )
-}
-
-function MarkClean({ table, onDone }: { table: RestoTable; onDone: () => void }) {
-  const markClean = useTableStatusWrite({
-    to: RESTO_TABLE_STATUS.empty,
-    done: 'Masa temizlendi, boşa alındı',
-    failed: 'Masa temizlendi olarak işaretlenemedi',
-    onDone,
-  })
-  return (
-    <Button
-      size="lg"
-      className="col-span-2"
-      icon={Brush}
-      busy={markClean.isPending && 'İşleniyor...'}
-      onClick={() => markClean.run(table)}
-    >
-      Temizlendi
     </Button>
   )
 }

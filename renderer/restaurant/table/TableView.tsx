@@ -53,7 +53,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
     cartLineCount: cart.lines.length,
   })
   return (
-    <div className="flex flex-col cw-sm:h-full">
+    <div data-fills-area="" className="flex flex-col cw-sm:h-full">
       <TableHeader table={table} canActivate={can.activate} guestsOrder={board.guestsOrder} onLeave={onLeave} />
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
@@ -78,7 +78,14 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
             <NewOrder checks={checks} cart={cart} participants={participants} />
           </div>
           <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
-          <TableActions table={table} checks={checks} board={board} can={can} onLeave={onLeave} />
+          <TableActions
+            table={table}
+            checks={checks}
+            participants={participants}
+            board={board}
+            can={can}
+            onLeave={onLeave}
+          />
         </div>
       </div>
       {cart.dialogs}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
 import { KITCHEN_ALERTS_KEY, priceChangedNotice, QR_APPROVAL_ERROR_TEXTS } from '@/alerts'
+import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { activeMenuItemsQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
@@ -9,10 +10,9 @@ import type { RestoTable } from '@/services/api/restoTables'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
 import { guestOrderItems } from '../guestOrders'
-import { TABLE_QUERIES } from './checks'
 
 /** What a decision on a guest's order makes stale. */
-export const GUEST_ORDER_QUERIES = [...TABLE_QUERIES, TABLE_QR_PENDING_ORDERS_KEY, KITCHEN_ALERTS_KEY]
+export const GUEST_ORDER_QUERIES = [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY, KITCHEN_ALERTS_KEY]
 export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'server')
 
 /** Sends a guest's order to the kitchen, with its ticket. */

@@ -39,4 +39,6 @@ export const restoOrderSettingsQuery = () =>
   queryOptions({
     queryKey: RESTO_ORDER_SETTINGS_KEY,
     queryFn: async context => (await restoOrderSettingsApi.get(alertGateRequestOptions(context))).data,
+    // Any device of the business may change them during service.
+    staleTime: 10_000,
   })

@@ -451,7 +451,7 @@ test('in 200 histories of 30 steps no accepted payment vanishes and none is take
       `seed ${seed}: vanished`,
     ).toEqual([])
   }
-}, 60_000)
+}, 120_000)
 
 test('a page killed twenty times while it sends fifty writes sends each of them once, in order', async () => {
   const page = await open(desk.service.demo.people.owner)

@@ -1,7 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { ExchangeRates } from '@/common/documents/documentLines'
-import { toProductOption } from '@/common/documents/parties'
 import { QuickCreateProductModal } from '@/common/products/QuickCreateProductModal'
 import { VatRateSelect } from '@/common/products/VatRateSelect'
 import { useQuickCreatePermissions } from '@/common/quickCreate'
@@ -93,7 +92,7 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
           action={canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreating(true)} />}
         >
           <SearchableSelect
-            options={products.all.map(toProductOption)}
+            options={products.options}
             value={entry.productId}
             onChange={id => entry.choose(products.find(id))}
             placeholder="Ürün Seçiniz"

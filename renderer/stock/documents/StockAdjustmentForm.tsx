@@ -1,4 +1,4 @@
-import { toProductOption, useParties } from '@/common/documents/parties'
+import { useParties } from '@/common/documents/parties'
 import { formatStock } from '@/common/stockTexts'
 import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
@@ -64,7 +64,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         <FormField label="Ürün" required>
           <SearchableSelect
             required
-            options={products.all.map(toProductOption)}
+            options={products.options}
             value={productId}
             onChange={id => form.setValue('productId', id)}
             placeholder="Ürün Seçiniz"

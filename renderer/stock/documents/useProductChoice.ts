@@ -1,15 +1,21 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
+import { toProductOption } from '@/common/documents/parties'
 import { allProductsQuery, type Product } from '@/services/api/products'
 import { prependMissingById } from '@/utils/lists'
 
 /** All products to choose from, with those that were entered on the spot. */
 export function useProductChoice() {
-  const { data: listed = [] } = useQuery(allProductsQuery())
+  const { data: listed } = useQuery(allProductsQuery())
   const [created, setCreated] = useState<Product[]>([])
-  const all = prependMissingById(listed, created)
+  // A shop has thousands of them, and the form is drawn at every key.
+  const { all, options } = useMemo(() => {
+    const products = prependMissingById(listed ?? [], created)
+    return { all: products, options: products.map(toProductOption) }
+  }, [listed, created])
   return {
     all,
+    options,
     find: (id: string) => all.find(product => product.id === id),
     add: (product: Product) => setCreated([...created, product]),
   }

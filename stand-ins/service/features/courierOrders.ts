@@ -11,7 +11,7 @@ export const courierOrders = table({
   totalAmount: 0,
   platformLabel: '',
   createdAt: '',
-  isCancelled: false,
+  status: 'new' as 'new' | 'delivered' | 'cancelled',
   /** The receipt that a computer of the business is to print by itself. */
   print: null as object | null,
 })
@@ -33,7 +33,7 @@ feature({
   routes: get('/courier/orders/alert-feed', ({ tenant, query }) => {
     const known = new Set(query.getAll('knownOrderIds'))
     return courierOrders(tenant)
-      .all.filter(({ id }) => !known.has(id))
+      .all.filter(({ id, status }) => status === 'new' && !known.has(id))
       .map(alertOf)
   }),
   seed({ restaurant }) {
@@ -44,7 +44,7 @@ feature({
         platformLabel: number % 3 ? 'QR Menü' : 'Telefon',
         totalAmount: 240 + ((number * 85) % 410),
         createdAt: daysAgo(Math.floor(number / 2)),
-        isCancelled: number % 9 === 4,
+        status: number % 9 === 4 ? 'cancelled' : 'delivered',
       })
   },
 })

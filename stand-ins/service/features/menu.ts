@@ -5,7 +5,7 @@ import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { DEMO_MENU, type DemoDish, dishPicture, PASSIVE_SUBCATEGORY } from '../demoMenu'
 import { del, feature, get, post, put } from '../feature'
-import { searchable, selectRows } from '../lists'
+import { findNamed, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid, Refusal } from '../refusal'
 import { resource } from '../resources'
@@ -156,8 +156,7 @@ export function categoryNamed(tenant: Tenant, name: string) {
   return all.find(category => category.name === name) ?? menuCategories(tenant).add({ name, displayOrder: all.length })
 }
 
-export const dishNamed = (tenant: Tenant, name: string) =>
-  menuItems(tenant).all.find(item => searchable(item.name) === searchable(name))
+export const dishNamed = (tenant: Tenant, name: string) => findNamed(menuItems(tenant).all, name)
 
 function createItem(call: Call) {
   const draft = menuItems(call.tenant).draft(call.body.raw)

@@ -179,7 +179,9 @@ function partialPayments({ tenant }: Call, id: string) {
     totalAmount: totalOf(check),
     paidAmount: paidOf(check),
     remainingAmount: dueOf(check),
-    payments: check.payments.map(({ part: _, customerId: __, ...payment }) => payment),
+    payments: check.payments
+      .filter(({ isPartial }) => isPartial)
+      .map(({ part: _, customerId: __, isPartial: ___, ...payment }) => payment),
   }
 }
 
@@ -237,6 +239,7 @@ feature({
         amount: dueOf(check),
         lines: unpaidShares(check),
         staffId: call.user.staffId,
+        isPartial: false,
       })
     }),
     get('/pos/orders/:id/partial-payments', partialPayments),

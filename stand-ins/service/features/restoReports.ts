@@ -102,7 +102,8 @@ const sumTotals = (orders: RowOf<typeof courierOrders>[]) => sumMoney(orders.map
 function platformsOf(tenant: Tenant, days: Days) {
   const delivered = courierOrders(tenant).all.filter(({ createdAt }) => isWithin(days, createdAt))
   return [...groupBy(delivered, ({ platformLabel }) => platformLabel)].map(([platform, all]) => {
-    const [kept, cancelled] = [all.filter(order => !order.isCancelled), all.filter(order => order.isCancelled)]
+    const cancelled = all.filter(({ status }) => status === 'cancelled')
+    const kept = all.filter(order => !cancelled.includes(order))
     return {
       platform,
       platformName: platform,

@@ -1,6 +1,6 @@
 import type { Call } from '../call'
 import { del, feature, get, post, put } from '../feature'
-import { searchable } from '../lists'
+import { findNamed, searchable } from '../lists'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
@@ -61,13 +61,8 @@ export function checkVersion(row: { version: number }, expected: unknown) {
 }
 
 /** By its id, else by its name as somebody typed it. */
-export function findTable(tenant: Tenant, id: string, name: string) {
-  const { all } = restoTables(tenant)
-  return (
-    restoTables(tenant).find(id) ??
-    (name.trim() ? all.find(row => searchable(row.name).trim() === searchable(name).trim()) : undefined)
-  )
-}
+export const findTable = (tenant: Tenant, id: string, name: string) =>
+  restoTables(tenant).find(id) ?? findNamed(restoTables(tenant).all, name)
 
 /** The guests have paid and gone. */
 export function leaveTable(

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { VERSION_CONFLICT_TEXT } from '@/common/restoTables/tableStatus'
 import { TABLE_QR_PENDING_ORDERS_KEY } from '@/services/api/restoQrOrders'
 import { orderTablesQuery, type RestoTable, restoTablesApi } from '@/services/api/restoTables'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
-import { TABLE_QUERIES } from './checks'
+import { FLOOR_QUERIES } from '../orders/refreshes'
+import { VERSION_CONFLICT_TEXT } from './tableStatus'
 
 const errorText = createErrorText({ VERSION_CONFLICT: VERSION_CONFLICT_TEXT })
 
@@ -20,7 +20,7 @@ export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi',
   return useWrite({
     ...write,
     send: (table: RestoTable) => restoTablesApi.updateStatus(table.id, to, table.version),
-    refreshes: [...TABLE_QUERIES, TABLE_QR_PENDING_ORDERS_KEY],
+    refreshes: [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY],
     failed,
     errorText,
     onDone({ data }, table) {

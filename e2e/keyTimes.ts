@@ -1,0 +1,17 @@
+import type { Page } from 'playwright-core'
+
+/** The browser reports only keys that took longer from the press to the next paint. */
+const LEAST_REPORTED_MS = 104
+
+/** The milliseconds that the slowest key takes to be seen, while somebody types. */
+export async function slowestKey(page: Page, type: () => Promise<unknown>) {
+  await page.evaluate(() => {
+    document.body.dataset.slowest = '0'
+    new PerformanceObserver(list => {
+      for (const { duration } of list.getEntries())
+        document.body.dataset.slowest = String(Math.max(Number(document.body.dataset.slowest), duration))
+    }).observe({ type: 'event' })
+  })
+  await type()
+  return Math.max(LEAST_REPORTED_MS, Number(await page.evaluate(() => document.body.dataset.slowest)))
+}
