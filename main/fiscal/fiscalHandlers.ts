@@ -68,7 +68,7 @@ function readReceipt(value: unknown): FiscalReceiptRequest | undefined {
 function readItem(value: unknown): Required<FiscalSaleItem> {
   const { name, unitPrice, quantity, vatRate, discountAmount } = untrusted<FiscalSaleItem>(value)
   return {
-    name: String(name ?? ''),
+    name: typeof name === 'object' ? '' : String(name ?? ''),
     unitPrice: readNumber(unitPrice, 0),
     quantity: readNumber(quantity, 1),
     vatRate: readNumber(vatRate, 18),
@@ -77,4 +77,8 @@ function readItem(value: unknown): Required<FiscalSaleItem> {
 }
 
 const isSound = (value: unknown) => typeof value !== 'number' || Number.isFinite(value)
-const readNumber = (value: unknown, absent: number) => (value === undefined || value === null ? absent : Number(value))
+
+function readNumber(value: unknown, absent: number) {
+  if (value === undefined || value === null) return absent
+  return typeof value === 'object' ? Number.NaN : Number(value)
+}

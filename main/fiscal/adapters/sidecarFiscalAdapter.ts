@@ -75,11 +75,13 @@ function mapReceipt(name: string, call: SidecarCallResult): FiscalReceiptResult 
       `${name}: gerçek entegrasyon hazır değil (DLL/sürücü/cihaz bağlı değil). ${textOf(reply.message) ?? ''}`.trim(),
       'NOT_CONFIGURED',
     )
-  if (typeof reply.success !== 'boolean') {
+  const { success } = reply
+  // A success with an error's status is none that could be relied on.
+  if (typeof success !== 'boolean' || (success && !isAccepted(call))) {
     const reason = reasonOf(call) ?? NO_REASON
-    return failed(`${name}: sidecar sonucu bildirmedi (${reason}). ${CHECK_REGISTER}`, reason)
+    const advice = isTurnedAway(call) ? '' : ` ${CHECK_REGISTER}`
+    return failed(`${name}: sidecar sonucu bildirmedi (${reason}).${advice}`, reason)
   }
-  const success = reply.success && isAccepted(call)
   return {
     success,
     adapterStatus: 'PENDING_SDK',
@@ -107,6 +109,8 @@ const readBody = <Body>(call: SidecarCallResult): Untrusted<Body> =>
   untrusted(call.kind === 'answered' ? call.body : undefined)
 const isNotConfigured = (reply: { readonly statusCode?: unknown }) => reply.statusCode === 'NOT_CONFIGURED'
 const isAccepted = (call: SidecarCallResult) => call.kind === 'answered' && call.httpStatus < 400
+/** Nothing was carried out, because the token is an old one for instance. */
+const isTurnedAway = (call: SidecarCallResult) => call.kind === 'answered' && Math.floor(call.httpStatus / 100) === 4
 
 /** Why there is no answer to read, where the call tells. */
 function reasonOf(call: SidecarCallResult) {
