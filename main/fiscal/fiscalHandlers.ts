@@ -2,7 +2,7 @@ import type { FiscalReceiptRequest, FiscalReceiptResult, FiscalRegisterSetting, 
 import { isRecord } from '@bridge/foreignData'
 import type { OperationName } from '@bridge/operations'
 import type { Handlers } from '../serveOperations'
-import { untrusted } from '../untrusted'
+import { textOf, untrusted } from '../untrusted'
 import { resolveAdapter } from './adapters/adapterRegistry'
 import { FISCAL_BRANDS } from './brandRegistry'
 import { validateConfigShape } from './security'
@@ -34,7 +34,6 @@ function chooseAdapter(config: unknown) {
   return choice.adapter ? { register, adapter: choice.adapter } : { refusal: choice.reason }
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined)
 
 function sanitizeConfig(config: unknown): FiscalRegisterSetting {

@@ -1,5 +1,5 @@
 import type { FiscalReceiptResult, FiscalRegisterSetting } from '@bridge/fiscal'
-import { type Untrusted, untrusted } from '../../untrusted'
+import { textOf, type Untrusted, untrusted } from '../../untrusted'
 import { findBrand } from '../brandRegistry'
 import type {
   SidecarBrand,
@@ -104,7 +104,6 @@ const refusal = (message: string, errorMessage: string) => ({
 const offline = (message: string, errorMessage: string) => ({ online: false, ...refusal(message, errorMessage) })
 const failed = (message: string, errorMessage: string) => ({ success: false, ...refusal(message, errorMessage) })
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const readBody = <Body>(call: SidecarCallResult): Untrusted<Body> =>
   untrusted(call.kind === 'answered' ? call.body : undefined)
 const isNotConfigured = (reply: { readonly statusCode?: unknown }) => reply.statusCode === 'NOT_CONFIGURED'
