@@ -53,6 +53,17 @@ test('a dish that the server refuses stays in its form, with the reason', async 
   expect(name).toHaveProperty('value', 'Tavuk Şiş Porsiyon')
 })
 
+test('a new ingredient is filled in field by field', async () => {
+  const { user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
+  await user.click(screen.getByRole('button', { name: 'Yeni Malzeme' }))
+  await user.keyboard('Nar ekşisi')
+  await user.click(screen.getByLabelText('Ekstra Fiyatı (₺)'))
+  await user.keyboard('12,50')
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  await screen.findByRole('row', { name: /^Nar ekşisi 12.50 ₺ Adet Aktif/ })
+})
+
 test('many dishes get another group at once, whatever the search shows', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Ürün Gruplarını Ayarla' }))
