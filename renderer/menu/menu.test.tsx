@@ -70,7 +70,7 @@ test('many dishes get another group at once, whatever the search shows', async (
   const dialog = within(screen.getByRole('dialog'))
   await user.selectOptions(dialog.getByRole('combobox', { name: /^Ürün Grubu/ }), 'İçecekler')
   await user.selectOptions(dialog.getByRole('combobox', { name: /^Kategori/ }), 'Çorbalar')
-  await user.type(dialog.getByRole('textbox', { name: 'Ürün Ara' }), 'işkembe')
+  await user.type(dialog.getByRole('textbox', { name: 'Ürün Ara' }), 'işkembe{Enter}')
   await waitFor(() => expect(dialog.getAllByRole('checkbox')).toHaveLength(1))
   await user.click(dialog.getByRole('button', { name: 'Seçimi temizle' }))
   dialog.getByText('3 ürün seçildi')
