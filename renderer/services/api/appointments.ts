@@ -127,18 +127,18 @@ export interface AppointmentCompletion {
 
 /** Amounts are in lira. */
 export interface AppointmentReceipt {
-  receiptNumber?: string
-  receiptDate?: string
-  customerName?: string
-  staffName?: string
-  lines?: { serviceName: string; durationMinutes: number; price: number }[]
+  receiptNumber?: string | null
+  receiptDate?: string | null
+  customerName?: string | null
+  staffName?: string | null
+  lines?: { serviceName: string; durationMinutes: number; price: number }[] | null
   /** Before the discount. */
-  serviceTotal?: number
-  discountAmount?: number
-  discountPercentage?: number
-  paidAmount?: number
-  chargedAmount?: number
-  paymentMethod?: AppointmentPaymentCode
+  serviceTotal?: number | null
+  discountAmount?: number | null
+  discountPercentage?: number | null
+  paidAmount?: number | null
+  chargedAmount?: number | null
+  paymentMethod?: AppointmentPaymentCode | null
 }
 
 export interface RecurrenceOccurrence {

@@ -20,7 +20,8 @@ export interface StaffMember {
   isActive?: boolean
   monthlySalary?: number
   salaryPaymentDay?: number
-  services?: { id: string; name: string }[]
+  /** Some answers hold their ids alone. */
+  services?: (string | { id: string; name: string })[]
   serviceIds?: string[]
 }
 
