@@ -25,7 +25,7 @@ function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
     async send(data: SectorChoice) {
       await sectorsApi.updateTenantSectors(data)
       await queryClient.invalidateQueries({ queryKey: tenantSectorsQuery().queryKey })
-      setChosen(null)
+      setChosen(now => (now === data ? null : now))
     },
     refreshes: [],
     done: 'Sektorler guncellendi',
