@@ -31,7 +31,7 @@ export default function StaffDetailPage() {
       { replace: true },
     )
   return (
-    <QueryView query={member} loading={<PageLoader />} errorText="Personel bulunamadı">
+    <QueryView query={member} loading={<PageLoader />} errorTitle="Personel bulunamadı">
       {loaded => (
         <>
           <StaffHeader staff={loaded} />
