@@ -25,7 +25,8 @@ export interface WriteOptions<Input, Answer> {
 
 const serverText = createErrorText({})
 
-/** Without a network some writes wait here until the server can have them. */
+/** Without a network some writes wait in this computer: no success yet, and no failure. */
+export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** It may have been carried out although it failed here, or still be under way. */
@@ -71,7 +72,7 @@ export function useWrite<Input, Answer>({
       for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
     },
     onSuccess: (answer, input) => {
-      if (done && isQueued(answer)) toast('Bağlantı yok; işlem kuyruğa alındı.')
+      if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(done)
       onDone?.(answer, input)
     },

@@ -3,6 +3,7 @@ import { formatTime } from '@/utils/dates'
 import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
 import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from '../demoProducts'
 import { feature } from '../feature'
+import { stockOf } from '../ledger'
 import type { Tenant } from '../people'
 import { bookDocument, type LineInput, type NewDocument } from '../stockBooking'
 import { customers } from './customers'
@@ -26,6 +27,15 @@ function seedDocuments(tenant: Tenant) {
     bookDocument(tenant, { documentDate: dayOf(days), documentType, ...details, lines })
   const buy = (days: number, supplierId: string, lines: LineInput[], details?: Partial<NewDocument>) =>
     book(days, Type.Purchase, lines, { supplierId, ...details })
+
+  // What the kitchen has cooked with since was there before.
+  const usedUp = products(tenant).all.filter(({ id }) => stockOf(tenant, id) < 0)
+  const pantry = usedUp.map(({ id: productId, purchasePrice: unitPrice }) => ({
+    productId,
+    quantity: 50 - Math.floor(stockOf(tenant, productId)),
+    unitPrice,
+  }))
+  book(46, Type.AdjustmentIn, pantry, { description: 'Açılış sayımı' })
 
   const deliveries = SHELF_PRODUCTS.filter(({ openingStock }) => openingStock > 0)
   const perDelivery = 8
