@@ -29,14 +29,14 @@ const featureRoute = ({ path, page, roles, module, props, children = [] }: Route
     </RouteGuard>
   )
   if (!first) return { path, element }
-  const toFirst = <Navigate to={first.path} replace />
   return {
     path,
     element,
     children: [
-      { index: true, element: toFirst },
+      { index: true, element: <Navigate to={first.path} replace /> },
       ...children.map(child => ({ path: child.path, element: pageElement(child.page) })),
-      { path: '*', element: toFirst },
+      // From there the path leads on from the unknown one, and without the step up never ends.
+      { path: '*', element: <Navigate to={`../${first.path}`} replace /> },
     ],
   }
 }
