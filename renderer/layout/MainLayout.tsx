@@ -1,5 +1,5 @@
 import { House, Store } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { ModeHeaderTitle, ModeSidebar } from '@/modes/ModeSidebar'
 import { useDashboardModeStore } from '@/modes/modeStore'
@@ -31,6 +31,8 @@ export default function MainLayout() {
   const [isSidebarOpen, setSidebarOpen] = useState(true)
 
   const { isPosView, isLauncher, isShell, sections } = shell
+  // Whoever leaves the mode's screens finds the whole menu.
+  useEffect(() => setSidebarOpen(!isPosView), [isPosView])
   return (
     <WorkspaceTabsProvider enabled={isPosView && !KIOSK_BUILD} sections={sections} isMenuLoaded={shell.isMenuLoaded}>
       <LayoutFrame
