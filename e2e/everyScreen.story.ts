@@ -114,7 +114,12 @@ function watchRequests(page: Page) {
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
   // A call for a waiter pulses too, but isn't waited for.
   const placeholders = '.animate-spin, .animate-pulse:is(.bg-line, .text-faint)'
-  const isDrawn = () => page.evaluate(selector => !document.querySelector(selector), placeholders)
+  // A tab that was left while it loaded goes on when it is looked at again.
+  const isDrawn = () =>
+    page.evaluate(
+      selector => ![...document.querySelectorAll(selector)].some(placeholder => placeholder.checkVisibility()),
+      placeholders,
+    )
   return async () => {
     quietSince = performance.now()
     await vi.waitUntil(async () => isQuiet() && (await isDrawn()) && isQuiet(), { interval: 30, timeout: 20_000 })
