@@ -4,7 +4,6 @@ import { COURIER_ALERT_FEED_KEY } from '@/services/api/courierOrders'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
-import { quiet } from '@/services/http/calls'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { requestOpenMenuChatThread } from '../chat/panels'
@@ -21,7 +20,7 @@ import {
 } from '../hub/connection'
 import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
 import { printCourierKitchenTicket } from '../print/jobs'
-import { loadPrinterList } from '../print/printer-list'
+import { loadPrinterListAllowStale } from '../print/printer-list'
 import { flushPendingQrCompletions } from '../qr/completions'
 import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
@@ -106,8 +105,8 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    // The server may go away before the first ticket: the offline store must know the printers by then.
-    loadPrinterList(quiet)
+    // Read once, the list is there for a ticket that has to be printed in an outage.
+    void loadPrinterListAllowStale()
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),
       onRealtimeConnect(() => catchUp()),
