@@ -112,8 +112,8 @@ function watchRequests(page: Page) {
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
-  // A call for a waiter pulses too, but isn't waited for.
-  const placeholders = '.animate-spin, .animate-pulse:is(.bg-line, .text-faint)'
+  // A call for a waiter pulses too, but isn't waited for, nor is a hidden tab, which loads nothing.
+  const placeholders = ':is(.animate-spin, .animate-pulse:is(.bg-line, .text-faint)):not([hidden] *)'
   const isDrawn = () => page.evaluate(selector => !document.querySelector(selector), placeholders)
   return async () => {
     quietSince = performance.now()
