@@ -46,7 +46,6 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   const known = board.checksOfTable
   const checks = known?.get(table.id) ?? []
   const guestOrders = board.pendingQrOrders.get(table.id)
-  const ticketIssues = board.printIssues.get(table.id)
   const can = tableActions({
     status: table.status,
     checkCount: known && checks.length,
@@ -69,7 +68,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         <div className="flex min-h-0 flex-col gap-2">
           <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
             {participants && <Participants tableId={table.id} participants={participants} />}
-            {ticketIssues && <KitchenTicketIssues issues={ticketIssues} />}
+            <KitchenTicketIssues issues={board.printIssues.get(table.id) ?? []} />
             {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
             {board.isCheckLoadFailed && (
               <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
