@@ -2,13 +2,14 @@ import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
 import { formatQuantity, lineName, lineTotal } from '@/common/orders/order'
+import { markQueued, useQueuedChecks } from '@/common/orders/queuedChecks'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
-import { useWrite } from '@/ui/useWrite'
+import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { checksTotal } from '../checks'
 import { SHARED_NAME } from '../participants'
@@ -50,8 +51,21 @@ interface Assignment {
   participantId: string | null
 }
 
+interface Doomed {
+  check: PosOrder
+  line: PosOrderLine
+}
+
+async function removeLine({ check, line }: Doomed) {
+  const answer = await posApi.deleteOrderLine(check.id, line.id)
+  // Until the server knows, the check is listed with its old amount, which nobody may pay.
+  if (isQueued(answer)) markQueued([check])
+  return answer
+}
+
 function CheckList({ checks, participants }: OpenChecksProps) {
-  const [doomed, setDoomed] = useState<{ orderId: string; line: PosOrderLine }>()
+  const [doomed, setDoomed] = useState<Doomed>()
+  const queued = useQueuedChecks()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     refreshes: FLOOR_QUERIES,
@@ -59,11 +73,12 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   })
   return (
     <>
-      {checks.map(({ id: orderId, documentNo, totalAmount, lines = [] }) => (
-        <div key={orderId}>
-          <h3 className="font-medium text-muted text-sm">Adisyon: {documentNo}</h3>
+      {checks.map(check => (
+        <div key={check.id}>
+          <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
+          {queued.has(check.id) && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
           <ul className="divide-y divide-line">
-            {lines.map(line => (
+            {check.lines?.map(line => (
               <li key={line.id} className="flex flex-wrap items-center gap-2 py-2">
                 <LineTexts line={line} />
                 {participants && (
@@ -75,7 +90,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                     value={line.restoTableCustomerId ?? ''}
                     disabled={assign.isPending}
                     onChange={({ target }) =>
-                      assign.run({ orderId, lineId: line.id, participantId: target.value || null })
+                      assign.run({ orderId: check.id, lineId: line.id, participantId: target.value || null })
                     }
                   />
                 )}
@@ -87,13 +102,14 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                     icon={Trash2}
                     label={`${lineName(line)}: çıkar`}
                     className="size-11"
-                    onClick={() => setDoomed({ orderId, line })}
+                    disabled={queued.has(check.id)}
+                    onClick={() => setDoomed({ check, line })}
                   />
                 )}
               </li>
             ))}
           </ul>
-          <Total label={`Ara Toplam (${documentNo})`} amount={formatTlPrice(totalAmount)} />
+          <Total label={`Ara Toplam (${check.documentNo})`} amount={formatTlPrice(check.totalAmount)} />
         </div>
       ))}
       {doomed && (
@@ -101,7 +117,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           title="Ürünü Çıkar"
           message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
-          send={() => posApi.deleteOrderLine(doomed.orderId, doomed.line.id)}
+          send={() => removeLine(doomed)}
           refreshes={FLOOR_QUERIES}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"
