@@ -36,7 +36,7 @@ export function OpenChecks({ checks, participants }: OpenChecksProps) {
         <ChevronDown size={18} aria-hidden className={`shrink-0 transition-transform ${isOpen ? 'rotate-180' : ''}`} />
       </button>
       {isOpen && (
-        <div className="space-y-4 border-line border-t p-4">
+        <div ref={bringIntoView} className="scroll-mt-12 space-y-4 border-line border-t p-4">
           <CheckList checks={checks} participants={participants} />
           <Total label="Mevcut Toplam" amount={total} />
         </div>
@@ -44,6 +44,9 @@ export function OpenChecks({ checks, participants }: OpenChecksProps) {
     </section>
   )
 }
+
+/** On a small screen the opened list lies below the edge. */
+const bringIntoView = (list: HTMLElement | null) => list?.scrollIntoView({ block: 'nearest' })
 
 interface Assignment {
   orderId: string
@@ -79,7 +82,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           {queued.has(check.id) && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
           <ul className="divide-y divide-line">
             {check.lines?.map(line => (
-              <li key={line.id} className="flex flex-wrap items-center gap-2 py-2">
+              <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">
                 <LineTexts line={line} />
                 {participants && (
                   <SelectInput
