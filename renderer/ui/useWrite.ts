@@ -17,7 +17,7 @@ export interface WriteOptions<Input, Answer> {
   errorText?: ErrorText
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
-  /** In place of the usual toast. */
+  /** In place of the usual toast, as long as the caller is on the screen. */
   tellFailure?: (text: string) => void
   onDone?: (answer: Answer, input: Input) => void
   onFailed?: (error: unknown) => void
@@ -77,7 +77,7 @@ export function useWrite<Input, Answer>({
       onDone?.(answer, input)
     },
     onError: error => {
-      if (tellFailure) tellFailure(errorText(error, failed))
+      if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
       else if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
       onFailed?.(error)
     },

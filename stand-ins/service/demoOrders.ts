@@ -9,6 +9,8 @@ import { packages } from './features/packages'
 import { products } from './features/products'
 import { qrOrders } from './features/qrOrders'
 import { changeTable, restoTables, restoZones, TableStatus, tableCustomers } from './features/restoTables'
+// The goods to sell.
+import './features/stockDemo'
 import { invoiceDocument, returnGoods } from './features/stockDocuments'
 import { Fields } from './fields'
 import type { Tenant } from './people'
