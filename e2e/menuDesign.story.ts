@@ -38,12 +38,12 @@ test('the owner chooses how guests see the menu, prints it so, and then designs 
   await page.getByRole('textbox', { name: 'Gelişmiş CSS' }).fill('.mc-item{position:fixed;top:0}')
   await page.getByText('15 / 20000').waitFor()
   const preview = page.frameLocator('iframe[title="Canlı Önizleme"]')
-  await preview.getByRole('link', { name: 'İÇECEKLER' }).click()
-  await expect
-    .poll(() =>
-      preview.getByRole('heading', { name: 'İÇECEKLER' }).evaluate(title => title.getBoundingClientRect().top),
-    )
-    .toBeLessThan(100)
+  const scrollToDrinks = async () => {
+    await preview.getByRole('link', { name: 'İÇECEKLER' }).click()
+    return preview.getByRole('heading', { name: 'İÇECEKLER' }).evaluate(title => title.getBoundingClientRect().top)
+  }
+  // The preview begins anew when the style sheet reaches it.
+  await expect.poll(scrollToDrinks).toBeLessThan(100)
 
   await page.getByRole('button', { name: 'Yayınla' }).click()
   await page.getByText('Yayında', { exact: true }).waitFor()

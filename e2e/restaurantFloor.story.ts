@@ -7,6 +7,7 @@ import { printers } from '../stand-ins/service/features/printers'
 import { orderFromTable } from '../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restoOrderSettings'
 import { restoTables, restoZones } from '../stand-ins/service/features/restoTables'
+import type { RowOf } from '../stand-ins/service/tables'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
@@ -19,11 +20,12 @@ declare global {
 }
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
-async function openFloor() {
+async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {}) {
   const program = await startProgram()
   const { page, server } = program
   const { service } = server
   const { restaurant, people } = service.demo
+  Object.assign(restoOrderSettings(restaurant).single, settings)
   const papers = new Map<string, () => string[]>()
   for (const printer of printers(restaurant).all.filter(({ isActive }) => isActive)) {
     const { port, jobs } = await startReceiptPrinter()
@@ -45,8 +47,10 @@ async function openFloor() {
 }
 
 test('an evening at one table: a guest orders, the waiter adds to it, the kitchen serves, the guests pay', async () => {
-  const { page, service, restaurant, press, tile, paperOf } = await openFloor()
-  restoOrderSettings(restaurant).single.requireTableCleaning = true
+  const { page, service, restaurant, press, tile, paperOf } = await openFloor({
+    requireTableCleaning: true,
+    printReceiptOnSendToCashier: true,
+  })
   const api = clientOf(service, service.demo.people.owner)
   const brand = (await api.post('/resto-brands', { name: 'Burger Co', displayOrder: 9 })).data
   const terrace = restoZones(restaurant).add({ name: 'Teras', brandId: brand.id, displayOrder: 9 })
@@ -78,17 +82,20 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await expect.poll(() => [paperOf('Mutfak').length, paperOf('Bar').length]).toEqual([2, 1])
 
   await press('Mutfağa Git')
-  const [guestOrder] = openChecksOf(restaurant, table.id)
-  const card = page.getByRole('article', { name: `#${guestOrder?.documentNo}` })
-  await card.getByRole('button', { name: 'Masaya Servis Et' }).click()
-  await card.waitFor({ state: 'detached' })
+  for (const [index, wayOut] of ['Masaya Servis Et', 'Kasaya Gönder'].entries()) {
+    const card = page.getByRole('article', { name: `#${openChecksOf(restaurant, table.id)[index]?.documentNo}` })
+    await card.getByRole('button', { name: wayOut }).click()
+    await card.waitFor({ state: 'detached' })
+  }
+  await expect.poll(() => paperOf('Kasa')).toHaveLength(1)
+  expect(paperOf('Kasa')[0]).toMatch(/Öğle Menüsü[\s\S]*530.00/)
   await press('Masa Siparişine Dön')
   await page.getByRole('button', { name: /^Mevcut Siparis · 2 adisyon · 690,00 TL/ }).waitFor()
 
   await press('Hesap Iste')
   await page.getByText('Hesap Bekleniyor', { exact: true }).waitFor()
-  await expect.poll(() => paperOf('Kasa')).toHaveLength(1)
-  expect(paperOf('Kasa')[0]).toMatch(/HESAP[\s\S]*TÜRK KAHVESİ[\s\S]*Öğle Menüsü[\s\S]*690.00/)
+  await expect.poll(() => paperOf('Kasa')).toHaveLength(2)
+  expect(paperOf('Kasa')[1]).toMatch(/HESAP[\s\S]*TÜRK KAHVESİ[\s\S]*Öğle Menüsü[\s\S]*690.00/)
 
   await press('Hesabi Kapat')
   await page.getByText('Kredi Kartı', { exact: true }).click()
@@ -129,17 +136,15 @@ test('two waiters: one moves a bill, and the other hears of it before he prints 
 test('without a server orders go on: printed at once, and in the kitchen once when the server is back', async () => {
   const { page, server, restaurant, press, tile, paperOf } = await openFloor()
   const soup = page.getByRole('button', { name: /^Ezogelin Çorbası/ })
-  await tile('Salon 7').click()
-  await soup.click()
-  await press('Mutfaga Gonder')
-  await expect.poll(() => paperOf('Mutfak')).toHaveLength(1)
   const checksBefore = checks(restaurant).all.length
+  await tile('Salon 7').click()
+  await soup.waitFor()
 
   await server.stop()
   await soup.click()
-  await press('Ek Siparisi Mutfaga Gonder')
+  await press('Mutfaga Gonder')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await expect.poll(() => paperOf('Mutfak')[1]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
+  await expect.poll(() => paperOf('Mutfak')[0]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
   await press('Masalara Don')
   const badge = page.getByRole('button', { name: /^Çevrim/ })
   await expect.poll(() => badge.textContent()).toBe('Çevrimdışı · 1 bekleyen')

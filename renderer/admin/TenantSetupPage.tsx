@@ -69,7 +69,7 @@ function useTenantName(id: string): string {
     queryFn: async () => unwrapValue((await tenantsApi.getDetail(id)).data),
     enabled: id !== '' && !passedName,
   })
-  return passedName || tenant?.name || 'İşletme'
+  return tenant?.name || passedName || 'İşletme'
 }
 
 function useRestrictedModules(id: string): ReadonlySet<string> | null {

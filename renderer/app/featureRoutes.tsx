@@ -6,11 +6,14 @@ import { pageComponent } from './pageRegistry'
 import { RouteGuard } from './RouteGuard'
 import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
-/** A failure while the page draws, or while it loads, stays inside it. */
+/**
+ * A failure while the page draws, or while it loads, stays inside it. One page under two addresses, such as purchase and
+ * sales invoices, takes nothing along from one to the other.
+ */
 export function pageElement(name: string, props: RouteRow['props'] = {}) {
   const Page = pageComponent(name)
   return (
-    <PageErrorBoundary key={name} label={name}>
+    <PageErrorBoundary key={[name, ...Object.values(props)].join()} label={name}>
       <Suspense fallback={<PageLoader />}>
         <Page {...props} />
       </Suspense>
@@ -26,14 +29,14 @@ const featureRoute = ({ path, page, roles, module, props, children = [] }: Route
     </RouteGuard>
   )
   if (!first) return { path, element }
-  const toFirst = <Navigate to={first.path} replace />
   return {
     path,
     element,
     children: [
-      { index: true, element: toFirst },
+      { index: true, element: <Navigate to={first.path} replace /> },
       ...children.map(child => ({ path: child.path, element: pageElement(child.page) })),
-      { path: '*', element: toFirst },
+      // From there the path leads on from the unknown one, and without the step up never ends.
+      { path: '*', element: <Navigate to={`../${first.path}`} replace /> },
     ],
   }
 }

@@ -15,6 +15,7 @@ import { FileInput } from '@/ui/FileInput'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { BulkProductGroupDialog } from './catalogue/BulkProductGroupDialog'
 import { IngredientsDialog } from './catalogue/IngredientsDialog'
+import { useMayChooseGroup } from './catalogue/productGroups'
 import { StockSyncDialog } from './catalogue/StockSyncDialog'
 import { useExcelImport } from './catalogue/useExcelImport'
 import { useMenuExports } from './catalogue/useMenuExports'
@@ -28,6 +29,7 @@ type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' 
 /** What is done to the menu as a whole. */
 export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const isSetup = useTenantSetupContext() !== null
+  const mayChooseGroup = useMayChooseGroup()
   const [dialog, setDialog] = useState<Dialog>()
   const close = () => setDialog(undefined)
   const categoryFile = useRef<HTMLInputElement>(null)
@@ -111,7 +113,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
             title: 'Seçtiğiniz ürünlerin ürün grubunu (yazıcı ataması) topluca güncelleyin',
             icon: Printer,
             inlineFrom: 'lg',
-            hidden: isSetup,
+            hidden: !mayChooseGroup,
             onClick: () => setDialog('productGroups'),
           },
           {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { ApprovalSummaryBanner, useApprovalSummary } from '@/common/approval/ApprovalWidgets'
 import type { ApprovalFilter } from '@/common/approval/listingApproval'
 import { useTenantSetupContext } from '@/common/tenantSetup'
-import { type MenuItem, menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
+import { menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -11,17 +11,15 @@ import { CategoryPanel } from './catalogue/CategoryPanel'
 import { ItemPane } from './catalogue/ItemPane'
 import { MenuActions } from './MenuActions'
 
-const NO_ITEMS: MenuItem[] = []
-
 export default function MenuPage() {
   const isSetup = useTenantSetupContext() !== null
   const [categoryId, selectCategory] = useState<string | null>(null)
   const [filter, setFilter] = useState<ApprovalFilter>('all')
   const categories = useQuery(menuCategoriesQuery())
-  const { data: items = NO_ITEMS } = useQuery(menuItemsQuery())
+  const { data: items } = useQuery(menuItemsQuery())
   const summary = useApprovalSummary('menu_item', !isSetup)
-  const hasApprovals =
-    !isSetup && (summary !== null || items.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number'))
+  const hasStatus = items?.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number') ?? false
+  const hasApprovals = !isSetup && (summary !== null || hasStatus)
 
   return (
     <>

@@ -53,13 +53,24 @@ test('a dish that the server refuses stays in its form, with the reason', async 
   expect(name).toHaveProperty('value', 'Tavuk Şiş Porsiyon')
 })
 
+test('a new ingredient is filled in field by field', async () => {
+  const { user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
+  await user.click(screen.getByRole('button', { name: 'Yeni Malzeme' }))
+  await user.keyboard('Nar ekşisi')
+  await user.click(screen.getByLabelText('Ekstra Fiyatı (₺)'))
+  await user.keyboard('12,50')
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  await screen.findByRole('row', { name: /^Nar ekşisi 12.50 ₺ Adet Aktif/ })
+})
+
 test('many dishes get another group at once, whatever the search shows', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Ürün Gruplarını Ayarla' }))
   const dialog = within(screen.getByRole('dialog'))
   await user.selectOptions(dialog.getByRole('combobox', { name: /^Ürün Grubu/ }), 'İçecekler')
   await user.selectOptions(dialog.getByRole('combobox', { name: /^Kategori/ }), 'Çorbalar')
-  await user.type(dialog.getByRole('textbox', { name: 'Ürün Ara' }), 'işkembe')
+  await user.type(dialog.getByRole('textbox', { name: 'Ürün Ara' }), 'işkembe{Enter}')
   await waitFor(() => expect(dialog.getAllByRole('checkbox')).toHaveLength(1))
   await user.click(dialog.getByRole('button', { name: 'Seçimi temizle' }))
   dialog.getByText('3 ürün seçildi')

@@ -38,6 +38,16 @@ test('saving keeps what is typed meanwhile, and forgets the address of a former 
   })
 })
 
+test('a cover that arrives late leaves what was typed meanwhile', async () => {
+  const { service, user } = await openScreen('/menu-custom-template')
+  const release = service.next.hold('/files/upload')
+  await user.upload(await screen.findByLabelText('Görsel yükle'), new File(['x'], 'kapak.png', { type: 'image/png' }))
+  await user.type(screen.getByLabelText(/^Başlık \(/), 'Moda')
+  release()
+  await screen.findByRole('button', { name: 'Görseli kaldır' })
+  expect(screen.getByLabelText<HTMLInputElement>(/^Başlık \(/).value).toBe('Moda')
+})
+
 test('while the menu is not known, its stored order stays', async () => {
   const service = createService({ log: () => {} })
   const template = customTemplates(service.demo.restaurant).single

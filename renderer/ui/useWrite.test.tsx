@@ -84,3 +84,10 @@ test('a dialog shows its failure itself, unless it was closed meanwhile', async 
   await waitFor(() => expect(showToast).toHaveBeenCalledWith('Ödenemedi', expect.anything()))
   showToast.mockRestore()
 })
+
+test('a write that waits for the network is no success yet', async () => {
+  const { pay } = setUp()
+  await pay(10, Promise.resolve({ queuedOffline: true }))
+  await screen.findByText('Bağlantı yok; işlem kuyruğa alındı.')
+  expect(screen.queryByText('Ödendi')).toBeNull()
+})

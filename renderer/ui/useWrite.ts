@@ -10,14 +10,14 @@ export interface WriteOptions<Input, Answer> {
   /** How the keys of all queries begin that the write may make stale. */
   refreshes: readonly QueryKey[]
   /** The toast after a success. */
-  done?: string
+  done?: string | ((answer: Answer, input: Input) => string)
   /** For a failure of which the server says nothing. */
   failed: string
   /** Where the server's codes have texts of their own. */
   errorText?: ErrorText
   /** The caller shows `failure` itself, in place of a toast. */
   showsFailure?: boolean
-  /** In place of the usual toast. */
+  /** In place of the usual toast, as long as the caller is on the screen. */
   tellFailure?: (text: string) => void
   onDone?: (answer: Answer, input: Input) => void
   onFailed?: (error: unknown) => void
@@ -25,7 +25,8 @@ export interface WriteOptions<Input, Answer> {
 
 const serverText = createErrorText({})
 
-/** Without a network some writes wait here until the server can have them. */
+/** Without a network some writes wait in this computer: no success yet, and no failure. */
+export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** It may have been carried out although it failed here, or still be under way. */
@@ -71,12 +72,12 @@ export function useWrite<Input, Answer>({
       for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
     },
     onSuccess: (answer, input) => {
-      if (done && isQueued(answer)) toast('Bağlantı yok; işlem kuyruğa alındı.')
-      else if (done) toast.success(done)
+      if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
+      else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
     },
     onError: error => {
-      if (tellFailure) tellFailure(errorText(error, failed))
+      if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
       else if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
       onFailed?.(error)
     },

@@ -17,7 +17,7 @@ export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.e
 /** Where the server keeps uploaded files. */
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** Serves the fonts of the menu that a business designs itself. */
-export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.korvanta.example')
+export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 
 /** International digits without a plus sign. */
 export const SUPPORT_WHATSAPP_NUMBER = setting('VITE_SUPPORT_PHONE', '908500000000')

@@ -37,7 +37,7 @@ export function useTableBoardData({ enabled = true } = {}) {
     zones: zones.data,
     /** Those in use, in the server's order. */
     tables,
-    /** Missing until the checks are known: no table counts as unpaid, or as paid, before that. */
+    /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
     checksOfTable,
     waiterCalls,
     ...guests,
@@ -49,7 +49,10 @@ export function useTableBoardData({ enabled = true } = {}) {
   }
 }
 
-/** What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out. */
+/**
+ * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out, by
+ * the table's id.
+ */
 function useGuestOrders(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
@@ -60,7 +63,7 @@ function useGuestOrders(enabled: boolean) {
   return {
     /** Whether guests can order from the code on their table. */
     guestsOrder,
-    // By the table's id, as all the rest. Lists that were loaded before the business turned ordering off stay in the cache.
+    // Lists that were loaded before the business turned ordering off stay in the cache.
     pendingQrOrders: useMemo(
       () => pendingQrOrdersByTable(guestsOrder ? (pending.data ?? NONE) : NONE),
       [guestsOrder, pending.data],

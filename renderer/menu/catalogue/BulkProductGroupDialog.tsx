@@ -94,7 +94,15 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
             />
           </FormField>
           <FormField label="Ürün Ara">
-            <TextInput placeholder="Ürün adı..." value={search} onChange={({ target }) => setSearch(target.value)} />
+            <TextInput
+              placeholder="Ürün adı..."
+              value={search}
+              onChange={({ target }) => setSearch(target.value)}
+              // Whoever searches isn't done yet: the key would change all that is selected.
+              onKeyDown={event => {
+                if (event.key === 'Enter') event.preventDefault()
+              }}
+            />
           </FormField>
         </div>
         <Selection items={found} selected={selected} onSelect={setSelected} isTooMany={isTooMany} />

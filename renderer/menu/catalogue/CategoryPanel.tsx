@@ -8,8 +8,8 @@ import { CategoryDialog } from './CategoryDialog'
 
 interface CategoryPanelProps {
   categories: readonly MenuCategory[]
-  /** Of the whole menu. */
-  items: readonly MenuItem[]
+  /** Of the whole menu; missing while they aren't known. */
+  items?: readonly MenuItem[]
   /** Null for all of them. */
   selectedId: string | null
   onSelect: (categoryId: string | null) => void
@@ -29,7 +29,7 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
       <ul className="max-h-64 cw-lg:max-h-[70vh] space-y-1 overflow-y-auto p-2">
         <CategoryRow
           name="Tüm Kategoriler"
-          count={items.length}
+          count={items?.length}
           isSelected={selectedId === null}
           onSelect={() => onSelect(null)}
         />
@@ -39,7 +39,7 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
             key={category.id}
             name={category.name}
             category={category}
-            count={items.filter(({ categoryId }) => categoryId === category.id).length}
+            count={items?.filter(({ categoryId }) => categoryId === category.id).length}
             isSelected={selectedId === category.id}
             onSelect={() => onSelect(category.id)}
             onEdit={() => setEditing(category)}
@@ -74,7 +74,7 @@ interface CategoryRowProps {
   name: string
   /** None for the row that stands for all. */
   category?: MenuCategory
-  count: number
+  count?: number
   isSelected: boolean
   onSelect: () => void
   onEdit?: () => void

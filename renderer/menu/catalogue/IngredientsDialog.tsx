@@ -110,7 +110,7 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
     >
       <div className="grid gap-4 cw-xs:grid-cols-[2fr_1fr_1fr]">
         <FormField label="Malzeme Adı" required error={form.refusal}>
-          <TextInput ref={input => input?.focus()} placeholder="Örn: Kaşar" {...form.field('name')} />
+          <TextInput autoFocus placeholder="Örn: Kaşar" {...form.field('name')} />
         </FormField>
         <FormField label="Ekstra Fiyatı (₺)">
           <MoneyInput

@@ -40,7 +40,7 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
   components: (item?.components ?? []).toSorted(byOrder).map(toComponentRow),
   ingredients: (item?.ingredients ?? []).map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault })),
   stockTrackingMode: item?.stockTrackingMode ?? MenuStockTrackingMode.Direct,
-  recipeLines: item?.recipe ?? [],
+  recipeLines: (item?.recipe ?? []).map(({ productId, quantity, unit }) => ({ productId, quantity, unit })),
 })
 export type ItemFormValues = ReturnType<typeof itemFormValues>
 

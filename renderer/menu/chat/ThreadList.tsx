@@ -73,7 +73,7 @@ function ThreadRow({ thread, isSelected, onSelect }: ThreadRowProps) {
     <button
       type="button"
       aria-current={isSelected}
-      className="flex w-full gap-3 border-line border-b px-3 py-2 text-left hover:bg-sunken aria-[current=true]:bg-accent-soft"
+      className="flex w-full gap-3 border-line border-b border-l-4 border-l-transparent py-2 pr-3 pl-2 text-left hover:bg-sunken aria-[current=true]:border-l-accent aria-[current=true]:bg-sunken"
       onClick={onSelect}
     >
       <Initials names={[name.toLocaleUpperCase('tr')]} />

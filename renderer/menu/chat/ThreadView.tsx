@@ -105,10 +105,10 @@ function useReading(
 
 function Messages({ messages }: { messages: readonly MenuChatMessage[] }) {
   const list = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it scrolls because there are others
+  const lastId = messages.at(-1)?.id
   useEffect(() => {
-    list.current?.scrollTo({ top: list.current.scrollHeight })
-  }, [messages])
+    if (lastId) list.current?.scrollTo({ top: list.current.scrollHeight })
+  }, [lastId])
   return (
     <div ref={list} role="log" className="min-h-0 flex-1 space-y-2 overflow-y-auto p-3">
       {messages.length === 0 && <p className="p-6 text-center text-faint">Bu sohbette henüz mesaj yok.</p>}

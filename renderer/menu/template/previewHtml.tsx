@@ -4,14 +4,14 @@ import { formatMoney } from '@/utils/money'
 import { PREVIEW_ROOT_ID, previewBaseStyles, previewCustomStyles, previewFonts } from './previewStyles'
 import { CUSTOM_TEMPLATE_FONTS, type CustomMenuTemplateConfig } from './templates'
 
-export interface PreviewCategory {
+interface PreviewCategory {
   id: string
   name: string
   description?: string | null
   imageUrl?: string | null
 }
 
-export interface PreviewItem extends PreviewCategory {
+interface PreviewItem extends PreviewCategory {
   categoryId: string
   price?: number | null
 }

@@ -1,11 +1,10 @@
-import { ArrowLeftRight, Brush } from 'lucide-react'
+import { ArrowLeftRight } from 'lucide-react'
 import { useState } from 'react'
-import { FLOOR_QUERIES } from '@/common/orders/refreshes'
+import { MarkClean } from '@/common/restoTables/MarkClean'
 import { MoveTable } from '@/common/restoTables/MoveTable'
-import { type RestoTable, restoTablesApi } from '@/services/api/restoTables'
+import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button } from '@/ui/Button'
-import { useWrite } from '@/ui/useWrite'
 import type { OpenCashDesk } from './useCashDesk'
 
 interface TableActionsProps {
@@ -18,13 +17,6 @@ interface TableActionsProps {
 /** Where a table's guests go, and when the next ones can come. */
 export function TableActions({ desk, table, hasChecks, onLeave }: TableActionsProps) {
   const [isMoving, setMoving] = useState(false)
-  const markClean = useWrite<void, unknown>({
-    send: () => restoTablesApi.updateStatus(table.id, RESTO_TABLE_STATUS.empty, table.version),
-    refreshes: FLOOR_QUERIES,
-    done: 'Masa temizlendi, boşa alındı',
-    failed: 'Masa temizlendi olarak işaretlenemedi',
-    onDone: onLeave,
-  })
   return (
     <>
       {hasChecks && (
@@ -32,16 +24,7 @@ export function TableActions({ desk, table, hasChecks, onLeave }: TableActionsPr
           Masa Taşı / Birleştir
         </Button>
       )}
-      {table.status === RESTO_TABLE_STATUS.dirty && (
-        <Button
-          icon={Brush}
-          className="min-h-11"
-          busy={markClean.isPending && 'İşleniyor...'}
-          onClick={() => markClean.run()}
-        >
-          Temizlendi
-        </Button>
-      )}
+      {table.status === RESTO_TABLE_STATUS.dirty && <MarkClean table={table} onDone={onLeave} />}
       {isMoving && (
         <MoveTable
           source={table}

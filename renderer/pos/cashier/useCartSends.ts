@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
-import { showSendResultToast } from '@/common/orders/sendResult'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import {
   buildMenuItemProductIdMap,
@@ -46,11 +45,11 @@ export function useCartSends(
       ...shared,
       send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
         posApi.sendToKitchen(toRequest(lines), idempotencyKey),
+      done: 'Ürünler mutfağa gönderildi',
       failed: 'Ürünler mutfağa gönderilemedi',
       onDone({ data }, items) {
         const order = { documentNo: data.documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
         if (settings?.printKitchenOrderOnSend !== false) printKitchenTicketForSend({ ...order, items, productGroups })
-        showSendResultToast(data, 'Ürünler mutfağa gönderildi')
         removeSent(items)
       },
     }),
@@ -58,11 +57,9 @@ export function useCartSends(
       ...shared,
       send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
         posApi.sendToCashier(toRequest(lines), idempotencyKey),
+      done: 'Ürünler adisyona eklendi',
       failed: 'Ürünler adisyona eklenemedi',
-      onDone({ data }, sent) {
-        showSendResultToast(data, 'Ürünler adisyona eklendi')
-        removeSent(sent)
-      },
+      onDone: (_answer, sent) => removeSent(sent),
     }),
   }
 }

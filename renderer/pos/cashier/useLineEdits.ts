@@ -3,9 +3,9 @@ import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { markQueued } from '@/common/orders/queuedChecks'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
-import { QUEUED_OFFLINE_TEXT } from '@/common/orders/sendResult'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
+import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { applyLineEdit, type LineEdit, lineEditErrorText, readLineEditResult } from './lineEditing'
 
 /** A slow network must not hold a check for long. */

@@ -1,8 +1,10 @@
-import { ArrowLeftRight, Brush, DoorClosed, ReceiptText } from 'lucide-react'
+import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import { autoPrintReceipt, notifyPrintOutcome } from '@/alerts'
 import { billReceipt } from '@/common/payments/finalReceipt'
+import { MarkClean } from '@/common/restoTables/MarkClean'
 import { MoveTable } from '@/common/restoTables/MoveTable'
+import { useTableStatusWrite } from '@/common/restoTables/useTableStatusWrite'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
@@ -12,7 +14,6 @@ import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import type { tableActions } from '../tableActions'
 import { SettleBill } from './SettleBill'
-import { useTableStatusWrite } from './useTableStatusWrite'
 
 interface TableActionsProps {
   table: RestoTable
@@ -48,7 +49,7 @@ export function TableActions({ table, checks, participants, board, can, onLeave 
           </Button>
         </>
       )}
-      {can.markClean && <MarkClean table={table} onDone={onLeave} />}
+      {can.markClean && <MarkClean table={table} className="col-span-2" onDone={onLeave} />}
       {isMoving && (
         <MoveTable
           source={table}
@@ -128,26 +129,6 @@ function AskForBill({ table, checks, isAsked }: AskForBillProps) {
       onClick={() => ask.run(table)}
     >
       Hesap Iste
-    </Button>
-  )
-}
-
-function MarkClean({ table, onDone }: { table: RestoTable; onDone: () => void }) {
-  const markClean = useTableStatusWrite({
-    to: RESTO_TABLE_STATUS.empty,
-    done: 'Masa temizlendi, boşa alındı',
-    failed: 'Masa temizlendi olarak işaretlenemedi',
-    onDone,
-  })
-  return (
-    <Button
-      size="lg"
-      className="col-span-2"
-      icon={Brush}
-      busy={markClean.isPending && 'İşleniyor...'}
-      onClick={() => markClean.run(table)}
-    >
-      Temizlendi
     </Button>
   )
 }

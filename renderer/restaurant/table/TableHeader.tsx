@@ -1,6 +1,7 @@
 import { ArrowLeft, ChefHat, Power, Wallet } from 'lucide-react'
 import { useModuleEnabled } from '@/common/modules'
 import { tableStatusLabel, tableStatusTone } from '@/common/restoTables/tableStatus'
+import { useTableStatusWrite } from '@/common/restoTables/useTableStatusWrite'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { cashierTableUrl, kitchenBackUrl } from '@/services/tableLinks'
@@ -9,7 +10,6 @@ import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { withBrandPrefix } from '@/utils/brands'
 import { OrderModeTools } from './OrderModeTools'
-import { useTableStatusWrite } from './useTableStatusWrite'
 
 interface TableHeaderProps {
   table: RestoTable

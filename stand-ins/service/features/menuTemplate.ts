@@ -51,3 +51,9 @@ feature({
     customTemplates(restaurant).single.draft = { config, updatedAt: '2026-02-11T14:20:00Z' }
   },
 })
+
+feature({
+  for: 'everyone',
+  // The fonts of the computer take their place.
+  routes: get('/web-fonts/css2', () => new Response('', { headers: { 'Content-Type': 'text/css' } })),
+})

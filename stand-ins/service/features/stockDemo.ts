@@ -7,6 +7,7 @@ import type { Tenant } from '../people'
 import { bookDocument, type LineInput, type NewDocument } from '../stockBooking'
 import { customers } from './customers'
 import { invoices } from './invoices'
+import { menuItems } from './menu'
 import { products } from './products'
 import { cancelDocument, invoiceDocument, returnGoods } from './stockDocuments'
 import { DEMO_SUPPLIER_IDS } from './suppliers'
@@ -26,6 +27,12 @@ function seedDocuments(tenant: Tenant) {
     bookDocument(tenant, { documentDate: dayOf(days), documentType, ...details, lines })
   const buy = (days: number, supplierId: string, lines: LineInput[], details?: Partial<NewDocument>) =>
     book(days, Type.Purchase, lines, { supplierId, ...details })
+
+  // A dish without a recipe is counted in portions.
+  const portions = menuItems(tenant).all.flatMap(({ productId, isCombo, recipeLines }) =>
+    productId && !isCombo && recipeLines.length === 0 ? [{ productId, quantity: 80, unitPrice: 0 }] : [],
+  )
+  book(46, Type.AdjustmentIn, portions, { description: 'Açılış sayımı' })
 
   const deliveries = SHELF_PRODUCTS.filter(({ openingStock }) => openingStock > 0)
   const perDelivery = 8

@@ -9,4 +9,6 @@ export const customTemplateQuery = () =>
     queryKey: CUSTOM_TEMPLATE_QUERY_KEY,
     queryFn: async () => (await menuCustomTemplateApi.getConfig()).data,
     staleTime: 0,
+    // The editor begins with what it gets first: an old copy would be saved over somebody's newer design.
+    gcTime: 0,
   })

@@ -32,7 +32,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
     normalizeCustomTemplateConfig(state.draft?.config ?? state.published?.config),
   )
   const keep = (news: MenuCustomTemplateState) =>
-    queryClient.setQueryData(customTemplateQuery().queryKey, before => ({ ...before, ...news }))
+    queryClient.setQueryData(customTemplateQuery().queryKey, before => before && { ...before, ...news })
 
   const publish = useWrite<void, StateAnswer>({
     send: menuCustomTemplateApi.publish,

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { FLOOR_QUERIES } from '@/common/orders/refreshes'
-import { VERSION_CONFLICT_TEXT } from '@/common/restoTables/tableStatus'
 import { TABLE_QR_PENDING_ORDERS_KEY } from '@/services/api/restoQrOrders'
 import { orderTablesQuery, type RestoTable, restoTablesApi } from '@/services/api/restoTables'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
+import { FLOOR_QUERIES } from '../orders/refreshes'
+import { VERSION_CONFLICT_TEXT } from './tableStatus'
 
 const errorText = createErrorText({ VERSION_CONFLICT: VERSION_CONFLICT_TEXT })
 
