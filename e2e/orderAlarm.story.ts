@@ -59,6 +59,16 @@ Toplam: 2 urun
   expect(await page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
 })
 
+test('an order rings on when the network fails right after it has come', async () => {
+  const { page, service, restaurant, card } = await openCounter()
+  const failed = page.waitForEvent('requestfailed', request => request.url().includes('/pos/orders'))
+  service.next.drop('/pos/orders')
+  waiterOrders(service, restaurant, 'Bahçe 12')
+  await card.getByText('Bahçe 12', { exact: true }).waitFor()
+  await failed
+  await expect.poll(() => page.evaluate(() => window.heard.length)).toBeGreaterThan(6)
+})
+
 test('an order that comes while the server is away is told once it is back, and its ticket is reported', async () => {
   const { page, server, service, restaurant, printer, card, orderSoup } = await openCounter()
   const { id } = orderSoup()

@@ -136,17 +136,15 @@ test('two waiters: one moves a bill, and the other hears of it before he prints 
 test('without a server orders go on: printed at once, and in the kitchen once when the server is back', async () => {
   const { page, server, restaurant, press, tile, paperOf } = await openFloor()
   const soup = page.getByRole('button', { name: /^Ezogelin Çorbası/ })
-  await tile('Salon 7').click()
-  await soup.click()
-  await press('Mutfaga Gonder')
-  await expect.poll(() => paperOf('Mutfak')).toHaveLength(1)
   const checksBefore = checks(restaurant).all.length
+  await tile('Salon 7').click()
+  await soup.waitFor()
 
   await server.stop()
   await soup.click()
-  await press('Ek Siparisi Mutfaga Gonder')
+  await press('Mutfaga Gonder')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await expect.poll(() => paperOf('Mutfak')[1]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
+  await expect.poll(() => paperOf('Mutfak')[0]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
   await press('Masalara Don')
   const badge = page.getByRole('button', { name: /^Çevrim/ })
   await expect.poll(() => badge.textContent()).toBe('Çevrimdışı · 1 bekleyen')

@@ -4,3 +4,6 @@ import { isRecord } from '@bridge/foreignData'
 export type Untrusted<Shape> = { readonly [Field in keyof Shape]?: unknown }
 
 export const untrusted = <Shape>(value: unknown): Untrusted<Shape> => (isRecord(value) ? value : {})
+
+/** Whatever is no text counts as missing. */
+export const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)

@@ -1,5 +1,5 @@
 import { subscribe, unsubscribe } from 'node:diagnostics_channel'
-import { mkdtempSync, rmSync, symlinkSync } from 'node:fs'
+import { mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -83,15 +83,20 @@ test.each([
   expect(opened).not.toHaveBeenCalled()
 })
 
-test.each([[undefined], [[]], ['45.5'], [{ amount: 'x' }], [{ amount: 1, items: [{ unitPrice: 'yok' }] }]])(
-  '%j is no receipt',
-  async receipt => {
-    const { register, config } = await connect()
-    expect(await fiscalIssueReceipt(config, receipt)).toMatchObject({ success: false })
-    expect(register.receipts).toEqual([])
-    await register.switchOff()
-  },
-)
+test.each([
+  [undefined],
+  [[]],
+  ['45.5'],
+  [{ amount: 'x' }],
+  [{ amount: 1, items: [{ unitPrice: 'yok' }] }],
+  // Neither a text nor a number can be made of it.
+  [{ amount: 1, items: [{ name: { toString: 1 }, quantity: { toString: 1, valueOf: 1 } }] }],
+])('%j is no receipt', async receipt => {
+  const { register, config } = await connect()
+  expect(await fiscalIssueReceipt(config, receipt)).toMatchObject({ success: false })
+  expect(register.receipts).toEqual([])
+  await register.switchOff()
+})
 
 test('in manual mode the cashier works the register, whatever its brand', async () => {
   const manual = { brand: 'yok', connectionType: 0 }
@@ -143,7 +148,7 @@ test('the sidecar issues a receipt, and says when its device is simulated', asyn
 })
 
 test.each<[Fault, { issued: number; text: string }]>([
-  ['refuses', { issued: 0, text: 'Sürücü hatası' }],
+  ['refuses', { issued: 0, text: 'HTTP 500' }],
   ['drops', { issued: 1, text: CHECK }],
   ['hangs', { issued: 1, text: CHECK }],
 ])('a sidecar that %s gets a sale once', async (fault, { issued, text }) => {
@@ -152,5 +157,13 @@ test.each<[Fault, { issued: number; text: string }]>([
   const { success, message } = await adapter.issueSaleReceipt(BEKO, SALE)
   expect({ success, message }).toEqual({ success: false, message: expect.stringContaining(text) })
   expect(sidecar.receipts).toHaveLength(issued)
+  await sidecar.switchOff()
+})
+
+test('a sidecar that turns the request away has issued nothing', async () => {
+  const { sidecar, options, adapter } = await connectSidecar()
+  writeFileSync(options.tokenFilePath, 'of an earlier run')
+  const { success, message } = await adapter.issueSaleReceipt(BEKO, SALE)
+  expect({ success, message }).toEqual({ success: false, message: expect.stringMatching(/HTTP 401\)\.$/) })
   await sidecar.switchOff()
 })

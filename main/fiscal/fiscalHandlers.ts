@@ -2,7 +2,7 @@ import type { FiscalReceiptRequest, FiscalReceiptResult, FiscalRegisterSetting, 
 import { isRecord } from '@bridge/foreignData'
 import type { OperationName } from '@bridge/operations'
 import type { Handlers } from '../serveOperations'
-import { untrusted } from '../untrusted'
+import { textOf, untrusted } from '../untrusted'
 import { resolveAdapter } from './adapters/adapterRegistry'
 import { FISCAL_BRANDS } from './brandRegistry'
 import { validateConfigShape } from './security'
@@ -34,7 +34,6 @@ function chooseAdapter(config: unknown) {
   return choice.adapter ? { register, adapter: choice.adapter } : { refusal: choice.reason }
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const numberOf = (value: unknown) => (typeof value === 'number' ? value : undefined)
 
 function sanitizeConfig(config: unknown): FiscalRegisterSetting {
@@ -68,7 +67,7 @@ function readReceipt(value: unknown): FiscalReceiptRequest | undefined {
 function readItem(value: unknown): Required<FiscalSaleItem> {
   const { name, unitPrice, quantity, vatRate, discountAmount } = untrusted<FiscalSaleItem>(value)
   return {
-    name: String(name ?? ''),
+    name: typeof name === 'object' ? '' : String(name ?? ''),
     unitPrice: readNumber(unitPrice, 0),
     quantity: readNumber(quantity, 1),
     vatRate: readNumber(vatRate, 18),
@@ -77,4 +76,8 @@ function readItem(value: unknown): Required<FiscalSaleItem> {
 }
 
 const isSound = (value: unknown) => typeof value !== 'number' || Number.isFinite(value)
-const readNumber = (value: unknown, absent: number) => (value === undefined || value === null ? absent : Number(value))
+
+function readNumber(value: unknown, absent: number) {
+  if (value === undefined || value === null) return absent
+  return typeof value === 'object' ? Number.NaN : Number(value)
+}

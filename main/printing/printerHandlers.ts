@@ -11,7 +11,7 @@ import {
   type SilentPrintOptions,
 } from '@bridge/printing'
 import type { Handlers } from '../serveOperations'
-import { type Untrusted, untrusted } from '../untrusted'
+import { textOf, type Untrusted, untrusted } from '../untrusted'
 import { failedResult } from './failedResult'
 import { type createNetworkPrinting, NetworkPrintError } from './networkPrinting'
 import { isRawPayloadTooLarge, MISSING_HOST_ERROR, PAYLOAD_ERROR } from './printerTargetPolicy'
@@ -49,7 +49,7 @@ const SETUP_TEXT = 'Yaziciyi isletim sistemine kurup "USB / Sistem Yazicisi" ola
 const NO_BLUETOOTH_TEST_TEXT = `Bluetooth yazicilar dogrudan test edilemez. ${SETUP_TEXT}`
 
 const silentOptions = (options: Untrusted<SilentPrintOptions>): SilentPrintOptions => ({
-  deviceName: typeof options.deviceName === 'string' ? options.deviceName : undefined,
+  deviceName: textOf(options.deviceName),
   paperWidthMm: typeof options.paperWidthMm === 'number' ? options.paperWidthMm : undefined,
   forceThermalPageSize: options.forceThermalPageSize === true,
 })
@@ -84,7 +84,7 @@ export function createPrinterHandlers(roads: PrinterRoads): Handlers<Extract<Ope
   }
 
   async function printOnSystemPrinter(config: Config, job: Job): Promise<PrinterResult> {
-    const deviceName = typeof config.systemPrinterName === 'string' ? config.systemPrinterName.trim() : ''
+    const deviceName = textOf(config.systemPrinterName)?.trim()
     if (!deviceName) return refused(NO_SYSTEM_PRINTER_TEXT)
     if (config.rawEscpos === true) return roads.printRaw(deviceName, job.raw(deviceName))
     const page = job.page(deviceName)

@@ -1,6 +1,7 @@
 import { isRecord } from '@bridge/foreignData'
 import type { PrinterListResult, SystemPrinterInfo } from '@bridge/printing'
 import { withinTime } from '../timeLimit'
+import { textOf } from '../untrusted'
 import { failedResult } from './failedResult'
 import {
   createInstalledPrinterNameCache,
@@ -72,5 +73,3 @@ function readPrinter(printer: unknown): SystemPrinterInfo[] {
     },
   ]
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')

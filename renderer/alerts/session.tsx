@@ -1,6 +1,6 @@
 import { lazy } from 'react'
 import { useModuleViewer } from '@/modes/useModeMenu'
-import { useAuthStore } from '@/services/session'
+import { useOnlineSalesEnabled } from '@/services/session'
 import { hasRestaurantModules } from '@/utils/modules'
 import { alertGates } from './centre/gates'
 
@@ -10,7 +10,7 @@ const StationPrintRunner = lazy(() => import('./station/StationPrintRunner'))
 /** Watches for orders and waiter calls where a business has any, and prints what other devices leave for a printer. */
 export default function AlertSession() {
   const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
-  const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
+  const hasOnlineSales = useOnlineSalesEnabled()
   const isBusinessUser = role === 'owner' || role === 'staff'
   const { online } = alertGates({ modules: moduleSettings, hasModuleAccess, hasOnlineSales })
   if (!isBusinessUser || !(hasRestaurantModules(moduleSettings) || online)) return null

@@ -6,11 +6,14 @@ import { pageComponent } from './pageRegistry'
 import { RouteGuard } from './RouteGuard'
 import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
-/** A failure while the page draws, or while it loads, stays inside it. */
+/**
+ * A failure while the page draws, or while it loads, stays inside it. One page under two addresses, such as purchase and
+ * sales invoices, takes nothing along from one to the other.
+ */
 export function pageElement(name: string, props: RouteRow['props'] = {}) {
   const Page = pageComponent(name)
   return (
-    <PageErrorBoundary key={name} label={name}>
+    <PageErrorBoundary key={[name, ...Object.values(props)].join()} label={name}>
       <Suspense fallback={<PageLoader />}>
         <Page {...props} />
       </Suspense>

@@ -117,6 +117,7 @@ import {
   Workflow,
   Wrench,
 } from 'lucide-react'
+import { BUSINESS_MODES_PATH } from '@/utils/paths'
 
 /** The classic sidebar as data, from top to bottom. `menuVisibility.ts` decides who sees what of it. */
 
@@ -186,9 +187,6 @@ const section = (
   items: SidebarItem[],
   options: Pick<SidebarSection, 'opensUnder' | 'iconsWhenCollapsed'> = {},
 ): SidebarSection => ({ kind: 'section', title, icon, items, ...options })
-
-/** "/business-modes" has a rule of its own: see `mayEditModes`. */
-export const MODE_EDITOR_PATH = '/business-modes'
 
 /** The pages of a reseller that runs a courier fleet. */
 export const FLEET_LINKS = links(
@@ -440,7 +438,7 @@ export const SIDEBAR: readonly (SidebarLinks | SidebarSection)[] = [
     business('/notifications', 'Bildirimler', Bell),
     business('/branch-system', 'Şube Sistemi', GitBranch),
     business('/supplier-customer-system', 'Tedarikçi-Müşteri', Handshake),
-    owner(MODE_EDITOR_PATH, 'İşletme Modları', Blocks, { always: true }),
+    owner(BUSINESS_MODES_PATH, 'İşletme Modları', Blocks),
     business('/user-guide', 'Kullanım Kılavuzu', BookOpenText, { always: true }),
     business('/support-tickets', 'Destek Taleplerim', LifeBuoy),
     owner('/settings', 'Sistem Ayarları', Settings, { always: true }),

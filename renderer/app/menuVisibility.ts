@@ -1,8 +1,9 @@
 import type { ModuleSetting } from '@/services/moduleSettings'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { ALWAYS_VISIBLE_MODULE_KEYS, canAccessRouteModule, routeModuleKeys } from '@/utils/modules'
+import { BUSINESS_MODES_PATH } from '@/utils/paths'
 import { normalizeSearchText } from '@/utils/text'
-import { FLEET_LINKS, MODE_EDITOR_PATH, SIDEBAR, type SidebarItem, type SidebarRole } from './menuEntries'
+import { FLEET_LINKS, SIDEBAR, type SidebarItem, type SidebarRole } from './menuEntries'
 import { ROUTE_MODULE_KEYS } from './routeTable'
 
 export interface ModuleViewer {
@@ -51,7 +52,7 @@ export const isModuleEnabled = (settings: readonly ModuleSetting[], key: string)
 
 function itemVisible(item: SidebarItem, viewer: MenuViewer): boolean {
   if (!item.roles.includes(viewer.role)) return false
-  if (item.to === MODE_EDITOR_PATH) return viewer.mayEditModes
+  if (item.to === BUSINESS_MODES_PATH) return viewer.mayEditModes
   if (FLEET_LINKS.items.includes(item)) return viewer.hasCourierFleet
   if (item.always) return true
   if (item.needsModule && !isModuleEnabled(viewer.moduleSettings, item.needsModule)) return false
@@ -62,10 +63,10 @@ type SidebarBlock = (typeof SIDEBAR)[number]
 
 /** The sidebar as one person sees it while `search` stands in the search field; blocks left empty are gone. */
 export function visibleSidebar(viewer: MenuViewer, search: string): SidebarBlock[] {
+  const wanted = normalizeSearchText(search)
   const found = (block: SidebarBlock, item: SidebarItem) => {
-    if (block.kind === 'section' || block.search === 'labels')
-      return normalizeSearchText(item.label).includes(normalizeSearchText(search))
-    return !block.search || block.search.keywords.includes(search.toLowerCase())
+    if (block.kind === 'section' || block.search === 'labels') return normalizeSearchText(item.label).includes(wanted)
+    return !block.search || block.search.keywords.includes(wanted)
   }
   return SIDEBAR.map(block => ({
     ...block,

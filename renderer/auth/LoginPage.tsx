@@ -2,6 +2,7 @@ import { CircleAlert, Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-reac
 import { type ComponentProps, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
+import { errorSummary } from '@/services/http/failures'
 import { homePathForRole } from '@/services/roles'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -39,7 +40,7 @@ export default function LoginPage() {
         toast.success(`Hos geldiniz, ${user.firstName}!`)
         navigate(homePathForRole(user.role))
       } catch (error) {
-        // Not the error itself: its request holds the password.
+        console.error('Login error:', errorSummary(error))
         setFailure(signInFailure(error, navigator.onLine))
       }
     },

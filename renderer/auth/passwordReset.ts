@@ -1,4 +1,5 @@
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+import { isEmailAddress } from '@/ui/validators'
+
 const CODE_LENGTH = 6
 const MIN_PASSWORD_LENGTH = 8
 
@@ -15,7 +16,7 @@ export const codeDigits = (text: string) => text.replace(/\D/g, '').slice(0, COD
 
 export function checkEmail(email: string): ResetErrors {
   if (!email.trim()) return { email: 'Email adresi zorunludur' }
-  return EMAIL.test(email) ? {} : { email: 'Geçerli bir email adresi giriniz' }
+  return isEmailAddress(email) ? {} : { email: 'Geçerli bir email adresi giriniz' }
 }
 
 export function checkReset({ code, newPassword, confirmPassword }: ResetFields): ResetErrors {

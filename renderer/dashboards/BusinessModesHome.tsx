@@ -91,6 +91,8 @@ function useModeChange() {
   const [busy, setBusy] = useState<'activating' | 'leaving' | null>(null)
   /** Beside the state: a second click may come before the next render. */
   const isRunning = useRef(false)
+  /** Each mode of the list says whether it is the active one. */
+  const refreshModes = () => queryClient.invalidateQueries(businessModesQuery)
 
   async function run(kind: 'activating' | 'leaving', change: () => Promise<void>, failure: string) {
     if (isRunning.current || !useDashboardModeStore.getState().modeRestored) return
@@ -114,9 +116,13 @@ function useModeChange() {
     run(
       'activating',
       async () => {
-        if (chosen.id !== activeModeId) return activateMode(chosen, { resetTabSession })
-        markOverduePollingQueriesStale(queryClient)
-        setModeView('pos')
+        if (chosen.id === activeModeId) {
+          markOverduePollingQueriesStale(queryClient)
+          setModeView('pos')
+        } else {
+          await activateMode(chosen, { resetTabSession })
+          refreshModes()
+        }
       },
       'Mod etkinleştirilemedi',
     )
@@ -127,7 +133,10 @@ function useModeChange() {
       'leaving',
       async () => {
         const { mode, deactivateMode } = useDashboardModeStore.getState()
-        if (mode) await deactivateMode()
+        if (mode) {
+          await deactivateMode()
+          refreshModes()
+        }
         navigateOuter(PANEL_PATH)
       },
       'Moddan çıkılamadı',

@@ -49,10 +49,15 @@ export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegiste
   const columns: Column<FiscalRegister>[] = [
     {
       header: 'Yazar Kasa Adi',
-      cell: ({ name }) => (
+      cell: ({ name, isDefault }) => (
         <span className="inline-flex items-center gap-2 font-medium">
           <Calculator size={16} aria-hidden className="shrink-0 text-faint" />
           {name}
+          {isDefault && (
+            <ToneBadge tone="blue" className="cw-xl:hidden">
+              Varsayilan
+            </ToneBadge>
+          )}
         </span>
       ),
     },
@@ -77,6 +82,7 @@ export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegiste
     {
       header: 'Varsayilan',
       from: 'xl',
+      hasNote: false,
       cell: ({ isDefault }) => (isDefault ? <ToneBadge tone="blue">Varsayilan</ToneBadge> : '-'),
     },
     { header: 'Durum', cell: register => <StatusButton register={register} /> },

@@ -23,7 +23,7 @@ import { ViewOnlyBadge } from './ViewOnlyBadge'
 
 /** The frame of every signed-in screen. A business user's home screen chooses the mode and has the window to itself. */
 export default function MainLayout() {
-  const { viewer, isBusinessUser, unreadTickets } = useLayoutData()
+  const { viewer, isBusinessUser, counts } = useLayoutData()
   const shell = useModeShell(isBusinessUser)
   const theme = useModeBackground()
   const isTestMode = useAuthStore(session => session.isTestMode)
@@ -41,9 +41,7 @@ export default function MainLayout() {
             <ModeSidebar {...shell} />
           ) : (
             !isPosView &&
-            !isLauncher && (
-              <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} unreadTickets={unreadTickets} />
-            )
+            !isLauncher && <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} counts={counts} />
           )
         }
         header={

@@ -5,6 +5,7 @@ import { SIDEBAR, type SidebarItem, type SidebarSection } from '@/app/menuEntrie
 import { type MenuViewer, visibleSidebar } from '@/app/menuVisibility'
 import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
 import { useAuthStore } from '@/services/session'
+import { MenuCounts, type WaitingCounts } from './MenuCounts'
 import { LogoutButton, SidebarButton, SidebarFrame, SidebarLink, sidebarRow } from './SidebarFrame'
 
 /** All paths of each section, also those that the viewer's menu leaves out. */
@@ -29,10 +30,10 @@ interface SidebarProps {
   isOpen: boolean
   viewer: MenuViewer
   memory: ReturnType<typeof useSidebarMemory>
-  unreadTickets: number
+  counts: WaitingCounts
 }
 
-export function Sidebar({ isOpen, viewer, memory, unreadTickets }: SidebarProps) {
+export function Sidebar({ isOpen, viewer, memory, counts }: SidebarProps) {
   const { search, setSearch, openSections, toggleSection } = memory
   const link = (item: SidebarItem, nested = false) => (
     <SidebarLink
@@ -42,9 +43,7 @@ export function Sidebar({ isOpen, viewer, memory, unreadTickets }: SidebarProps)
       isOpen={isOpen}
       nested={nested}
     >
-      {item.to === '/support-tickets' && isOpen && unreadTickets > 0 && (
-        <span className="rounded-full bg-accent px-2 text-on-accent text-xs">{unreadTickets}</span>
-      )}
+      <MenuCounts to={item.to} isOpen={isOpen} counts={counts} />
     </SidebarLink>
   )
   return (

@@ -61,9 +61,9 @@ export function SidebarLink({ to, label, icon: Icon, isOpen, exact, nested, chil
       to={to}
       end={exact}
       title={isOpen ? undefined : label}
-      aria-label={label}
+      aria-label={isOpen ? undefined : label}
       className={({ isActive }) =>
-        `${sidebarRow(isOpen)} ${nested ? 'text-sm' : ''} ${
+        `relative ${sidebarRow(isOpen)} ${nested ? 'text-sm' : ''} ${
           isActive ? 'bg-accent text-on-accent' : 'text-sidebar-muted hover:bg-sidebar-raised hover:text-sidebar-ink'
         }`
       }

@@ -1,5 +1,5 @@
 import { Check, ChevronDown, LoaderCircle, type LucideIcon } from 'lucide-react'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useId, useRef, useState } from 'react'
 
 export interface SwitcherProps {
   /** Which edge of the button the open list aligns to. */
@@ -37,65 +37,61 @@ export function SwitcherMenu({
 }: SwitcherMenuProps) {
   const [isOpen, setOpen] = useState(false)
   const [isBusy, setBusy] = useState(false)
-  const root = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const closeOutside = (event: MouseEvent) => {
-      if (event.target instanceof Node && !root.current?.contains(event.target)) setOpen(false)
-    }
-    document.addEventListener('mousedown', closeOutside)
-    return () => document.removeEventListener('mousedown', closeOutside)
-  }, [])
+  const listId = useId()
+  const list = useRef<HTMLDivElement>(null)
 
   const choose = async (id: string) => {
     setBusy(true)
     try {
-      if (await onChoose(id)) setOpen(false)
+      if (await onChoose(id)) list.current?.hidePopover()
     } finally {
       setBusy(false)
     }
   }
   const Chevron = isBusy ? LoaderCircle : ChevronDown
   return (
-    <div ref={root} className="relative">
+    <>
       <button
         type="button"
+        popoverTarget={listId}
         title={tooltip}
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
         className="flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
-        onClick={() => setOpen(!isOpen)}
       >
         <Icon className="size-4 shrink-0" aria-hidden />
         <span className="max-w-[150px] truncate @max-5xl:max-w-16">{current}</span>
         <Chevron className={`size-4 shrink-0 ${isBusy ? 'animate-spin' : ''}`} aria-hidden />
       </button>
-      {isOpen && (
-        <div
-          className={`absolute top-full z-50 mt-1 w-72 rounded-lg border border-line bg-raised text-ink shadow-raised ${dropdownAlign === 'right' ? 'right-0' : 'left-0'}`}
-        >
-          <p className="border-line border-b px-4 py-2 font-medium text-sm">{title}</p>
-          <ul className="max-h-64 overflow-y-auto p-1">
-            {rows.map(({ id, name, detail, isCurrent, isFixed }) => (
-              <li key={id}>
-                <button
-                  type="button"
-                  aria-current={isCurrent}
-                  disabled={isBusy || isFixed}
-                  className={`flex w-full items-start gap-2 rounded-md px-3 py-2 text-left hover:bg-sunken ${isCurrent ? 'bg-accent-soft' : ''}`}
-                  onClick={() => choose(id)}
-                >
-                  <span className="min-w-0 flex-1">
-                    <span className="font-medium">{name}</span>
-                    {detail && <span className="block text-muted text-xs">{detail}</span>}
-                  </span>
-                  {isCurrent && <Check className="size-4 shrink-0 text-accent" aria-hidden />}
-                </button>
-              </li>
-            ))}
-          </ul>
-        </div>
-      )}
-    </div>
+      <div
+        ref={list}
+        id={listId}
+        popover="auto"
+        className={`inset-auto mt-1 w-72 rounded-lg border border-line bg-raised text-ink shadow-raised [-webkit-app-region:no-drag] ${dropdownAlign === 'right' ? '[position-area:bottom_span-left]' : '[position-area:bottom_span-right]'}`}
+        onBeforeToggle={event => setOpen(event.newState === 'open')}
+      >
+        <p className="border-line border-b px-4 py-2 font-medium text-sm">{title}</p>
+        <ul className="max-h-64 overflow-y-auto p-1">
+          {rows.map(({ id, name, detail, isCurrent, isFixed }) => (
+            <li key={id}>
+              <button
+                type="button"
+                aria-current={isCurrent}
+                disabled={isBusy || isFixed}
+                className={`flex w-full items-start gap-2 rounded-md px-3 py-2 text-left hover:bg-sunken ${isCurrent ? 'bg-accent-soft' : ''}`}
+                onClick={() => choose(id)}
+              >
+                <span className="min-w-0 flex-1">
+                  <span className="font-medium">{name}</span>
+                  {detail && <span className="block text-muted text-xs">{detail}</span>}
+                </span>
+                {isCurrent && <Check className="size-4 shrink-0 text-accent" aria-hidden />}
+              </button>
+            </li>
+          ))}
+        </ul>
+      </div>
+    </>
   )
 }

@@ -1,6 +1,7 @@
 import { Building2 } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { tenantLinksApi } from '@/services/api/tenantLinks'
+import { errorSummary } from '@/services/http/failures'
 import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
 import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
@@ -80,9 +81,7 @@ async function switchTo(chosen: AccessibleTenant) {
     clearWorkspaceTabsStorage()
     window.location.reload()
   } catch (error) {
-    const { status, code, text } = readApiError(error)
-    // Not the error itself: its request holds tokens.
-    console.error('Switch tenant error:', status, code)
-    toast.error(text ?? 'Şube geçişi sırasında bir hata oluştu')
+    console.error('Switch tenant error:', errorSummary(error))
+    toast.error(readApiError(error).text ?? 'Şube geçişi sırasında bir hata oluştu')
   }
 }

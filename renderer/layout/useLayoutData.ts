@@ -3,14 +3,16 @@ import { useEffect } from 'react'
 import { sidebarRole } from '@/app/menuEntries'
 import type { MenuViewer } from '@/app/menuVisibility'
 import { useDashboardModeStore } from '@/modes/modeStore'
+import { useMayCustomizeModes } from '@/modes/useModeMenu'
 import { ALERT_GATE_META } from '@/services/alertQueries'
+import { outreachChatSummaryQuery } from '@/services/api/outreachChat'
 import { resellerPanelApi } from '@/services/api/resellerPanel'
 import { supportTicketsApi } from '@/services/api/supportTickets'
 import { unwrapValue } from '@/services/lists'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
-import { useAuthStore } from '@/services/session'
-import { KIOSK_BUILD } from '@/utils/build'
+import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { pollUntilLoadedInterval } from '@/utils/polling'
+import type { WaitingCounts } from './MenuCounts'
 
 export const SUPPORT_UNREAD_COUNT_QUERY_KEY = ['supportUnreadCount'] as const
 
@@ -31,7 +33,7 @@ const resellerProfileQuery = queryOptions({
 
 /** What the frame loads for the whole signed-in time: branches, modules, a reseller's profile, the menu's counts. */
 export function useLayoutData() {
-  const { user, tenant, hasModuleAccess, loadMyBranches } = useAuthStore()
+  const { user, hasModuleAccess, loadMyBranches } = useAuthStore()
   const role = sidebarRole(user?.role)
   const isBusinessUser = role === 'owner' || role === 'staff'
   const modules = useQuery({
@@ -44,22 +46,28 @@ export function useLayoutData() {
   const reseller = useQuery({ ...resellerProfileQuery, enabled: role === 'reseller' })
   const readsTickets = isBusinessUser && modules.isSuccess && hasModuleAccess('support_tickets')
   const tickets = useQuery({ ...unreadTicketsQuery, enabled: readsTickets })
+  const chats = useQuery({ ...outreachChatSummaryQuery, enabled: role === 'admin' })
 
   useEffect(() => {
     loadMyBranches()
   }, [loadMyBranches])
 
+  const onlineSales = useOnlineSalesEnabled()
+  const mayCustomizeModes = useMayCustomizeModes()
   const { mode, modeView, activeModuleKeys } = useDashboardModeStore()
   const isPanelView = isBusinessUser && mode !== null && modeView === 'panel'
   const viewer: MenuViewer = {
     role,
     moduleSettings: modules.data ?? [],
     hasModuleAccess,
-    panelMode: isPanelView
-      ? { moduleKeys: activeModuleKeys, onlineSales: tenant?.isOnlineSalesEnabled === true }
-      : undefined,
-    mayEditModes: !KIOSK_BUILD && !isPanelView && tenant?.canCustomizeBusinessModes !== false,
+    panelMode: isPanelView ? { moduleKeys: activeModuleKeys, onlineSales } : undefined,
+    mayEditModes: mayCustomizeModes && !isPanelView,
     hasCourierFleet: reseller.data?.reseller?.isCourierFleet === true,
   }
-  return { viewer, isBusinessUser, unreadTickets: tickets.data ?? 0 }
+  const counts: WaitingCounts = {
+    unreadTickets: tickets.data ?? 0,
+    unreadChats: chats.data?.unreadSessionCount ?? 0,
+    waitingChats: chats.data?.waitingCount ?? 0,
+  }
+  return { viewer, isBusinessUser, counts }
 }

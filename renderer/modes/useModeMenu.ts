@@ -4,7 +4,7 @@ import type { ModuleViewer } from '@/app/menuVisibility'
 import { businessModesApi } from '@/services/api/businessModes'
 import { normalizeListResponse } from '@/services/lists'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
-import { useAuthStore } from '@/services/session'
+import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { KIOSK_BUILD } from '@/utils/build'
 import { normalizeSearchText } from '@/utils/text'
 import { activeModeModules, filterTiles, isTileVisible, resolveModeConfig } from './modeMenu'
@@ -47,7 +47,7 @@ interface ModeMenuOptions {
 export function useModeMenu({ isWanted = true, offersAddTile = false }: ModeMenuOptions = {}) {
   const active = useDashboardModeStore()
   const mayCustomize = useMayCustomizeModes()
-  const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
+  const hasOnlineSales = useOnlineSalesEnabled()
   const modes = useQuery({ ...businessModesQuery, enabled: isWanted })
   const modules = activeModeModules(active, modes.data ?? [])
   const config = resolveModeConfig(modules, { hasOnlineSales, offersAddTile: offersAddTile && mayCustomize })

@@ -48,14 +48,14 @@ export default function RestoReportsPage() {
             Rapor Oluştur
           </Button>
           {data && (
-            <>
-              <Button look="secondary" icon={Printer} className="ml-auto" onClick={() => window.print()}>
+            <div className="ml-auto flex gap-3">
+              <Button look="secondary" icon={Printer} onClick={() => window.print()}>
                 Yazdır
               </Button>
               <Button look="secondary" icon={Download} onClick={() => exportRestoReportText(data, range)}>
                 İndir
               </Button>
-            </>
+            </div>
           )}
         </div>
       </div>

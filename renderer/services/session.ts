@@ -309,3 +309,6 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
 
 /** Whether the business belongs to the signed-in user. */
 export const useIsOwner = () => useAuthStore(session => isOwnerUser(session.user))
+
+/** Whether the business sells in the online shop. */
+export const useOnlineSalesEnabled = () => useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)

@@ -8,6 +8,14 @@ interface Choice<Value> {
   /** What choosing it means. */
   hint?: string
   disabled?: boolean
+  /** While chosen, where choices must not be mixed up. */
+  tone?: keyof typeof CHOSEN_LOOKS
+}
+
+const CHOSEN_LOOKS = {
+  accent: 'has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink',
+  green: 'has-checked:border-green has-checked:bg-green-soft has-checked:text-green-ink',
+  red: 'has-checked:border-red has-checked:bg-red-soft has-checked:text-red-ink',
 }
 
 interface ChoiceButtonsProps<Value extends string | number> {
@@ -32,10 +40,10 @@ export function ChoiceButtons<Value extends string | number>({
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{label}</legend>
       <div className="flex flex-wrap gap-2">
-        {options.map(({ value: choice, label: text, icon: Icon, hint, disabled }) => (
+        {options.map(({ value: choice, label: text, icon: Icon, hint, disabled, tone = 'accent' }) => (
           <label
             key={choice}
-            className={`inline-flex cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus has-disabled:cursor-not-allowed has-disabled:opacity-60 ${hint ? 'flex-1 basis-56 py-2' : ''} ${isLarge ? 'min-h-12 flex-1 justify-center whitespace-nowrap' : 'min-h-10'}`}
+            className={`inline-flex cursor-pointer items-center gap-2 rounded-md border border-line-strong bg-surface px-4 hover:bg-sunken has-focus-visible:outline-2 has-focus-visible:outline-focus has-disabled:cursor-not-allowed has-disabled:opacity-60 ${CHOSEN_LOOKS[tone]} ${hint ? 'flex-1 basis-56 py-2' : ''} ${isLarge ? 'min-h-12 flex-1 justify-center whitespace-nowrap' : 'min-h-10'}`}
           >
             <input
               type="radio"

@@ -12,6 +12,7 @@ interface QueryViewProps<T> {
   empty?: ReactNode
   /** In the shape of what comes. */
   loading?: ReactNode
+  errorTitle?: string
   errorText?: string
   children: (data: T) => ReactNode
 }
@@ -23,10 +24,12 @@ function isEmpty(data: unknown) {
 }
 
 /** Failed, loading, empty or there: a screen only says how it looks when it is there. */
-export function QueryView<T>({ query, empty, loading = <ListSkeleton />, errorText, children }: QueryViewProps<T>) {
+export function QueryView<T>(props: QueryViewProps<T>) {
+  const { query, empty, loading = <ListSkeleton />, errorTitle, errorText, children } = props
   const { data } = query
   if (data === undefined) {
-    return query.isError ? <ErrorState message={errorText} onRetry={() => query.refetch()} /> : loading
+    if (!query.isError) return loading
+    return <ErrorState title={errorTitle} message={errorText} onRetry={() => query.refetch()} />
   }
   if (empty && isEmpty(data)) return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
   // The rows of the page before stay, dimmed, until those of the next one come.

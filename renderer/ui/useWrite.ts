@@ -10,7 +10,7 @@ export interface WriteOptions<Input, Answer> {
   /** How the keys of all queries begin that the write may make stale. */
   refreshes: readonly QueryKey[]
   /** The toast after a success. */
-  done?: string
+  done?: string | ((answer: Answer, input: Input) => string)
   /** For a failure of which the server says nothing. */
   failed: string
   /** Where the server's codes have texts of their own. */
@@ -73,7 +73,7 @@ export function useWrite<Input, Answer>({
     },
     onSuccess: (answer, input) => {
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
-      else if (done) toast.success(done)
+      else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
     },
     onError: error => {

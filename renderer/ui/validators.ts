@@ -15,7 +15,7 @@ function isFilled(value: unknown) {
   return value !== null && value !== undefined
 }
 
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
 
 /** Rules for `useForm`. All but `required` accept a missing value: a field that must be filled lists `required` first. */
 export const validators = {
@@ -23,7 +23,7 @@ export const validators = {
   email: (message = 'Gecerli bir email adresi giriniz') =>
     rule(
       message,
-      ifText(text => text === '' || EMAIL.test(text)),
+      ifText(text => text === '' || isEmailAddress(text)),
     ),
   minLength: (length: number, message = `En az ${length} karakter olmalidir`) =>
     rule(

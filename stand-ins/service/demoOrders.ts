@@ -7,6 +7,8 @@ import { dishNamed } from './features/menu'
 import { packages } from './features/packages'
 import { products } from './features/products'
 import { changeTable, restoTables, TableStatus, tableCustomers } from './features/restoTables'
+// The goods to sell.
+import './features/stockDemo'
 import { invoiceDocument, returnGoods } from './features/stockDocuments'
 import { Fields } from './fields'
 import type { Tenant } from './people'

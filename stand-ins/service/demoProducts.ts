@@ -32,8 +32,8 @@ const SHELVES: Partial<Record<DemoCategory, string>> = {
     Türk Kahvesi 100 g | Adet | 46 | 69.9 | 1 | 55 | 15
     Maden Suyu 6'lı | Paket | 31 | 47.5 | 10 | 40 | 10
     Vişne Nektarı 1 lt | Adet | 24 | 38.9 | 10 | 36 | 12
-    Ayran 1 lt | Adet | 26 | 39.9 | 1 | 20 | 8
-    Şalgam Suyu 1 lt | Adet | 21 | 34.9 | 10 | 0 | 6
+    Ayran 1 lt | Adet | 26 | 39.9 | 1 | 60 | 8
+    Şalgam Suyu 1 lt | Adet | 21 | 34.9 | 10 | 15 | 6
     Ihlamur 40 g | Adet | 28 | 49.9 | 1 | 16 | 5
     Su 5 lt | Adet | 17 | 27.5 | 1 | 50 | 20`,
   cleaning: `

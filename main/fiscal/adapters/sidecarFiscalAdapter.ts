@@ -1,5 +1,5 @@
 import type { FiscalReceiptResult, FiscalRegisterSetting } from '@bridge/fiscal'
-import { type Untrusted, untrusted } from '../../untrusted'
+import { textOf, type Untrusted, untrusted } from '../../untrusted'
 import { findBrand } from '../brandRegistry'
 import type {
   SidecarBrand,
@@ -75,11 +75,13 @@ function mapReceipt(name: string, call: SidecarCallResult): FiscalReceiptResult 
       `${name}: gerçek entegrasyon hazır değil (DLL/sürücü/cihaz bağlı değil). ${textOf(reply.message) ?? ''}`.trim(),
       'NOT_CONFIGURED',
     )
-  if (typeof reply.success !== 'boolean') {
+  const { success } = reply
+  // A success with an error's status is none that could be relied on.
+  if (typeof success !== 'boolean' || (success && !isAccepted(call))) {
     const reason = reasonOf(call) ?? NO_REASON
-    return failed(`${name}: sidecar sonucu bildirmedi (${reason}). ${CHECK_REGISTER}`, reason)
+    const advice = isTurnedAway(call) ? '' : ` ${CHECK_REGISTER}`
+    return failed(`${name}: sidecar sonucu bildirmedi (${reason}).${advice}`, reason)
   }
-  const success = reply.success && isAccepted(call)
   return {
     success,
     adapterStatus: 'PENDING_SDK',
@@ -102,11 +104,12 @@ const refusal = (message: string, errorMessage: string) => ({
 const offline = (message: string, errorMessage: string) => ({ online: false, ...refusal(message, errorMessage) })
 const failed = (message: string, errorMessage: string) => ({ success: false, ...refusal(message, errorMessage) })
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const readBody = <Body>(call: SidecarCallResult): Untrusted<Body> =>
   untrusted(call.kind === 'answered' ? call.body : undefined)
 const isNotConfigured = (reply: { readonly statusCode?: unknown }) => reply.statusCode === 'NOT_CONFIGURED'
 const isAccepted = (call: SidecarCallResult) => call.kind === 'answered' && call.httpStatus < 400
+/** Nothing was carried out, because the token is an old one for instance. */
+const isTurnedAway = (call: SidecarCallResult) => call.kind === 'answered' && Math.floor(call.httpStatus / 100) === 4
 
 /** Why there is no answer to read, where the call tells. */
 function reasonOf(call: SidecarCallResult) {

@@ -1,5 +1,5 @@
 import type { FiscalReceiptResult, FiscalRegisterSetting } from '@bridge/fiscal'
-import { type Untrusted, untrusted } from '../../untrusted'
+import { textOf, type Untrusted, untrusted } from '../../untrusted'
 import { sendRaw, TransportError } from '../transport/tcpTransport'
 import { CHECK_REGISTER, type IFiscalAdapter } from './fiscalAdapter'
 
@@ -121,7 +121,6 @@ async function sendJson({ ipAddress = '', port = 0 }: FiscalRegisterSetting, com
   }
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const isOk = (reply: Untrusted<Reply>) => textOf(reply.status)?.toUpperCase() === 'OK'
 
 const readFailure = (error: unknown) =>

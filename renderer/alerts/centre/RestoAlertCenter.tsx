@@ -20,6 +20,7 @@ import {
 } from '../hub/connection'
 import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
 import { printCourierKitchenTicket } from '../print/jobs'
+import { loadPrinterListAllowStale } from '../print/printer-list'
 import { flushPendingQrCompletions } from '../qr/completions'
 import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
@@ -104,6 +105,8 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
+    // Read once, the list is there for a ticket that has to be printed in an outage.
+    void loadPrinterListAllowStale()
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),
       onRealtimeConnect(() => catchUp()),

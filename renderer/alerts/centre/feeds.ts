@@ -58,8 +58,12 @@ export function refreshAlertLists(client: QueryClient) {
 /** What is in the kitchen now. */
 export const kitchenAlertsQuery = queryOptions({
   queryKey: KITCHEN_ALERTS_KEY,
-  queryFn: async () =>
-    normalizeListResponse((await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen, quiet)).data).items,
+  queryFn: async () => {
+    const { data, fromCache } = await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen, quiet)
+    // An earlier list lacks the newest order, and would silence its alarm.
+    if (fromCache) throw new Error('The server gave no list')
+    return normalizeListResponse(data).items
+  },
 })
 
 /** Polls a list and hands over each answer, also one that is like the last. */

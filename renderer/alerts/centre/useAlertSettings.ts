@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { useModuleViewer } from '@/modes/useModeMenu'
 import { ALERT_GATE_META } from '@/services/alertQueries'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
-import { useAuthStore } from '@/services/session'
+import { useOnlineSalesEnabled } from '@/services/session'
 import { hasRestaurantModules } from '@/utils/modules'
 import { pollUntilLoadedInterval } from '@/utils/polling'
 import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receipt-look'
@@ -13,7 +13,7 @@ import { alertGates, printsCourierTickets } from './gates'
 /** What the business wants to hear of, and how. */
 export function useAlertSettings() {
   const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
-  const hasOnlineSales = useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)
+  const hasOnlineSales = useOnlineSalesEnabled()
   const { data: settings } = useQuery({
     ...restoOrderSettingsQuery(),
     enabled: hasRestaurantModules(moduleSettings),

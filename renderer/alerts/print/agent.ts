@@ -61,7 +61,8 @@ export const isPrintTimeout = ({ status, body }: AgentAnswer) =>
   status === 504 || body?.errorCode === 'OS_PRINT_TIMEOUT'
 
 function resultOf(reply: AgentReply): WayResult {
-  if (typeof reply === 'string') return reply
+  // The agent was there a moment ago: it has the job, whether its answer is late or the connection broke.
+  if (typeof reply === 'string') return 'timeout'
   const { status, body } = reply
   const isOk = status >= 200 && status < 300
   if (status === 401) {

@@ -50,6 +50,15 @@ test('an agent that is off has printed nothing: the host prints', async () => {
   expect(printed).toHaveLength(1)
 })
 
+test('an agent whose connection breaks may have printed: nothing else prints', async () => {
+  const { agent, printer, printed } = await startWithAgent()
+  const { handle } = agent
+  agent.handle = request =>
+    request.method === 'POST' ? Promise.reject(new TypeError('fetch failed')) : handle(request)
+  expect(await dispatchPrint(printer, document, { silent: true })).toBe('timeout')
+  expect(printed).toEqual([])
+})
+
 test('the agent gets the printer, the document and its token', async () => {
   const { agent, printer } = await startWithAgent()
   const requests = vi.spyOn(agent, 'handle')

@@ -9,8 +9,7 @@ export type WayResult =
   | 'ok'
   /** Sent without an answer: it may be on paper. */
   | 'timeout'
-  /** The connection to the agent broke, or its answer can't be read. */
-  | 'network'
+  /** The agent's answer can't be read. */
   | 'unreadable'
   /** The agent wants another token, or has no time. */
   | 'refused'
@@ -45,7 +44,7 @@ function whyNoPage({ bridge }: PrintAttempts, isSystemPrinter: boolean): string 
   if (bridge && isSystemPrinter) return 'Adim 2 zaten ayni sistem yazicisini hedefledi'
 }
 
-const MAY_BE_PRINTED: readonly WayResult[] = ['timeout', 'network', 'unreadable']
+const MAY_BE_PRINTED: readonly WayResult[] = ['timeout', 'unreadable']
 
 /** For what a print station prints for other devices. Where it fails, another station may do better. */
 export function nextStationStep(open: readonly PrintWay[], tried: PrintAttempts): NextStep<StationPrintOutcome> {

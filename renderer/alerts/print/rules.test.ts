@@ -80,7 +80,7 @@ test('no other printer takes the place of a refused one, and none gets a documen
 
 test.each<[PrintAttempts, string]>([
   [{ agent: 'unreachable' }, 'bridge'],
-  [{ agent: 'network' }, 'uncertain'],
+  [{ agent: 'timeout' }, 'uncertain'],
   [{ agent: 'unreadable' }, 'uncertain'],
   [{ agent: 'refused', bridge: 'blocked' }, 'unreachable'],
   [{ agent: 'failed', bridge: 'unreachable' }, 'failed'],

@@ -55,6 +55,8 @@ const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> &
   <button
     type="button"
     className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
+    // The cursor stays in the field that somebody was typing in.
+    onMouseDown={event => event.preventDefault()}
     {...button}
   >
     <Icon className="size-5 shrink-0" aria-hidden />

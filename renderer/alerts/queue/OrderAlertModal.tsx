@@ -71,6 +71,8 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
       role="alertdialog"
       aria-modal="true"
       aria-labelledby={titleId}
+      // It comes unasked: whoever was typing goes on where they were.
+      onMouseDown={event => event.preventDefault()}
       className={`relative flex max-h-[90vh] flex-col overflow-hidden rounded-lg bg-raised shadow-dialog ${colours}`}
     >
       <header className="flex items-center gap-3 bg-accent px-5 py-4 text-on-tone">

@@ -9,6 +9,7 @@ const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
 
 interface MediaEditorProps {
   media: readonly CardMedium[]
+  /** Nothing can be removed meanwhile: the next stored file would bring it back. */
   isUploading: boolean
   onFiles: (files: File[]) => void
   onRemove: (medium: CardMedium) => void
@@ -28,7 +29,8 @@ export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEdit
             <button
               type="button"
               aria-label={`${index + 1}. dosyayi kaldir`}
-              className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100"
+              className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100 disabled:hidden"
+              disabled={isUploading}
               onClick={() => onRemove(medium)}
             >
               <X size={14} aria-hidden />

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { CASHIER_ORDERS_KEY, ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import { type RestoTable, type RestoZone, restoTablesApi, TABLE_PARTICIPANTS_KEY } from '@/services/api/restoTables'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -34,16 +33,15 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
         targetTableId: target.id,
         confirmMerge: isMerge || undefined,
         expectedSourceVersion: source.version,
-        expectedTargetVersion: target.version,
+        // It may have changed while the question stood.
+        expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
       }),
     refreshes: [ORDER_TABLES_KEY, TABLE_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_PARTICIPANTS_KEY],
+    done: ({ data: { movedDocumentCount: count = 0 } }, { target }) =>
+      `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,
     failed: FAILED,
     showsFailure: true,
-    onDone({ data }, { target }) {
-      const count = data.movedDocumentCount ?? 0
-      toast.success(`${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`)
-      onMoved()
-    },
+    onDone: onMoved,
     onFailed(error) {
       if (planned && !planned.isMerge && readResponseErrorCode(error) === 'TARGET_TABLE_OCCUPIED')
         return plan({ ...planned, isMerge: true })

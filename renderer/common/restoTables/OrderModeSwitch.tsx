@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import toast from 'react-hot-toast'
 import {
   RESTO_ORDER_SETTINGS_KEY,
   restoOrderSettingsApi,
@@ -21,8 +20,8 @@ export function OrderModeSwitch() {
   const change = useWrite({
     send: ({ mode }: (typeof MODES)[number]) => restoOrderSettingsApi.updateMode(mode),
     refreshes: [RESTO_ORDER_SETTINGS_KEY],
+    done: (_answer, { done }) => done,
     failed: 'Mod değiştirilemedi',
-    onDone: (_answer, { done }) => toast.success(done),
   })
   return (
     <fieldset aria-label="Mod" className="flex items-center gap-2">

@@ -109,7 +109,7 @@ function Welcome({ onAsk }: Pick<ConversationProps, 'onAsk'>) {
 }
 
 function Bubble({ message, onOpenPage }: { message: AssistantMessage } & Pick<ConversationProps, 'onOpenPage'>) {
-  const { role, content, streaming, error, navigateTo, buttonText, related = [] } = message
+  const { role, content, streaming, error, navigateTo, buttonText, related } = message
   const look =
     role === 'user' ? 'ml-auto bg-accent text-on-accent' : error ? 'bg-red-soft text-red-ink' : 'bg-sunken text-ink'
   return (
@@ -126,7 +126,7 @@ function Bubble({ message, onOpenPage }: { message: AssistantMessage } & Pick<Co
           <ArrowRight className="size-4" aria-hidden />
         </Button>
       )}
-      {!streaming && related.length > 0 && (
+      {!streaming && related && related.length > 0 && (
         <div className="text-sm">
           <p className="text-faint">İlgili sayfalar:</p>
           {related.map(({ route, label }) => (

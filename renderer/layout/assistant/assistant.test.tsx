@@ -48,6 +48,12 @@ test('an answer leads to the page it talks about', async () => {
   expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
 })
 
+test('an answer may leave out its links, also by null', async () => {
+  vi.stubGlobal('fetch', async () => new Response('data: {"type":"done","answer":"Tamam.","related":null}\n\n'))
+  await askFor('Stok girişi nasıl yapılır?')
+  expect(await screen.findByText('Tamam.')).toBeDefined()
+})
+
 test('the next business or person finds no conversation, also when an answer was still arriving', async () => {
   await askFor('Stok girişi nasıl yapılır?')
   await screen.findByText(/^Her fiş/)

@@ -7,7 +7,7 @@ export interface AssistantMessage extends HistoryEntry {
   error?: boolean
   navigateTo?: string
   buttonText?: string
-  related?: RelatedPage[]
+  related?: RelatedPage[] | null
 }
 
 const STORAGE_KEY = 'ai_assistant_messages_v1'

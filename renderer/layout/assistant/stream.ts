@@ -9,7 +9,7 @@ export interface RelatedPage {
 /** What the server sends while it answers. */
 export type AssistantStreamEvent =
   | { type: 'token'; content?: string }
-  | { type: 'done'; answer?: string; navigateTo?: string; buttonText?: string; related?: RelatedPage[] }
+  | { type: 'done'; answer?: string; navigateTo?: string; buttonText?: string; related?: RelatedPage[] | null }
   | { type: 'error'; content?: string }
 
 export interface HistoryEntry {

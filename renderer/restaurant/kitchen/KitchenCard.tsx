@@ -1,4 +1,4 @@
-import { formatLira, ingredientName, lineName } from '@/common/orders/order'
+import { formatLira, formatQuantity, ingredientName, lineName } from '@/common/orders/order'
 import type { PosOrder, PosOrderIngredient, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
@@ -83,7 +83,7 @@ export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenC
 const KitchenLine = ({ line }: { line: PosOrderLine }) => (
   <li className={`flex gap-3 py-2 ${line.parentLineId ? 'pl-6' : ''}`}>
     <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink tabular-nums">
-      {line.quantity}
+      {formatQuantity(line.quantity)}
     </span>
     <div className="min-w-0 self-center wrap-anywhere">
       <p className="font-medium">{lineName(line) || '-'}</p>

@@ -37,7 +37,7 @@ export default function KitchenPage() {
     <>
       <BackToTableOrderLink tableId={backTableId} />
       <PageHeader title="Mutfak Ekranı">
-        <p className="font-medium">{orders.data?.length ?? 0} aktif sipariş</p>
+        {orders.data && <p className="font-medium">{orders.data.length} aktif sipariş</p>}
         <AgeLegend />
       </PageHeader>
       <QueryView

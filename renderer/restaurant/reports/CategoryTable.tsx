@@ -1,6 +1,7 @@
+import { formatQuantity } from '@/common/orders/order'
 import { type Column, DataTable } from '@/ui/DataTable'
 import type { CategoryReportRow } from './figures'
-import { formatQuantity, formatReportTl, percentOf } from './report'
+import { formatReportTl, percentOf } from './report'
 import { ShareBar } from './ShareBar'
 
 const COLOURS = [

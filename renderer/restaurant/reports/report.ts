@@ -1,5 +1,4 @@
 import { formatMoney, sumMoney } from '@/utils/money'
-import { formatNumber } from '@/utils/numbers'
 import type { RestoDashboard, ReversalSummary, Takings } from './figures'
 
 const RESTO_METHOD_LABELS = { cash: 'Nakit', card: 'Kart', transfer: 'Havale/EFT', cari: 'Cari' }
@@ -40,9 +39,6 @@ export const buildReversalRows = (reversals: ReversalSummary) =>
 
 /** 1234.5 as "1.234,50 TL" */
 export const formatReportTl = (lira: unknown) => formatMoney(lira, { unit: 'TL' })
-
-/** Pieces and portions: "2,5" */
-export const formatQuantity = (quantity: number) => formatNumber(quantity, [0, 3])
 
 /** What was paid back, as a deduction: "-45,00 TL" */
 export const formatDeductionTl = (lira: number) => (lira > 0 ? `-${formatReportTl(lira)}` : formatReportTl(0))

@@ -5,6 +5,7 @@ import toast from 'react-hot-toast'
 import { BRAND_QUERIES, restoBrandsApi, restoBrandsQuery } from '@/services/api/restoBrands'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -30,8 +31,8 @@ export function BrandList({ menuUrl }: BrandListProps) {
   const switching = useWrite({
     send: ({ id, isActive }: Brand) => restoBrandsApi.update(id, { isActive: !isActive }),
     refreshes: BRAND_QUERIES,
+    done: (_, { isActive }) => (isActive ? 'Marka pasifleştirildi' : 'Marka aktifleştirildi'),
     failed: 'Marka güncellenirken hata oluştu',
-    onDone: (_, { isActive }) => toast.success(isActive ? 'Marka pasifleştirildi' : 'Marka aktifleştirildi'),
   })
   return (
     <Panel
@@ -43,7 +44,12 @@ export function BrandList({ menuUrl }: BrandListProps) {
         </Button>
       }
     >
-      <QueryView query={query} errorText="Markalar yüklenemedi" empty="Henüz marka eklenmemiş">
+      <QueryView
+        query={query}
+        loading={<LoadingState message="Markalar yükleniyor..." />}
+        errorText="Markalar yüklenemedi"
+        empty="Henüz marka eklenmemiş"
+      >
         {brands => (
           <ul className="divide-y divide-line">
             {brands.map(brand => (

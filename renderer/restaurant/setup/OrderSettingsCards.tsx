@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useId } from 'react'
-import toast from 'react-hot-toast'
 import { AUTO_KITCHEN_WARNING_TEXT, normalizeQrApprovalMode, QR_ORDER_APPROVAL_MODE_OPTIONS } from '@/alerts/index'
 import { BRAND_QUERIES } from '@/services/api/restoBrands'
 import {
@@ -60,13 +59,9 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
     // What isn't sent keeps its value: two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
     refreshes: [RESTO_ORDER_SETTINGS_KEY, ...BRAND_QUERIES],
+    done: (_, { [setting]: isOnNow }) =>
+      isOnNow === undefined ? 'QR sipariş işleme şekli güncellendi' : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,
     failed: 'Ayar güncellenirken hata oluştu',
-    onDone: (_, { [setting]: isOnNow }) =>
-      toast.success(
-        isOnNow === undefined
-          ? 'QR sipariş işleme şekli güncellendi'
-          : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,
-      ),
   })
   return (
     <section

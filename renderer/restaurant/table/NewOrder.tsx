@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { formatQuantity } from '@/common/orders/order'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
@@ -75,7 +76,7 @@ export function SendOrder({ table, checks, cart, participants }: SendOrderProps)
       {lines.length + checks.length > 0 && (
         <div className="rounded-md bg-gray-soft px-4 py-3 text-gray-ink text-lg">
           <Amount
-            label={`Genel Toplam (${checksItemCount(checks) + restoCartItemCount(lines)} urun)`}
+            label={`Genel Toplam (${formatQuantity(checksItemCount(checks) + restoCartItemCount(lines))} urun)`}
             lira={sumMoney([checksTotal(checks), restoCartTotal(lines)])}
           />
         </div>
@@ -128,7 +129,7 @@ const ParticipantShares = ({ shares }: { shares: ReturnType<typeof participantSh
         {shares.map(({ id, name, itemCount, total }) => (
           <li key={id} className={`flex justify-between gap-2 ${id === null ? 'text-muted italic' : ''}`}>
             <span>
-              {name} ({itemCount})
+              {name} ({formatQuantity(itemCount)})
             </span>
             <span className="tabular-nums">{formatTlPrice(total)}</span>
           </li>

@@ -1,7 +1,7 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { lineName } from '@/common/orders/order'
+import { formatQuantity, lineName, lineTotal } from '@/common/orders/order'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
@@ -79,7 +79,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                     }
                   />
                 )}
-                <span className="font-medium tabular-nums">{formatTlPrice(line.lineTotal)}</span>
+                <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
                 {line.parentLineId ? (
                   <span className="size-11" />
                 ) : (
@@ -117,7 +117,7 @@ const LineTexts = ({ line }: { line: PosOrderLine }) => (
     <p>{lineName(line)}</p>
     <OrderIngredients ingredients={line.ingredients} />
     <p className="text-faint text-sm">
-      {line.quantity} x {formatTlPrice(line.unitPrice)}
+      {formatQuantity(line.quantity)} x {formatTlPrice(line.unitPrice)}
     </p>
   </div>
 )

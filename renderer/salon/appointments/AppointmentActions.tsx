@@ -102,7 +102,7 @@ export function AppointmentActions({
   }
   if (status === Cancelled) return null
   return (
-    <section className="w-full">
+    <section className="flex-1">
       <h3 className="mb-2 font-medium text-sm">Islemler</h3>
       <div className="flex flex-wrap gap-2">
         {APPOINTMENT_ACTIONS[status]

@@ -58,7 +58,7 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
           onRepeat={() => setRepeating(!isRepeating)}
           {...exits}
         />
-        <Button look="secondary" onClick={exits.onClose}>
+        <Button look="secondary" className="self-end" onClick={exits.onClose}>
           Kapat
         </Button>
       </DialogActions>

@@ -35,7 +35,8 @@ export function AppointmentReceiptModal({ appointmentId, onClose }: AppointmentR
 }
 
 function Receipt({ receipt }: { receipt: AppointmentReceipt }) {
-  const { lines = [], serviceTotal = 0, discountAmount = 0, discountPercentage = 0, paymentMethod = -1 } = receipt
+  const { lines, discountPercentage, paymentMethod } = receipt
+  const [serviceTotal, discountAmount] = [receipt.serviceTotal ?? 0, receipt.discountAmount ?? 0]
   const labels: Partial<Record<number, string>> = APPOINTMENT_PAYMENT_LABELS
   return (
     <div className="space-y-4">
@@ -48,7 +49,7 @@ function Receipt({ receipt }: { receipt: AppointmentReceipt }) {
         <Person label="Musteri:" name={receipt.customerName} />
         <Person label="Personel:" name={receipt.staffName} />
       </div>
-      {lines.length > 0 && (
+      {lines && lines.length > 0 && (
         <section>
           <h3 className="mb-1 font-medium">Hizmetler</h3>
           {lines.map(({ serviceName, durationMinutes, price }, index) => (
@@ -60,7 +61,7 @@ function Receipt({ receipt }: { receipt: AppointmentReceipt }) {
         {serviceTotal > 0 && <Line label="Hizmet Toplami:" value={formatTl(serviceTotal)} />}
         {discountAmount > 0 && (
           <Line
-            label={`Indirim (${discountPercentage}%):`}
+            label={`Indirim (${discountPercentage ?? 0}%):`}
             value={`-${formatTl(discountAmount)}`}
             className="text-orange-ink"
           />
@@ -70,13 +71,13 @@ function Receipt({ receipt }: { receipt: AppointmentReceipt }) {
           value={<span className="text-green-ink">{formatTl(receipt.paidAmount || receipt.chargedAmount)}</span>}
           className="font-bold"
         />
-        <Line label="Odeme Yontemi:" value={labels[paymentMethod] ?? 'Diger'} />
+        <Line label="Odeme Yontemi:" value={labels[paymentMethod ?? -1] ?? 'Diger'} />
       </section>
     </div>
   )
 }
 
-const Person = ({ label, name }: { label: string; name?: string }) => (
+const Person = ({ label, name }: { label: string; name?: string | null }) => (
   <div>
     <p className="text-faint text-sm">{label}</p>
     <p className="font-medium">{name || '-'}</p>

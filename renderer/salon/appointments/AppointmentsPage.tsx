@@ -49,15 +49,17 @@ export default function AppointmentsPage() {
   return (
     <>
       <PageHeader title="Randevular" subtitle={isStaffUser(user) ? 'Randevularinizi goruntuluyor' : 'Randevu takvimi'}>
-        <Button
-          look={slots.isOn ? 'primary' : 'secondary'}
-          icon={Layers}
-          title="Bitişik saatleri birleştirerek tek randevu oluştur"
-          onClick={slots.switchMode}
-        >
-          {slots.isOn ? 'Çoklu Seçim Açık' : 'Çoklu Seç'}
-        </Button>
-        <DayNavigation day={day} onDayChange={setDay} />
+        <div className="flex flex-wrap items-center gap-3">
+          <Button
+            look={slots.isOn ? 'primary' : 'secondary'}
+            icon={Layers}
+            title="Bitişik saatleri birleştirerek tek randevu oluştur"
+            onClick={slots.switchMode}
+          >
+            {slots.isOn ? 'Çoklu Seçim Açık' : 'Çoklu Seç'}
+          </Button>
+          <DayNavigation day={day} onDayChange={setDay} />
+        </div>
       </PageHeader>
       {slots.isOn && <SelectionBar selection={slots.selection} onClear={slots.clear} onConfirm={bookSelection} />}
       <CalendarFilters filter={filter} onChange={setFilter} />

@@ -24,7 +24,7 @@ import { completionRefusal, completionValues, toCompletion, usualHolder, withDef
 import { useStaffChoices } from './useStaffChoices'
 
 const METHODS = toNumericOptions(APPOINTMENT_PAYMENT_LABELS)
-const REGISTER_TEXTS = { title: 'Kasa', folded: 'Varsayilan', none: 'Varsayilan' }
+const REGISTER_TEXTS = { title: 'Kasa', folded: 'Secilmedi', none: 'Kasa seciniz' }
 const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
 
 interface CompleteAppointmentModalProps {

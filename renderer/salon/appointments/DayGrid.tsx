@@ -127,6 +127,10 @@ const FreeCell = ({ label, isSelected, onPress }: FreeCellProps) => (
     }`}
     onClick={onPress}
   >
-    <Plus size={18} aria-hidden className="text-accent-ink opacity-0 group-hover:opacity-100" />
+    <Plus
+      size={18}
+      aria-hidden
+      className="text-accent-ink opacity-0 group-focus-visible:opacity-100 group-hover:opacity-100"
+    />
   </button>
 )

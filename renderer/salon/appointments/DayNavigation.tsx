@@ -10,6 +10,9 @@ interface DayNavigationProps {
   onDayChange: (day: string) => void
 }
 
+/** The press that made the field is still fresh: later the browser would refuse. */
+const openPicker = (field: HTMLInputElement | null) => field?.showPicker()
+
 export function DayNavigation({ day, onDayChange }: DayNavigationProps) {
   const [isPicking, setPicking] = useState(false)
   const step = (days: number) => onDayChange(toLocalIsoDate(addLocalDays(new Date(`${day}T00:00`), days)))
@@ -23,6 +26,7 @@ export function DayNavigation({ day, onDayChange }: DayNavigationProps) {
       {isPicking ? (
         <DateInput
           autoFocus
+          ref={openPicker}
           aria-label="Gün"
           className="w-60!"
           value={day}

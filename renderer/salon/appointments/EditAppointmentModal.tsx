@@ -5,8 +5,8 @@ import {
   APPOINTMENT_QUERIES,
   type Appointment,
   type AppointmentChange,
-  appointmentQuery,
   appointmentsApi,
+  editedAppointmentQuery,
   freeTimesQuery,
 } from '@/services/api/appointments'
 import { activeServicesQuery } from '@/services/api/salonServices'
@@ -32,11 +32,9 @@ interface EditAppointmentModalProps {
   onClose: () => void
 }
 
-/** The form sends the whole booking back, so it starts from a record that was read just now. */
 export function EditAppointmentModal({ appointmentId, onClose }: EditAppointmentModalProps) {
-  const { data: appointment, isFetchedAfterMount, isError } = useQuery(appointmentQuery(appointmentId))
-  if (appointment && isFetchedAfterMount && !isError)
-    return <AppointmentForm appointment={appointment} onClose={onClose} />
+  const { data: appointment, isError } = useQuery(editedAppointmentQuery(appointmentId))
+  if (appointment) return <AppointmentForm appointment={appointment} onClose={onClose} />
   return (
     <Modal isOpen title={TITLE} onClose={onClose}>
       {isError ? 'Randevu bilgileri alinamadi' : 'Randevu bilgileri yukleniyor...'}

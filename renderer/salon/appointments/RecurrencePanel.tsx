@@ -23,6 +23,9 @@ import {
 const INTERVALS = [1, 2, 3, 4].map(weeks => ({ value: weeks, label: `${weeks} Hafta` }))
 const COUNTS = Array.from({ length: MAX_RECURRENCE_ROWS }, (_, index) => String(index + 1))
 
+/** It opens below all that the dialog tells of the appointment. */
+const bringIntoSight = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'start' })
+
 interface RecurrencePanelProps {
   appointment: Appointment
   onClose: () => void
@@ -52,7 +55,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
   const faults = checkRepeats(plan, today)
   const isFull = plan.length >= MAX_RECURRENCE_ROWS
   return (
-    <section className="space-y-4 rounded-md border border-accent px-4 py-3">
+    <section ref={bringIntoSight} className="space-y-4 rounded-md border border-accent px-4 py-3">
       <div className="flex items-center">
         <h3 className="mr-auto font-medium">Randevuyu Tekrarla</h3>
         <IconButton icon={X} label="Kapat" onClick={onClose} />

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { appointments } from '../../../stand-ins/service/features/dayPlan'
 import { paymentLinks } from '../../../stand-ins/service/features/paymentLinks'
 import { reportCards } from '../../../stand-ins/service/features/reportCards'
 
@@ -18,6 +19,22 @@ test('a report card that can not be loaded is never taken for a missing one', as
   service.next.answer(404, {}, path)
   await user.click(await button('Tekrar Dene'))
   await button('Kaydet')
+})
+
+test('what was typed into an appointment outlives a server that fails', async () => {
+  const { service, user } = await openCalendar()
+  const booked = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Duzenle'))
+  await user.type(await screen.findByLabelText('Notlar'), 'Boya testi')
+  // The change, and the record that is read again after it.
+  for (let times = 0; times < 2; times++) service.next.answer(500, {}, `/appointments/${booked?.id}`)
+  await user.click(await button('Degisiklikleri Kaydet'))
+  await screen.findByText('Randevu guncellenirken hata olustu')
+  await user.type(screen.getByLabelText('Notlar'), ' yapıldı')
+  await user.click(await button('Degisiklikleri Kaydet'))
+  await screen.findByText(/^Randevu guncellendi/)
+  expect(booked?.notes).toBe('Boya testi yapıldı')
 })
 
 test('a payment link knows its appointment, and the customer from the record', async () => {

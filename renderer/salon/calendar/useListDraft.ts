@@ -22,7 +22,9 @@ export function useListDraft<Row>({ query, send, refreshes }: ListDraftOptions<R
     send,
     refreshes,
     failed: 'İşlem sırasında bir hata oluştu.',
-    onDone: () => setDraft(saved => saved && { ...saved, isChanged: false }),
+    // What was changed while the save ran is still to be saved.
+    onDone: (_answer, sent) =>
+      setDraft(current => (current?.rows === sent ? { ...current, isChanged: false } : current)),
   })
   // What was saved stays in sight until the server's own list arrives.
   const isCurrent = draft !== null && (draft.isChanged || draft.loaded === query.data)

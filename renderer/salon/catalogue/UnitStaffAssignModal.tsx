@@ -9,7 +9,7 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 
 export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; onClose: () => void }) {
-  const { data: staff = [] } = useQuery(allStaffQuery())
+  const { data: staff = [], isLoading } = useQuery(allStaffQuery())
   const assign = useWrite({
     send: (staffId: string) => chairsApi.assignStaff(unit.id, staffId),
     refreshes: UNIT_QUERIES,
@@ -57,7 +57,7 @@ export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; on
             </button>
           </li>
         ))}
-        {free.length === 0 && <li className="px-3 py-2 text-muted">Atanabilecek personel bulunmuyor</li>}
+        {!isLoading && free.length === 0 && <li className="px-3 py-2 text-muted">Atanabilecek personel bulunmuyor</li>}
       </Section>
       <DialogActions>
         <Button look="secondary" onClick={onClose}>

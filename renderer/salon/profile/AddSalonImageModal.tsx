@@ -18,16 +18,21 @@ interface AddSalonImageModalProps {
   onClose: () => void
 }
 
-async function upload(file: File): Promise<string> {
-  // Encoded anew even when it is small: customers load every picture of the gallery.
-  const { data } = await filesApi.upload(await shrinkImageForUpload(file, { keepUpToBytes: 0 }), 'profile')
-  if (data.objectName) return buildPublicFileUrl(data.objectName)
-  throw Object.assign(new Error('no object name'), { serverMessage: 'Yuklenen gorsel adresi alinamadi' })
+const failure = (serverMessage: string) => Object.assign(new Error(serverMessage), { serverMessage })
+
+function uploadFailure(error: unknown) {
+  const { status, text = 'Gorsel yuklenirken hata olustu' } = readApiError(error)
+  return failure(status === 413 ? 'Dosya boyutu cok buyuk. Gorseller icin maks: 10MB' : text)
 }
 
-const errorText = (error: unknown, fallback: string) => {
-  const { status, text } = readApiError(error)
-  return status === 413 ? 'Dosya boyutu cok buyuk. Gorseller icin maks: 10MB' : (text ?? fallback)
+async function upload(file: File): Promise<string> {
+  // Encoded anew even when it is small: customers load every picture of the gallery.
+  const picture = await shrinkImageForUpload(file, { keepUpToBytes: 0 })
+  const { data } = await filesApi.upload(picture, 'profile').catch(error => {
+    throw uploadFailure(error)
+  })
+  if (!data.objectName) throw failure('Yuklenen gorsel adresi alinamadi')
+  return buildPublicFileUrl(data.objectName)
 }
 
 export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddSalonImageModalProps) {
@@ -40,8 +45,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
       salonsApi.addImage(salonId, { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }),
     refreshes: [['salon-profile', salonId]],
     done: 'Gorsel eklendi',
-    failed: 'Gorsel yuklenirken hata olustu',
-    errorText,
+    failed: 'Gorsel eklenirken hata olustu',
     showsFailure: true,
     onDone: onClose,
   })

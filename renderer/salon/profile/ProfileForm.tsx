@@ -16,7 +16,8 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
   const save = useWrite({
     async send(data: SalonProfileInput) {
       await salonsApi.updateProfile(tenantId, data)
-      if (await reload()) setTyped({})
+      // What was typed meanwhile is still to be saved.
+      if (await reload()) setTyped(now => (now === typed ? {} : now))
     },
     refreshes: [RESTO_ORDER_SETTINGS_KEY],
     done: 'Profil basariyla guncellendi',

@@ -18,7 +18,12 @@ export default function SalonProfilePage() {
   return (
     <>
       <PageHeader title="Profil Bilgileri" subtitle="Firma bilgilerini, vergi bilgilerini ve görselleri yönetin" />
-      <QueryView query={profile} loading={<PageLoader />} errorText="Profil yuklenemedi">
+      <QueryView
+        query={profile}
+        loading={<PageLoader />}
+        errorTitle="Profil yuklenemedi"
+        errorText="İşletme profili yuklenirken bir hata olustu."
+      >
         {loaded => (
           <div className="space-y-6">
             <Counters profile={loaded} />

@@ -1,29 +1,38 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { activeSectorsQuery, sectorsApi, tenantSectorsQuery } from '@/services/api/sectors'
+import { activeSectorsQuery, sectorsApi, type TenantSector, tenantSectorsQuery } from '@/services/api/sectors'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { type SectorChoice, toggleSector, toSectorChoice } from './profileForm'
 
-export function SectorPicker() {
+/** Without the stored sectors a save would take them away. */
+export const SectorPicker = () => (
+  <section className="mt-6 border-line border-t pt-4">
+    <QueryView query={useQuery(tenantSectorsQuery())} errorText="Sektorler yuklenemedi">
+      {stored => <SectorForm stored={stored} />}
+    </QueryView>
+  </section>
+)
+
+function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
   const queryClient = useQueryClient()
-  const { data: catalogue = [] } = useQuery(activeSectorsQuery())
-  const { data: stored = [] } = useQuery(tenantSectorsQuery())
+  const { data: catalogue = [], isLoading } = useQuery(activeSectorsQuery())
   const [chosen, setChosen] = useState<SectorChoice | null>(null)
   const choice = chosen ?? toSectorChoice(stored)
   const save = useWrite({
     async send(data: SectorChoice) {
       await sectorsApi.updateTenantSectors(data)
       await queryClient.invalidateQueries({ queryKey: tenantSectorsQuery().queryKey })
-      setChosen(null)
+      setChosen(now => (now === data ? null : now))
     },
     refreshes: [],
     done: 'Sektorler guncellendi',
     failed: 'Sektorler guncellenirken hata olustu',
   })
   return (
-    <section className="mt-6 border-line border-t pt-4">
+    <>
       <div className="mb-3 flex flex-wrap items-center justify-between gap-3">
         <div>
           <h3 className="font-semibold">İşletme Sektorleri</h3>
@@ -33,7 +42,7 @@ export function SectorPicker() {
           Sektorleri Kaydet
         </Button>
       </div>
-      {catalogue.length === 0 && <p className="text-muted">Henuz sektor tanimlanmamis</p>}
+      {!isLoading && catalogue.length === 0 && <p className="text-muted">Henuz sektor tanimlanmamis</p>}
       <ul className="grid gap-2 cw-xs:grid-cols-2 cw-lg:grid-cols-3">
         {catalogue
           .toSorted((a, b) => a.displayOrder - b.displayOrder)
@@ -69,7 +78,7 @@ export function SectorPicker() {
       <p className="mt-2 text-faint text-xs">
         * Ana sektor, isletmenizin listelerde birincil olarak gorunecegi kategordir. En az bir sektor secmelisiniz.
       </p>
-    </section>
+    </>
   )
 }
 

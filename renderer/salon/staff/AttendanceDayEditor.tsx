@@ -82,7 +82,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
         <FormField label="Cikis Saati">
           <TextInput type="time" {...field('checkOutTime')} />
         </FormField>
-        <FormField label="Not (Opsiyonel)">
+        <FormField label="Not (Opsiyonel)" className="cw-sm:col-span-2 cw-lg:col-span-1">
           <TextInput placeholder="Ornegin: doktor raporu, yol durumu..." {...field('notes')} />
         </FormField>
       </div>

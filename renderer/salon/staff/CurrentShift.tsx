@@ -96,7 +96,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
   })
   const form = useForm({
     initialValues: {
-      shiftTemplateId: currentTemplateId ?? templates[0]?.id ?? '',
+      shiftTemplateId: (templates.find(({ id }) => id === currentTemplateId) ?? templates[0])?.id ?? '',
       startDate: toLocalIsoDate(new Date()),
     },
     onSubmit: assign.run,

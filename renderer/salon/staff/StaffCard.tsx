@@ -17,7 +17,7 @@ const NAMED_SERVICES = 3
 export function StaffCard({ staff }: { staff: StaffMember }) {
   const { id, title, isActive = false, commissionRate = 0, monthlySalary = 0, salaryPaymentDay = 1 } = staff
   const { firstName, lastName, email, phone } = staffPerson(staff)
-  const services = staff.services ?? []
+  const services = (staff.services ?? []).map(service => (typeof service === 'string' ? service : service.name))
   return (
     <RecordCard isActive={isActive} className="gap-3 transition-shadow hover:shadow-raised">
       <div className="flex items-start gap-3">
@@ -55,9 +55,9 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
         <div>
           <p className="mb-1 text-faint text-sm">Verdigi Hizmetler</p>
           <p className="flex flex-wrap gap-1">
-            {services.slice(0, NAMED_SERVICES).map(service => (
-              <ToneBadge key={service.id} tone="gray">
-                {service.name}
+            {services.slice(0, NAMED_SERVICES).map(name => (
+              <ToneBadge key={name} tone="gray">
+                {name}
               </ToneBadge>
             ))}
             {services.length > NAMED_SERVICES && (

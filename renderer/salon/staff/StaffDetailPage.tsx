@@ -31,7 +31,7 @@ export default function StaffDetailPage() {
       { replace: true },
     )
   return (
-    <QueryView query={member} loading={<PageLoader />} errorText="Personel bulunamadı">
+    <QueryView query={member} loading={<PageLoader />} errorTitle="Personel bulunamadı">
       {loaded => (
         <>
           <StaffHeader staff={loaded} />
@@ -67,9 +67,9 @@ function TabContent({ tab, staffId }: { tab: StaffTab; staffId: string }) {
     case 'permissions':
       return <StaffModulePermissions staffId={staffId} />
     case 'info':
-      return <ProfileTab key={tab} staffId={staffId} Form={StaffInfoForm} />
+      return <ProfileTab tab={tab} staffId={staffId} Form={StaffInfoForm} />
     case 'salary':
-      return <ProfileTab key={tab} staffId={staffId} Form={StaffSalaryForm} />
+      return <ProfileTab tab={tab} staffId={staffId} Form={StaffSalaryForm} />
     case 'leaves':
       return <StaffLeavesPanel staffId={staffId} />
     case 'shifts':
@@ -80,12 +80,13 @@ function TabContent({ tab, staffId }: { tab: StaffTab; staffId: string }) {
 }
 
 interface ProfileTabProps {
+  tab: StaffTab
   staffId: string
   Form: (props: { staff: StaffMember }) => React.ReactNode
 }
 
-function ProfileTab({ staffId, Form }: ProfileTabProps) {
-  const profile = useQuery(staffProfileQuery(staffId))
+function ProfileTab({ tab, staffId, Form }: ProfileTabProps) {
+  const profile = useQuery(staffProfileQuery(staffId, tab))
   return (
     <QueryView query={profile} errorText="Personel bilgileri yüklenemedi">
       {staff => <Form staff={staff} />}

@@ -70,7 +70,7 @@ function useBranchChoice(staffId: string) {
       // Only who emptied the list on purpose may leave a member without branches.
       await branchesApi.assignStaffBranches(staffId, branchIds, chosen?.length === 0)
       queryClient.setQueryData(query.queryKey, branchIds)
-      choose(null)
+      choose(now => (now === chosen ? null : now))
     },
   }
 }

@@ -25,7 +25,12 @@ export default function StaffPage() {
           Yeni Personel
         </Button>
       </PageHeader>
-      <QueryView query={staff} loading={<PageLoader />} errorText="Personel listesi yuklenemedi">
+      <QueryView
+        query={staff}
+        loading={<PageLoader />}
+        errorTitle="Personel listesi yuklenemedi"
+        errorText="Veriler yuklenirken bir hata olustu."
+      >
         {members => <StaffList members={members} onAdd={() => setAdding(true)} />}
       </QueryView>
       {isAdding && <AddStaffModal onClose={() => setAdding(false)} />}

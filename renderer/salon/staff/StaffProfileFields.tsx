@@ -19,7 +19,7 @@ interface StaffProfileFieldsProps {
 
 export function StaffProfileFields({ form, account, accessNote, withoutServices }: StaffProfileFieldsProps) {
   const { values, errors } = form
-  const { data: services = [] } = useQuery(activeServicesQuery())
+  const { data: services = [], isSuccess } = useQuery(activeServicesQuery())
   return (
     <div className="grid gap-4 cw-sm:grid-cols-2">
       <FormField label="Ad" required error={errors.firstName}>
@@ -63,7 +63,7 @@ export function StaffProfileFields({ form, account, accessNote, withoutServices 
           value={values.serviceIds}
           onChange={chosen => form.setValue('serviceIds', chosen)}
           note={
-            services.length === 0
+            isSuccess && services.length === 0
               ? withoutServices
               : values.serviceIds.length > 0 && `${values.serviceIds.length} hizmet secildi`
           }

@@ -24,8 +24,8 @@ test('when only the branches of a new member fail, only they are sent again', as
 })
 
 test('a salary is saved without undoing what somebody else changed meanwhile', async () => {
-  const { user, service } = await openScreen('/staff/elif', asSalonOwner)
-  await screen.findByText('Kuaför')
+  const { user, service } = await openScreen('/staff/elif?tab=info', asSalonOwner)
+  await screen.findByDisplayValue('Kuaför')
   const member = staff(service.demo.salon).get('elif')
   member.title = 'Baş Kuaför'
   await user.click(screen.getByRole('tab', { name: 'Maaş Bilgileri' }))

@@ -10,7 +10,8 @@ export const staffFormValues = (member?: StaffMember) => ({
   commissionRate: member?.commissionRate ?? 0,
   canManageAppointments: member?.canManageAppointments ?? false,
   canViewReports: member?.canViewReports ?? false,
-  serviceIds: member?.serviceIds ?? member?.services?.map(({ id }) => id) ?? [],
+  serviceIds:
+    member?.serviceIds ?? member?.services?.map(service => (typeof service === 'string' ? service : service.id)) ?? [],
 })
 
 export type StaffFormValues = ReturnType<typeof staffFormValues>

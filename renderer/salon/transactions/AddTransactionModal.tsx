@@ -24,8 +24,8 @@ import {
 } from './newTransaction'
 
 const TYPES = [
-  { value: TransactionType.Income, label: 'Gelir' },
-  { value: TransactionType.Expense, label: 'Gider' },
+  { value: TransactionType.Income, label: 'Gelir', tone: 'green' as const },
+  { value: TransactionType.Expense, label: 'Gider', tone: 'red' as const },
 ]
 
 const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
@@ -78,16 +78,16 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
           <FormField label="Tutar (₺)" required>
             <MoneyInput data-first-field placeholder="0,00" {...form.control('amount')} />
           </FormField>
-          <FormField label="İşlem Tarihi" required>
-            <DateInput {...(!isOwner && staffTransactionDays())} {...form.control('transactionDate')} />
+          <FormField label="Kategori" required>
+            <SelectInput
+              placeholder={categories.isLoading ? 'Yükleniyor...' : 'Kategori seçin'}
+              options={(categories.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+              {...form.field('categoryId')}
+            />
           </FormField>
         </div>
-        <FormField label="Kategori" required>
-          <SelectInput
-            placeholder={categories.isLoading ? 'Yükleniyor...' : 'Kategori seçin'}
-            options={(categories.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
-            {...form.field('categoryId')}
-          />
+        <FormField label="İşlem Tarihi" required>
+          <DateInput {...(!isOwner && staffTransactionDays())} {...form.control('transactionDate')} />
         </FormField>
         <ChoiceButtons label="Ödeme Yöntemi" options={METHODS} value={paymentMethod} onChange={chooseMethod} />
         {paymentMethod === Cash ? (

@@ -1,5 +1,6 @@
 import type { IncomeExpenseTransaction } from '@/services/api/transactions'
 import { TransactionType } from '@/services/enums/salon'
+import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
@@ -8,14 +9,18 @@ import { formatMoney } from '@/utils/money'
 const isIncome = ({ type }: IncomeExpenseTransaction) => type === TransactionType.Income
 
 const COLUMNS: Column<IncomeExpenseTransaction>[] = [
-  { header: 'Tarih', cell: ({ transactionDate }) => formatTime(transactionDate, 'd MMM yyyy') },
+  {
+    header: 'Tarih',
+    className: 'whitespace-nowrap',
+    cell: ({ transactionDate }) => formatTime(transactionDate, 'd MMM yyyy'),
+  },
   {
     header: 'Tür',
     cell: row => <ToneBadge tone={isIncome(row) ? 'green' : 'red'}>{isIncome(row) ? 'Gelir' : 'Gider'}</ToneBadge>,
   },
-  { header: 'Kategori', from: 'md', cell: ({ categoryName }) => categoryName || '-' },
-  { header: 'Kasa/Banka', from: 'sm', cell: holderChip },
-  { header: 'Açıklama', cell: ({ description }) => description || '-' },
+  { header: 'Kategori', from: 'md', hasNote: false, cell: ({ categoryName }) => categoryName || '-' },
+  { header: 'Kasa/Banka', from: 'sm', hasNote: false, cell: holderChip },
+  { header: 'Açıklama', cell: describe },
   {
     header: 'Tutar',
     className: 'money',
@@ -31,6 +36,24 @@ const COLUMNS: Column<IncomeExpenseTransaction>[] = [
 function holderChip({ cashRegisterName, bankAccountName }: IncomeExpenseTransaction) {
   if (cashRegisterName) return <ToneBadge tone="indigo">💵 {cashRegisterName}</ToneBadge>
   return bankAccountName ? <ToneBadge tone="blue">🏦 {bankAccountName}</ToneBadge> : '-'
+}
+
+/** With what has no column of its own in a narrow table. */
+function describe(row: IncomeExpenseTransaction) {
+  const { description, categoryName } = row
+  return (
+    <>
+      {description || '-'}
+      <div className="flex flex-wrap gap-1">
+        {categoryName && (
+          <ToneBadge tone="gray" className={HIDDEN_FROM.md}>
+            {categoryName}
+          </ToneBadge>
+        )}
+        <span className={HIDDEN_FROM.sm}>{holderChip(row)}</span>
+      </div>
+    </>
+  )
 }
 
 export const TransactionTable = ({ rows }: { rows: readonly IncomeExpenseTransaction[] }) => (

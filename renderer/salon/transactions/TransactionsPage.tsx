@@ -78,7 +78,12 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
         }}
         onRefresh={() => query.refetch()}
       />
-      <QueryView query={query} loading={<PageLoader />} errorText="Islemler yuklenemedi">
+      <QueryView
+        query={query}
+        loading={<PageLoader />}
+        errorTitle="Islemler yuklenemedi"
+        errorText="Islem listesi yuklenirken bir hata olustu."
+      >
         {({ items }) => {
           const found = items.filter(isWanted)
           return (

@@ -127,18 +127,18 @@ export interface AppointmentCompletion {
 
 /** Amounts are in lira. */
 export interface AppointmentReceipt {
-  receiptNumber?: string
-  receiptDate?: string
-  customerName?: string
-  staffName?: string
-  lines?: { serviceName: string; durationMinutes: number; price: number }[]
+  receiptNumber?: string | null
+  receiptDate?: string | null
+  customerName?: string | null
+  staffName?: string | null
+  lines?: { serviceName: string; durationMinutes: number; price: number }[] | null
   /** Before the discount. */
-  serviceTotal?: number
-  discountAmount?: number
-  discountPercentage?: number
-  paidAmount?: number
-  chargedAmount?: number
-  paymentMethod?: AppointmentPaymentCode
+  serviceTotal?: number | null
+  discountAmount?: number | null
+  discountPercentage?: number | null
+  paidAmount?: number | null
+  chargedAmount?: number | null
+  paymentMethod?: AppointmentPaymentCode | null
 }
 
 export interface RecurrenceOccurrence {
@@ -178,12 +178,14 @@ export const appointmentsApi = {
   stopRecurrence: (id: string) => remove<{ cancelledCount?: number }>(path`/appointments/${id}/recurrence`),
 }
 
+const loadAppointment = async (id: string) => (await appointmentsApi.getById(id)).data
+
 export const appointmentQuery = (id: string) =>
-  queryOptions({
-    queryKey: ['appointment-detail', id],
-    queryFn: async () => (await appointmentsApi.getById(id)).data,
-    staleTime: 0,
-  })
+  queryOptions({ queryKey: ['appointment-detail', id], queryFn: () => loadAppointment(id), staleTime: 0 })
+
+/** For a form that sends the whole booking back: it starts from a record that was read just now. */
+export const editedAppointmentQuery = (id: string) =>
+  queryOptions({ queryKey: ['appointment-detail', id, 'edited'], queryFn: () => loadAppointment(id), gcTime: 0 })
 
 export const customerHistoryQuery = (customerId: string) =>
   queryOptions({

@@ -20,7 +20,8 @@ export interface StaffMember {
   isActive?: boolean
   monthlySalary?: number
   salaryPaymentDay?: number
-  services?: { id: string; name: string }[]
+  /** Some answers hold their ids alone. */
+  services?: (string | { id: string; name: string })[]
   serviceIds?: string[]
 }
 
@@ -62,8 +63,8 @@ export const staffMemberQuery = (id: string) =>
   queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), staleTime: 0 })
 
 /** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
-export const staffProfileQuery = (id: string) =>
-  queryOptions({ queryKey: ['staff', id, 'profile'], queryFn: () => loadMember(id), gcTime: 0 })
+export const staffProfileQuery = (id: string, form: string) =>
+  queryOptions({ queryKey: ['staff', id, form], queryFn: () => loadMember(id), gcTime: 0 })
 
 /** Which modules a member was granted, loaded anew for each editor. */
 export const staffModulePermissionsQuery = (staffId: string) =>

@@ -1,4 +1,4 @@
-import { getHealthUrl } from '../connection'
+import { getHealthUrl, onConnectionChange } from '../connection'
 import { isOnline, useOfflineStatus } from './status'
 
 const ONLINE_PERIOD_MS = 60_000
@@ -39,5 +39,6 @@ export function probeOnline(): Promise<boolean> {
 export function startOnlineMonitor() {
   window.addEventListener('online', probeOnline)
   window.addEventListener('offline', () => setOnline(false))
+  onConnectionChange(probeOnline)
   probeOnline()
 }

@@ -27,9 +27,20 @@ test('a changed list is forgotten with all its filters, and nothing below it', a
   expect(await addresses()).toEqual(['/pos/orders-old', '/pos/orders/7/payments', '/pos/orders'])
 })
 
-test('an answer that stays the same keeps its age; at a start the oldest and the old go', async () => {
+const HOUR = 60 * 60_000
+
+test('a menu that never changes stays as long as it is seen now and then', async () => {
+  for (let day = 0; day < 5; day++) {
+    await storeCachedRead(read('/menu-items'), ['Çay'])
+    vi.setSystemTime(Date.now() + 24 * HOUR)
+  }
+  await pruneOfflineCache()
+  expect(await readCachedRead(read('/menu-items'))).toMatchObject({ data: ['Çay'] })
+})
+
+test('an answer that stays the same keeps its age for a day; at a start the oldest and the old go', async () => {
   await storeCachedRead(read('/old'), 1)
-  vi.setSystemTime(Date.now() + 2 * 24 * 60 * 60_000)
+  vi.setSystemTime(Date.now() + 23 * HOUR)
   await storeCachedRead(read('/old'), 1)
   for (let i = 0; i < 201; i++) {
     vi.setSystemTime(Date.now() + 1)
@@ -39,7 +50,7 @@ test('an answer that stays the same keeps its age; at a start the oldest and the
   expect(await listSecureKeys('cache:')).toHaveLength(200)
   expect([await readCachedRead(read('/old')), await readCachedRead(read('/list/0'))]).toEqual([null, null])
 
-  vi.setSystemTime(Date.now() + 4 * 24 * 60 * 60_000)
+  vi.setSystemTime(Date.now() + 4 * 24 * HOUR)
   expect(await readCachedRead(read('/list/200'))).toMatchObject({ data: 200 })
   await pruneOfflineCache()
   expect(await addresses()).toEqual([])

@@ -3,12 +3,13 @@ import type { OfflineOwner } from './identity'
 import { changeSecure, listSecureKeys, readSecure } from './secureStore'
 
 const PREFIX = 'cache:v2:'
-const LONGEST_MS = 3 * 24 * 60 * 60_000
+const DAY_MS = 24 * 60 * 60_000
+const LONGEST_MS = 3 * DAY_MS
 const MOST_ENTRIES = 200
 
 interface OfflineCacheEntry {
   data: unknown
-  /** When this content was first seen, in milliseconds since 1970. */
+  /** When this content was stored, in milliseconds since 1970. */
   cachedAt: number
   sig: string
 }
@@ -43,11 +44,15 @@ const harmless =
   (...args: Args): Promise<R | null> =>
     work(...args).catch(() => null)
 
-/** Screens ask for their lists every few seconds: an unchanged answer is not written again. */
+/**
+ * Screens ask for their lists every few seconds: an unchanged answer is written again only once a day, so that a menu that
+ * never changes doesn't grow too old to keep.
+ */
 export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) => {
   const key = cacheKey(read)
   const sig = contentSignature(JSON.stringify(data))
-  if ((await readEntry(key))?.sig === sig) return
+  const known = await readEntry(key)
+  if (known?.sig === sig && Date.now() - known.cachedAt < DAY_MS) return
   await changeSecure({ put: { [key]: { data, cachedAt: Date.now(), sig } satisfies OfflineCacheEntry } })
 })
 

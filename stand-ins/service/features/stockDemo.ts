@@ -3,11 +3,11 @@ import { formatTime } from '@/utils/dates'
 import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
 import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from '../demoProducts'
 import { feature } from '../feature'
-import { stockOf } from '../ledger'
 import type { Tenant } from '../people'
 import { bookDocument, type LineInput, type NewDocument } from '../stockBooking'
 import { customers } from './customers'
 import { invoices } from './invoices'
+import { menuItems } from './menu'
 import { products } from './products'
 import { cancelDocument, invoiceDocument, returnGoods } from './stockDocuments'
 import { DEMO_SUPPLIER_IDS } from './suppliers'
@@ -28,14 +28,11 @@ function seedDocuments(tenant: Tenant) {
   const buy = (days: number, supplierId: string, lines: LineInput[], details?: Partial<NewDocument>) =>
     book(days, Type.Purchase, lines, { supplierId, ...details })
 
-  // What the kitchen has cooked with since was there before.
-  const usedUp = products(tenant).all.filter(({ id }) => stockOf(tenant, id) < 0)
-  const pantry = usedUp.map(({ id: productId, purchasePrice: unitPrice }) => ({
-    productId,
-    quantity: 50 - Math.floor(stockOf(tenant, productId)),
-    unitPrice,
-  }))
-  book(46, Type.AdjustmentIn, pantry, { description: 'Açılış sayımı' })
+  // A dish without a recipe is counted in portions.
+  const portions = menuItems(tenant).all.flatMap(({ productId, isCombo, recipeLines }) =>
+    productId && !isCombo && recipeLines.length === 0 ? [{ productId, quantity: 80, unitPrice: 0 }] : [],
+  )
+  book(46, Type.AdjustmentIn, portions, { description: 'Açılış sayımı' })
 
   const deliveries = SHELF_PRODUCTS.filter(({ openingStock }) => openingStock > 0)
   const perDelivery = 8
