@@ -33,7 +33,7 @@ export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymen
   const [current, setCurrent] = useState(0)
   const payment = useWrite({
     async send(paidWith: PaymentChoice) {
-      if (await hasChangedMeanwhile(queryClient, orders)) return 'changed'
+      if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, order] of orders.entries()) {
