@@ -24,6 +24,8 @@ export function BranchSwitcher(props: SwitcherProps) {
     const name = branches.find(branch => branch.id === id)?.name || 'Şube'
     toast.success(`${name} aktif şube olarak seçildi`)
     queryClient.invalidateQueries()
+    // A screen in a hidden tab would show the former branch until its own data has come.
+    queryClient.resetQueries({ type: 'inactive' })
     return true
   }
   return (
