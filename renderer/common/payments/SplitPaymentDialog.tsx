@@ -67,6 +67,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
     refreshes: PAYMENT_QUERIES,
     failed: 'Bölerek ödeme başarısız.',
     errorText: splitPayErrorText,
+    tellFailure: toast.error,
     onDone({ queuedOffline, docs, fullyPaid, amount }, { payerName = '', paymentMethod }) {
       if (queuedOffline) {
         markQueued(orders)
