@@ -52,7 +52,7 @@ export function PaymentPanel({
   const choice = usePaymentChoice()
   const queued = useQueuedChecks()
   const { data: summaries } = useQuery({
-    ...partialPaymentsQuery(orders.map(({ id }) => id)),
+    ...partialPaymentsQuery(orders),
     enabled: orders.length > 0 && (isCustomerMode || isSplitting),
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
@@ -64,12 +64,12 @@ export function PaymentPanel({
     </p>
   )
   const shared = { bill, summaries, choice, lock, onPaid }
-  const splitButton = (
+  const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      disabled={!tableId || Boolean(lock)}
+      disabled={!tableId || Boolean(lock) || isRunning}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -85,7 +85,7 @@ export function PaymentPanel({
         <FullPayment {...shared}>
           {isRunning => (
             <div className="flex gap-2">
-              {!isCustomerMode && tableId && splitButton}
+              {!isCustomerMode && tableId && splitButton(isRunning)}
               <PrintBill {...bill} disabled={isRunning} />
             </div>
           )}
@@ -94,7 +94,7 @@ export function PaymentPanel({
       {isCustomerMode && tab === 'split' && (
         <>
           <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
-          {splitButton}
+          {splitButton()}
         </>
       )}
       {isCustomerMode && tab === 'customer' && <ParticipantPayment {...shared} participants={participants} />}
