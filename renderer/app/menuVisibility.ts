@@ -32,7 +32,7 @@ function inPanelModeScope(path: string, { panelMode }: MenuViewer): boolean {
 }
 
 /** Whether the modules of the business, the open mode and an employee's rights let the menu offer a path. */
-export function menuEntryVisible(path: string, viewer: MenuViewer): boolean {
+function menuEntryVisible(path: string, viewer: MenuViewer): boolean {
   if (isKioskHiddenPath(path) || !inPanelModeScope(path, viewer)) return false
   const key = ROUTE_MODULE_KEYS.get(path)
   return !key || isModuleOffered(path, key, viewer)

@@ -6,7 +6,7 @@ type Page = ComponentType<Record<string, unknown>>
 const FILES = import.meta.glob<{ default: Page }>('../*/**/*{Page,Layout}.tsx')
 
 /** The page of each name, loaded when it first shows. */
-export const PAGES: ReadonlyMap<string, Page> = new Map(
+const PAGES: ReadonlyMap<string, Page> = new Map(
   Object.entries(FILES).map(([file, load]) => [file.slice(file.lastIndexOf('/') + 1, -'.tsx'.length), lazy(load)]),
 )
 

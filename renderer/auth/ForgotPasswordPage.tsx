@@ -1,12 +1,10 @@
-import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
-import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
 import { authApi } from '@/services/api/auth'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
-import { readApiError } from '@/utils/apiErrors'
+import { useWrite } from '@/ui/useWrite'
 import { AuthFrame, linkStyle } from './AuthFrame'
 import { checkEmail, checkReset, codeDigits, type ResetErrors, type ResetFields } from './passwordReset'
 
@@ -17,15 +15,14 @@ const hasErrors = (errors: ResetErrors) => Object.keys(errors).length > 0
 export default function ForgotPasswordPage() {
   const [step, setStep] = useState<'email' | 'reset'>('email')
   const [email, setEmail] = useState('')
-  const send = useMutation({
-    mutationFn: () => authApi.forgotPassword(email),
-    onSuccess: () => {
-      toast.success('Doğrulama kodu email adresinize gönderildi.')
-      setStep('reset')
-    },
-    onError: error => toast.error(readApiError(error).text ?? 'Bir hata oluştu. Lütfen tekrar deneyin.'),
+  const sendCode = useWrite<void, unknown>({
+    send: () => authApi.forgotPassword(email),
+    refreshes: [],
+    done: 'Doğrulama kodu email adresinize gönderildi.',
+    failed: 'Bir hata oluştu. Lütfen tekrar deneyin.',
+    onDone: () => setStep('reset'),
   })
-  const codeRequest = { isSending: send.isPending, onSend: () => send.mutate() }
+  const codeRequest = { isSending: sendCode.isPending, onSend: () => sendCode.run() }
   return (
     <AuthFrame tagline="Şifrenizi güvenle sıfırlayın" points={POINTS}>
       {step === 'email' ? (
@@ -81,19 +78,18 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
   const navigate = useNavigate()
   const [fields, setFields] = useState<ResetFields>({ code: '', newPassword: '', confirmPassword: '' })
   const [errors, setErrors] = useState<ResetErrors>({})
-  const reset = useMutation({
-    mutationFn: () => authApi.resetPassword(email, fields.code, fields.newPassword),
-    onSuccess: () => {
-      toast.success('Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.')
-      navigate('/login')
-    },
-    onError: error => toast.error(readApiError(error).text ?? 'Şifre sıfırlama başarısız.'),
+  const reset = useWrite<void, unknown>({
+    send: () => authApi.resetPassword(email, fields.code, fields.newPassword),
+    refreshes: [],
+    done: 'Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.',
+    failed: 'Şifre sıfırlama başarısız.',
+    onDone: () => navigate('/login'),
   })
   const submit = (event: FormEvent) => {
     event.preventDefault()
     const found = checkReset(fields)
     setErrors(found)
-    if (!hasErrors(found)) reset.mutate()
+    if (!hasErrors(found)) reset.run()
   }
   const field = (name: keyof ResetFields, clean = (text: string) => text) => ({
     error: errors[name],

@@ -9,6 +9,7 @@ import { useAuthStore } from '@/services/session'
 import { useOuterNavigate, useWorkspaceNavigate } from '@/tabs/navigation'
 import { TabActiveProvider } from '@/tabs/TabActive'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { apiErrorToastId } from '@/utils/apiErrors'
 import { KIOSK_BUILD } from '@/utils/build'
 import { BUSINESS_MODES_PATH, PANEL_PATH } from '@/utils/paths'
 import { markOverduePollingQueriesStale } from '@/utils/polling'
@@ -100,8 +101,8 @@ function useModeChange() {
     setBusy(kind)
     try {
       await change()
-    } catch {
-      toast.error(failure)
+    } catch (error) {
+      toast.error(failure, { id: apiErrorToastId(error) })
     } finally {
       isRunning.current = false
       setBusy(null)

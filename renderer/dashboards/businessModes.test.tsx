@@ -117,7 +117,7 @@ test('a mode that the server refuses leaves the launcher as it was', async () =>
   // Two clicks in one moment are one wish.
   fireEvent.click(card)
   fireEvent.click(card)
-  await waitFor(() => expect(toasts).toHaveBeenCalledWith('Mod etkinleştirilemedi'))
+  await waitFor(() => expect(toasts).toHaveBeenLastCalledWith('Mod etkinleştirilemedi', expect.anything()))
   expect(store().mode).toBeNull()
   await waitFor(() => expect(card).toHaveProperty('disabled', false))
 })

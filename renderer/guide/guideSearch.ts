@@ -3,14 +3,7 @@ import { turkishLowerCase } from '@/utils/text'
 import type { GuideSection, GuideTopic } from './content/types'
 
 /** Everything that a search looks at: also the keywords, which nobody sees. */
-export const guideTopicSearchText = ({
-  title,
-  intent,
-  keywords,
-  prerequisites = [],
-  steps,
-  tips = [],
-}: GuideTopic): string =>
+const guideTopicSearchText = ({ title, intent, keywords, prerequisites = [], steps, tips = [] }: GuideTopic): string =>
   turkishLowerCase(
     [title, intent, ...keywords, ...prerequisites.map(({ label }) => label), ...steps, ...tips].join(' '),
   )

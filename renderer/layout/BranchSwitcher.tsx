@@ -3,6 +3,7 @@ import { GitBranch } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useAuthStore } from '@/services/session'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { apiErrorToastId } from '@/utils/apiErrors'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
 
 /** Picks the branch that every later request names. */
@@ -16,13 +17,15 @@ export function BranchSwitcher(props: SwitcherProps) {
     if (id === activeBranchId) return true
     try {
       await setActiveBranch(id)
-    } catch {
-      toast.error('Şube değiştirilirken bir hata oluştu')
+    } catch (error) {
+      toast.error('Şube değiştirilirken bir hata oluştu', { id: apiErrorToastId(error) })
       return false
     }
     const name = branches.find(branch => branch.id === id)?.name || 'Şube'
     toast.success(`${name} aktif şube olarak seçildi`)
     queryClient.invalidateQueries()
+    // A screen in a hidden tab would show the former branch until its own data has come.
+    queryClient.resetQueries({ type: 'inactive' })
     return true
   }
   return (

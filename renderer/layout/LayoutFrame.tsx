@@ -21,9 +21,10 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
       {sidebar}
       <div className="relative flex min-w-0 flex-1 flex-col overflow-hidden">
         <header
-          className={`@container flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
+          className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >
-          <div className="flex shrink-0 items-center [-webkit-app-region:no-drag]">{header}</div>
+          {/* Laid out beside the tabs, so that each part can say how soon it gives them its room. */}
+          <div className="contents *:[-webkit-app-region:no-drag]">{header}</div>
           {tabs}
           <WindowButtons />
         </header>

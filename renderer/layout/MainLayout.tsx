@@ -1,5 +1,5 @@
 import { House, Store } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { ModeHeaderTitle, ModeSidebar } from '@/modes/ModeSidebar'
 import { useDashboardModeStore } from '@/modes/modeStore'
@@ -31,6 +31,8 @@ export default function MainLayout() {
   const [isSidebarOpen, setSidebarOpen] = useState(true)
 
   const { isPosView, isLauncher, isShell, sections } = shell
+  // Whoever leaves the mode's screens finds the whole menu.
+  useEffect(() => setSidebarOpen(!isPosView), [isPosView])
   return (
     <WorkspaceTabsProvider enabled={isPosView && !KIOSK_BUILD} sections={sections} isMenuLoaded={shell.isMenuLoaded}>
       <LayoutFrame
@@ -85,11 +87,11 @@ function HomeButton({ isNamed }: { isNamed: boolean }) {
       type="button"
       title={isNamed ? 'Anasayfa' : 'Ana Menü'}
       aria-label={isNamed ? 'Anasayfa' : 'Ana Menü'}
-      className="inline-flex h-8 items-center gap-2 rounded-md px-3 text-muted text-sm hover:bg-sunken hover:text-ink"
+      className="flex h-8 min-w-10 shrink-9999 items-center gap-2 rounded-md px-3 text-muted text-sm hover:bg-sunken hover:text-ink"
       onClick={() => navigate(DASHBOARD_PATH)}
     >
       <House className="size-4 shrink-0" aria-hidden />
-      {isNamed && <span className="@max-5xl:hidden">Anasayfa</span>}
+      {isNamed && <span className="truncate">Anasayfa</span>}
     </button>
   )
 }

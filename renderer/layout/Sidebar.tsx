@@ -7,6 +7,7 @@ import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
 import { useAuthStore } from '@/services/session'
 import { MenuCounts, type WaitingCounts } from './MenuCounts'
 import { LogoutButton, SidebarButton, SidebarFrame, SidebarLink, sidebarRow } from './SidebarFrame'
+import { ViewOnlyBadge } from './ViewOnlyBadge'
 
 /** All paths of each section, also those that the viewer's menu leaves out. */
 const SECTION_PATHS = new Map(
@@ -150,6 +151,7 @@ function SignedIn({ isOpen }: { isOpen: boolean }) {
           )}
         </div>
       )}
+      {!isOpen && <ViewOnlyBadge tone="sidebar" compact />}
       {inLinkedTenant && (
         <SidebarButton icon={House} label="Ana Hesaba Dön" isOpen={isOpen} onClick={returnToOriginalTenant} />
       )}

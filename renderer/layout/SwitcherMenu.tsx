@@ -58,10 +58,10 @@ export function SwitcherMenu({
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
-        className="flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
+        className="flex h-8 min-w-32 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
       >
         <Icon className="size-4 shrink-0" aria-hidden />
-        <span className="max-w-[150px] truncate @max-5xl:max-w-16">{current}</span>
+        <span className="max-w-[150px] truncate">{current}</span>
         <Chevron className={`size-4 shrink-0 ${isBusy ? 'animate-spin' : ''}`} aria-hidden />
       </button>
       <div

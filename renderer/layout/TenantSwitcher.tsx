@@ -6,7 +6,7 @@ import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
 import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { readApiError } from '@/utils/apiErrors'
+import { showApiErrorToast } from '@/utils/apiErrors'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
 
 const RELATION_LABELS: Record<string, string> = { Parent: 'Ana Merkez', Child: 'Şube' }
@@ -82,6 +82,6 @@ async function switchTo(chosen: AccessibleTenant) {
     window.location.reload()
   } catch (error) {
     console.error('Switch tenant error:', errorSummary(error))
-    toast.error(readApiError(error).text ?? 'Şube geçişi sırasında bir hata oluştu')
+    showApiErrorToast(error, 'Şube geçişi sırasında bir hata oluştu')
   }
 }

@@ -12,21 +12,19 @@ const TONES = {
 
 interface ViewOnlyBadgeProps {
   tone?: keyof typeof TONES
-  /** The symbol alone. */
+  /** The symbol alone, in the middle of its row. */
   compact?: boolean
-  centered?: boolean
-  className?: string
 }
 
 /** Shown while the session visits a linked business that it may only look at. */
-export function ViewOnlyBadge({ tone = 'light', compact, centered, className = '' }: ViewOnlyBadgeProps) {
+export function ViewOnlyBadge({ tone = 'light', compact }: ViewOnlyBadgeProps) {
   const isViewOnly = useAuthStore(session => session.originalTenant !== null && session.isViewOnlyTenant)
   if (!isViewOnly) return null
   return (
     <output
       title={EXPLANATION}
       aria-label={EXPLANATION}
-      className={`${centered ? 'flex justify-center' : 'inline-flex'} items-center gap-1.5 rounded-full px-2 py-1 font-medium text-xs ${TONES[tone]} ${className}`}
+      className={`${compact ? 'flex justify-center' : 'inline-flex'} items-center gap-1.5 rounded-full whitespace-nowrap px-2 py-1 font-medium text-xs ${TONES[tone]}`}
     >
       <Eye className={compact ? 'size-4' : 'size-3.5'} aria-hidden />
       {!compact && TEXT}

@@ -1,14 +1,12 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { type BusinessMode, type BusinessModeInput, businessModesApi } from '@/services/api/businessModes'
 import type { ModuleSetting } from '@/services/moduleSettings'
-import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
-import { showApiErrorToast } from '@/utils/apiErrors'
+import { useWrite } from '@/ui/useWrite'
 import { chosenModules, defaultModules, moduleLabel, offeredModules } from './businessModes'
 import { useDashboardModeStore } from './modeStore'
 import { MODE_THEMES } from './tiles'
@@ -26,25 +24,39 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
   const [name, setName] = useState(mode?.name ?? '')
   const [themeKey, setThemeKey] = useState(mode?.themeKey ?? 'custom')
   const [moduleKeys, setModuleKeys] = useState(() => (mode ? chosenModules(mode.moduleKeys) : defaultModules(offered)))
-  const save = useSaveMode(mode, onClose)
+  const save = useWrite({
+    send: async (fields: BusinessModeInput) => {
+      await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields))
+    },
+    refreshes: [businessModesQuery.queryKey],
+    done: mode ? 'Mod güncellendi' : 'Mod oluşturuldu',
+    failed: 'Mod kaydedilemedi',
+    onDone: () => {
+      if (mode) useDashboardModeStore.getState().refreshActiveModeAfterEdit(mode.id)
+      onClose()
+    },
+  })
   const isFixed = mode?.isBuiltIn === true
 
   const toggle = (key: string) =>
     setModuleKeys(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]))
   const submit = () => {
-    if (name.trim()) save.mutate({ name: name.trim(), themeKey, moduleKeys })
+    if (name.trim()) save.run({ name: name.trim(), themeKey, moduleKeys })
     else toast.error('Mod adı zorunludur')
   }
 
   return (
-    <Modal isOpen onClose={onClose} size="3xl" title={mode ? 'Modu Düzenle' : 'Yeni Mod Oluştur'}>
-      <form
-        className="flex flex-col gap-5"
-        onSubmit={event => {
-          event.preventDefault()
-          submit()
-        }}
-      >
+    <RecordDialog
+      isOpen
+      onClose={onClose}
+      size="3xl"
+      title={mode ? 'Modu Düzenle' : 'Yeni Mod Oluştur'}
+      onSubmit={submit}
+      isSaving={save.isPending}
+      savingLabel="Kaydediliyor…"
+      cancelLabel="Vazgeç"
+    >
+      <div className="flex flex-col gap-5">
         <FormField
           label="Mod Adı"
           hint={isFixed && 'Hazır modun adı/teması değiştirilemez; yalnızca modülleri düzenlenebilir.'}
@@ -96,17 +108,8 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
             </div>
           ))}
         </section>
-
-        <DialogActions>
-          <Button look="secondary" onClick={onClose}>
-            Vazgeç
-          </Button>
-          <Button type="submit" busy={save.isPending && 'Kaydediliyor…'}>
-            Kaydet
-          </Button>
-        </DialogActions>
-      </form>
-    </Modal>
+      </div>
+    </RecordDialog>
   )
 }
 
@@ -121,19 +124,3 @@ const ModuleToggle = ({ label, isChosen, onToggle }: { label: string; isChosen: 
     {label}
   </button>
 )
-
-function useSaveMode(mode: BusinessMode | null, onSaved: () => void) {
-  const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: async (fields: BusinessModeInput) => {
-      await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields))
-    },
-    onSuccess: () => {
-      toast.success(mode ? 'Mod güncellendi' : 'Mod oluşturuldu')
-      if (mode) useDashboardModeStore.getState().refreshActiveModeAfterEdit(mode.id)
-      queryClient.invalidateQueries(businessModesQuery)
-      onSaved()
-    },
-    onError: error => showApiErrorToast(error, 'Mod kaydedilemedi'),
-  })
-}

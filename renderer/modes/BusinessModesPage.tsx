@@ -1,16 +1,15 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { LayoutDashboard, Lock, Plus } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
-import { showApiErrorToast } from '@/utils/apiErrors'
+import { useWrite } from '@/ui/useWrite'
 import { BusinessModeCard } from './BusinessModeCard'
 import { BusinessModeForm } from './BusinessModeForm'
 import { useDashboardModeStore } from './modeStore'
@@ -33,7 +32,7 @@ export default function BusinessModesPage() {
 function ModesOverview() {
   const modes = useQuery(businessModesQuery)
   const moduleSettings = useQuery(moduleSettingsQuery()).data ?? []
-  const { activate, deactivate, remove } = useModeWrites()
+  const { activate, deactivate } = useModeChanges()
   /** The mode in the form, or "new". */
   const [edited, setEdited] = useState<BusinessMode | 'new' | null>(null)
   const [removed, setRemoved] = useState<BusinessMode | null>(null)
@@ -56,7 +55,7 @@ function ModesOverview() {
             Bir tema seçip kullanacağınız modülleri belirleyerek kendi çalışma modunuzu oluşturun.
           </p>
         </div>
-        <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.mutate()}>
+        <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.run()}>
           Klasik Panel
         </Button>
         <Button icon={Plus} onClick={() => setEdited('new')}>
@@ -70,7 +69,7 @@ function ModesOverview() {
             mode={mode}
             moduleSettings={moduleSettings}
             isActivating={activate.isPending}
-            onActivate={() => activate.mutate(mode.id)}
+            onActivate={() => activate.run(mode.id)}
             onEdit={() => setEdited(mode)}
             onRemove={() => setRemoved(mode)}
           />
@@ -83,51 +82,40 @@ function ModesOverview() {
           onClose={() => setEdited(null)}
         />
       )}
-      <ConfirmDialog
-        isOpen={removed !== null}
-        title="Modu Sil"
-        message={`"${removed?.name}" modunu silmek istediğinize emin misiniz?`}
-        confirmText="Sil"
-        onClose={() => setRemoved(null)}
-        onConfirm={() => {
-          if (removed) remove.mutate(removed.id)
-          setRemoved(null)
-        }}
-      />
+      {removed && (
+        <ConfirmWrite
+          title="Modu Sil"
+          message={`"${removed.name}" modunu silmek istediğinize emin misiniz?`}
+          confirmText="Sil"
+          send={() => businessModesApi.remove(removed.id)}
+          refreshes={MODE_QUERIES}
+          done="Mod silindi"
+          failed="Mod silinemedi"
+          onClose={() => setRemoved(null)}
+        />
+      )}
     </>
   )
 }
 
-/** Each write changes the list for the launcher and the mode menus as well. */
-function useModeWrites() {
-  const queryClient = useQueryClient()
+/** The launcher and the mode menus read the same list. */
+const MODE_QUERIES = [businessModesQuery.queryKey]
+
+function useModeChanges() {
   const { hydrateFromServer, restoreFromServer } = useDashboardModeStore.getState()
-  const refresh = () => queryClient.invalidateQueries(businessModesQuery)
-  const activate = useMutation({
-    mutationFn: businessModesApi.activate,
-    onSuccess: async () => {
-      toast.success('Mod etkinleştirildi')
-      await restoreFromServer()
-      await refresh()
-    },
-    onError: error => showApiErrorToast(error, 'Mod etkinleştirilemedi'),
+  const activate = useWrite({
+    send: (id: string) => businessModesApi.activate(id),
+    refreshes: MODE_QUERIES,
+    done: 'Mod etkinleştirildi',
+    failed: 'Mod etkinleştirilemedi',
+    onDone: restoreFromServer,
   })
-  const deactivate = useMutation({
-    mutationFn: businessModesApi.deactivate,
-    onSuccess: () => {
-      toast.success('Mod pasifleştirildi (klasik panel)')
-      hydrateFromServer(null)
-      return refresh()
-    },
-    onError: error => showApiErrorToast(error, 'İşlem başarısız'),
+  const deactivate = useWrite<void, unknown>({
+    send: businessModesApi.deactivate,
+    refreshes: MODE_QUERIES,
+    done: 'Mod pasifleştirildi (klasik panel)',
+    failed: 'İşlem başarısız',
+    onDone: () => hydrateFromServer(null),
   })
-  const remove = useMutation({
-    mutationFn: businessModesApi.remove,
-    onSuccess: () => {
-      toast.success('Mod silindi')
-      return refresh()
-    },
-    onError: error => showApiErrorToast(error, 'Mod silinemedi'),
-  })
-  return { activate, deactivate, remove }
+  return { activate, deactivate }
 }

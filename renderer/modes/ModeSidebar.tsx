@@ -54,7 +54,7 @@ export function ModeSidebar({ modeKey, config: { title, headerIcon: Icon }, sect
 export const ModeHeaderTitle = ({ config: { title, headerIcon: Icon } }: { config: ModeConfig }) => (
   <span
     title={title}
-    className="flex shrink-0 items-center gap-2 @max-5xl:hidden border-line border-r px-3 font-medium text-sm"
+    className="flex min-w-10 shrink-9999 items-center gap-2 border-line border-r px-3 font-medium text-sm"
   >
     <Icon className="size-4 shrink-0" aria-hidden />
     <span className="max-w-40 truncate">{title}</span>
