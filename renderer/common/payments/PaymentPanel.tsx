@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { autoPrintCashierReceipt } from '@/alerts'
 import { useQueuedChecks } from '@/common/orders/queuedChecks'
 import type { TableParticipant } from '@/services/api/restoTables'
+import type { PaymentMethod } from '@/services/enums/customers'
 import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -86,7 +87,7 @@ export function PaymentPanel({
           {isRunning => (
             <div className="flex gap-2">
               {!isCustomerMode && tableId && splitButton(isRunning)}
-              <PrintBill {...bill} disabled={isRunning} />
+              <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
             </div>
           )}
         </FullPayment>
@@ -117,15 +118,22 @@ function PanelHeader({ orders, tableName, onClose }: Bill & { onClose?: () => vo
   )
 }
 
-function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
+interface PrintBillProps extends Bill {
+  /** How it is going to be paid. */
+  method: PaymentMethod
+  disabled: boolean
+}
+
+function PrintBill({ orders, tableName, method, disabled }: PrintBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
+  const bill = { ...billReceipt(orders, tableName), paymentMethod: String(method) }
   return (
     <Button
       look="secondary"
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => autoPrintCashierReceipt(billReceipt(orders, tableName), businessName)}
+      onClick={() => autoPrintCashierReceipt(bill, businessName)}
     >
       Yazdır
     </Button>
