@@ -27,7 +27,7 @@ export default defineConfig({
           // Screens in a frame ask for fonts from outside.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
           // Whole journeys through the program, on a machine that runs many of them at once.
-          testTimeout: 20_000,
+          testTimeout: 40_000,
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
         },

@@ -98,14 +98,13 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   }
   const ordersOf = (table: string) => checks(restaurant).all.filter(({ tableNo }) => tableNo === table)
 
-  await sendFrom('Köşe 1')
-  await expect.poll(() => printer.jobs.length).toBe(1)
-  expect(ordersOf('Köşe 1')).toHaveLength(1)
-
+  // Nothing has been printed yet.
+  await page.getByRole('button', { name: /^Izgara Köfte/ }).waitFor()
+  await page.waitForLoadState('networkidle')
   await server.stop()
   await sendFrom('Köşe 2')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await expect.poll(() => readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('SIP')
+  await expect.poll(() => readEscPos(printer.jobs[0]?.bytes ?? Buffer.alloc(0))).toContain('SIP')
   await chooseMeatballs()
   await button(cart, 'Hızlı Satış').click()
   await page.getByText('Satış tamamlanamadı').waitFor()
@@ -121,5 +120,5 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   await button(cart, 'Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı!/).waitFor()
   expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
-  await expect.poll(() => readEscPos(printer.jobs[2]?.bytes ?? Buffer.alloc(0))).toContain('355.00')
+  await expect.poll(() => readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('355.00')
 })

@@ -73,7 +73,7 @@ async function inspect(page: Page, paths: string[]) {
       },
       path.replace(':id', id),
     )
-    await settled().catch(() => findings.push(`${path}: never comes to rest`))
+    await settled().catch(error => findings.push(`${path}: ${error.message}`))
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
@@ -112,17 +112,15 @@ function watchRequests(page: Page) {
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
-  // A call for a waiter pulses too, but isn't waited for.
-  const placeholders = '.animate-spin, .animate-pulse:is(.bg-line, .text-faint)'
-  // A tab that was left while it loaded goes on when it is looked at again.
-  const isDrawn = () =>
-    page.evaluate(
-      selector => ![...document.querySelectorAll(selector)].some(placeholder => placeholder.checkVisibility()),
-      placeholders,
-    )
+  // A call for a waiter pulses too, but isn't waited for; nor is what a hidden tab still lacks.
+  const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
+  const isDrawn = async () => (await placeholders.filter({ visible: true }).count()) === 0
   return async () => {
     quietSince = performance.now()
-    await vi.waitUntil(async () => isQuiet() && (await isDrawn()) && isQuiet(), { interval: 30, timeout: 20_000 })
+    const isSettled = async () => isQuiet() && (await isDrawn()) && isQuiet()
+    await vi.waitUntil(isSettled, { interval: 30, timeout: 20_000 }).catch(() => {
+      throw new Error(`never comes to rest; waits for [${Array.from(open, request => request.url())}]`)
+    })
   }
 }
 

@@ -60,6 +60,8 @@ test('a dish is written once, and the till sells it at its price of today', asyn
     })
   const [flour = 0, sugar = 0] = stocks()
   await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).click()
+  // No printer is near, and nobody to answer the print dialog.
+  await button('Fiş: Açık').click()
   await button('Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı! .* - ₺90,00$/).waitFor()
   expect(stocks()).toEqual([flour - 0.1, sugar - 0.25])

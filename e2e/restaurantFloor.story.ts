@@ -138,12 +138,15 @@ test('without a server orders go on: printed at once, and in the kitchen once wh
   const soup = page.getByRole('button', { name: /^Ezogelin Çorbası/ })
   const checksBefore = checks(restaurant).all.length
   await tile('Salon 7').click()
-  await soup.waitFor()
+  await press('Masayı Aktif Et')
+  const closing = page.getByRole('button', { name: 'Masayı Kapat' })
+  await closing.waitFor()
 
   await server.stop()
   await soup.click()
   await press('Mutfaga Gonder')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
+  expect(await closing.count()).toBe(0)
   await expect.poll(() => paperOf('Mutfak')[0]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
   await press('Masalara Don')
   const badge = page.getByRole('button', { name: /^Çevrim/ })

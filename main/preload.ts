@@ -4,8 +4,8 @@ import { contextBridge, ipcRenderer } from 'electron'
 const members = Object.entries(BRIDGE).map(([name, member]) => {
   if (member.kind === 'operation') {
     // The table gives each row its own argument types; here every row is called alike.
-    const send = member.send as (...args: unknown[]) => unknown[]
-    return [name, (...args: unknown[]) => ipcRenderer.invoke(member.channel, ...send(...args))]
+    const send: (...args: never[]) => unknown[] = member.send
+    return [name, (...args: never[]) => ipcRenderer.invoke(member.channel, ...send(...args))]
   }
   const subscribe = (callback: (payload: unknown) => void) => {
     const listener = (_event: unknown, value: unknown) => {

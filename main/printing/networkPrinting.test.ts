@@ -33,6 +33,14 @@ test.each<[string, PrinterFaults, Buffer]>([
   await printer.switchOff()
 })
 
+test('a printer that takes one connection at a time gets every ticket of a burst', async () => {
+  const printer = await startReceiptPrinter({ oneAtATime: true })
+  const config = { ipAddress: '127.0.0.1', port: printer.port }
+  await Promise.all([receipt, receipt, receipt].map(bytes => sendBufferToNetworkPrinter(config, bytes)))
+  expect(printer.jobs.map(({ bytes }) => bytes.length)).toEqual([3000, 3000, 3000])
+  await printer.switchOff()
+})
+
 test('a printer that is off got nothing; one that breaks off may have printed', async () => {
   const printer = await startReceiptPrinter({ resetAfter: 1 })
   const config = { ipAddress: '127.0.0.1', port: printer.port }

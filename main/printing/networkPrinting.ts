@@ -14,6 +14,8 @@ import {
 
 /** From looking the name up to the open connection: a dead printer must not hold a receipt back. */
 const NETWORK_CONNECT_BUDGET_MS = 5000
+/** What is left of it for connecting, however long a job had to wait for the one before it. */
+const LEAST_CONNECT_MS = 2000
 const PRINTER_DNS_LOOKUP_TIMEOUT_MS = 3000
 const TEST_CONNECT_MS = 3000
 /** A printer that takes nothing for so long has stopped. */
@@ -53,13 +55,30 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
     return { host: target.address, port: target.port }
   }
 
+  /** The last job of each printer, by its address and port. */
+  const lastJobs = new Map<string, Promise<unknown>>()
+
+  /** Many printers take one connection at a time and turn others away: the jobs of one printer follow one another. */
+  async function inTurn(printer: string, longestWaitMs: number, send: () => Promise<void>) {
+    const before = Promise.resolve(lastJobs.get(printer))
+    const job = withinTime(before, longestWaitMs, 'busy').then(send, send)
+    lastJobs.set(printer, job)
+    try {
+      await job
+    } finally {
+      if (lastJobs.get(printer) === job) lastJobs.delete(printer)
+    }
+  }
+
   return {
     async sendBufferToNetworkPrinter(config: Target, bytes: Uint8Array) {
       if (bytes.length > MAX_NETWORK_PRINT_BYTES) throw refused(PAYLOAD_ERROR)
       const startedAt = performance.now()
+      const leftMs = () => Math.max(0, NETWORK_CONNECT_BUDGET_MS - (performance.now() - startedAt))
       const target = await resolveNetworkPrinterTarget(config)
-      const connectMs = Math.max(0, NETWORK_CONNECT_BUDGET_MS - (performance.now() - startedAt))
-      await deliver(connect(target), bytes, connectMs, 'Yazıcı bağlantı zaman aşımı')
+      await inTurn(`${target.host} ${target.port}`, leftMs() - LEAST_CONNECT_MS, () =>
+        deliver(connect(target), bytes, leftMs(), 'Yazıcı bağlantı zaman aşımı'),
+      )
     },
 
     /** A second test page harms nobody: its failures are never uncertain. */

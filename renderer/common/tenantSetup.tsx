@@ -25,6 +25,11 @@ export const useTenantSetupContext = () => useContext(Setup)
 
 const FRESH_MS = 30_000
 
+/** A save in several steps goes on when its screen is left: its next request would reach whichever business comes then. */
+const refuseWrite = () => {
+  throw new Error('Yönetimli kurulum kapandı')
+}
+
 /**
  * The business's own screens, working for a foreign business. Nothing that they load reaches the administrator's own cache.
  * Give it the tenant's id as its `key`.
@@ -35,8 +40,11 @@ export function TenantSetupProvider({ children, ...setup }: TenantSetup & { chil
   const [isScoped, setScoped] = useState(false)
   useEffect(() => {
     const release = acquireSetupTenantScope(tenantId)
+    const writes = queryClient.getMutationCache()
+    writes.config = {}
     setScoped(true)
     return () => {
+      writes.config = { onMutate: refuseWrite }
       release()
       setScoped(false)
       queryClient.clear()

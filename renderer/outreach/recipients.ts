@@ -2,14 +2,6 @@ import { TenantStatus } from '@/services/enums/users'
 import { turkishLowerCase } from '@/utils/text'
 import type { OutreachChannel } from './queryKeys'
 
-export const TENANT_STATUS_LABELS = {
-  [TenantStatus.Active]: 'Aktif',
-  [TenantStatus.Suspended]: 'Askıda',
-  [TenantStatus.Inactive]: 'Pasif',
-  [TenantStatus.PendingApproval]: 'Onay Bekliyor',
-  [TenantStatus.Rejected]: 'Reddedildi',
-} satisfies Record<TenantStatus, string>
-
 /** A registered business that messages can be sent to. */
 export interface OutreachRecipient {
   tenantId: string

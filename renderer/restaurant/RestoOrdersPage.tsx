@@ -1,10 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { TableBoard } from '@/common/tableBoard/TableBoard'
 import { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
+import { activeMenuCategoriesQuery } from '@/services/api/menu'
+import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
 import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
@@ -20,8 +22,10 @@ export default function RestoOrdersPage() {
   const [zoneId, setZoneId] = useState('')
   const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
-  // The menu is there when the first table opens.
+  // What an order needs is there when the first table opens, also when the network has gone by then.
   useRestoMenu()
+  useQuery(activeMenuCategoriesQuery())
+  useQuery(productGroupsQuery())
   useTableLink(board.tables, open)
   useFreshTablesAfterReplay()
   // A late answer may come when the waiter is at another table already.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { homePathForRole, isOwnerUser, parseUserRole } from './roles'
+import { callCenterBasePath, homePathForRole, isOwnerUser, parseUserRole } from './roles'
 
 test.each([
   [6, 'CallCenterAgent'],
@@ -23,3 +23,11 @@ test('roles decide in whatever form they were stored', () => {
   expect(homePathForRole('callcenteragent')).toBe('/call-center')
   expect(homePathForRole('nobody')).toBe('/dashboard')
 })
+
+test.each([
+  ['/call-center', '/call-center'],
+  ['/call-center/callbacks', '/call-center'],
+  ['/call-centers', '/admin/call-center'],
+  ['/admin/call-center/notes', '/admin/call-center'],
+  [undefined, '/admin/call-center'],
+])('at %s the call centre lies under %s', (path, base) => expect(callCenterBasePath(path)).toBe(base))

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Gift, type LucideIcon, Network, Printer } from 'lucide-react'
+import { Building2, CalendarClock, Gift, type LucideIcon, Network, Printer } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { Link, useSearchParams } from 'react-router'
 import { isModuleEnabled } from '@/app/menuVisibility'
@@ -9,7 +9,36 @@ import { loyaltySettingsQuery } from '@/services/api/loyalty'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { useIsOwner } from '@/services/session'
 import { PageHeader } from '@/ui/PageHeader'
-import { LOYALTY_SETTINGS_PANEL, SETTINGS_PANEL_PARAM } from '@/utils/paths'
+import { GENERAL_SETTINGS_PATHS, LOYALTY_SETTINGS_PANEL, SETTINGS_PANEL_PARAM } from '@/utils/paths'
+
+const { salonProfile, calendarSettings, printerSettings, networkSettings } = GENERAL_SETTINGS_PATHS
+
+const GENERAL_CARDS = [
+  {
+    to: salonProfile,
+    icon: Building2,
+    label: 'Profil Bilgileri',
+    description: 'Firma ve vergi bilgilerini düzenle',
+  },
+  {
+    to: calendarSettings,
+    icon: CalendarClock,
+    label: 'Takvim Ayarları',
+    description: 'Çalışma saatleri ve randevu ayarları',
+  },
+  {
+    to: printerSettings,
+    icon: Printer,
+    label: 'Yazıcı Ayarları',
+    description: 'Fiş ve mutfak yazıcısı bağlantı ayarları',
+  },
+  {
+    to: networkSettings,
+    icon: Network,
+    label: 'Ağ Ayarları',
+    description: 'Backend sunucu adresi (Cloud / yerel ağ - LAN)',
+  },
+]
 
 export default function SettingsPage() {
   const modules = useQuery(moduleSettingsQuery())
@@ -21,12 +50,11 @@ export default function SettingsPage() {
       <PageHeader title="Sistem Ayarları" subtitle="Uygulama ve işletme ayarlarını yönetin" />
       <div className="grid gap-6">
         <CardGroup title="Genel Ayarlar">
-          <Link to="/printer-settings" className={CARD}>
-            <CardText icon={Printer} label="Yazıcı Ayarları" description="Fiş ve mutfak yazıcısı bağlantı ayarları" />
-          </Link>
-          <Link to="/network-settings" className={CARD}>
-            <CardText icon={Network} label="Ağ Ayarları" description="Backend sunucu adresi (Cloud / yerel ağ - LAN)" />
-          </Link>
+          {GENERAL_CARDS.map(({ to, ...text }) => (
+            <Link key={to} to={to} className={CARD}>
+              <CardText {...text} />
+            </Link>
+          ))}
         </CardGroup>
         {isLoyaltyAvailable && (
           <CardGroup title="Müşteri İlişkileri">

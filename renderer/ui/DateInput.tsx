@@ -5,6 +5,9 @@ import { TextInput } from './TextInput'
 /** Screens ask the server for every date they get, so they get it when the typing has paused. */
 const PAUSE_MS = 400
 
+/** Without an end the field takes years of six digits. */
+const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12' }
+
 interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange'>, InputLook {
   type?: 'date' | 'datetime-local' | 'month'
   value: string
@@ -29,6 +32,7 @@ export function DateInput({ type = 'date', value, onValueChange, onBlur, onKeyDo
   return (
     <TextInput
       type={type}
+      max={LATEST[type]}
       value={typed ?? value}
       onChange={({ target }) => {
         setTyped(target.value)

@@ -2,7 +2,7 @@ import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-quer
 import { act, renderHook, screen, waitFor } from '@testing-library/react'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
-import { useWrite } from './useWrite'
+import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
 
@@ -10,13 +10,13 @@ const lostAnswer = new Error('Network Error')
 const refusal = (status: number, error?: string) =>
   Object.assign(new Error(), { response: { status, data: { error } } })
 
-function setUp(showsFailure = false) {
+function setUp(options?: Pick<WriteOptions<number, unknown>, 'showsFailure' | 'tellFailure'>) {
   const send = vi.fn<(amount: number, extra: { idempotencyKey: string }) => Promise<unknown>>()
   const load = vi.fn(async () => 'balance')
   const { result, unmount } = renderHook(
     () => {
       useQuery({ queryKey: ['account', 7], queryFn: load, staleTime: Number.POSITIVE_INFINITY })
-      return useWrite({ send, refreshes: [['account']], done: 'Ödendi', failed: 'Ödenemedi', showsFailure })
+      return useWrite({ send, refreshes: [['account']], done: 'Ödendi', failed: 'Ödenemedi', ...options })
     },
     {
       wrapper: ({ children }) => (
@@ -65,25 +65,28 @@ test('a double click sends once, and the lists are fresh after a failure too', a
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
 })
 
-test('a dialog shows its failure itself, unless it was closed meanwhile', async () => {
-  const { send, result, pay, unmount } = setUp(true)
-  await pay(10, Promise.reject(refusal(500)))
-  expect(result.current.failure).toBe('Ödenemedi')
-  expect(screen.queryByText('Ödenemedi')).toBeNull()
+test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
+  'a dialog with %j shows its failure itself, unless it was closed meanwhile',
+  async options => {
+    const { send, result, pay, unmount } = setUp(options)
+    await pay(10, Promise.reject(refusal(500)))
+    expect(result.current.failure).toBe('Ödenemedi')
+    expect(screen.queryByText('Ödenemedi')).toBeNull()
 
-  const showToast = vi.spyOn(toast, 'error')
-  let fail = (_: Error) => {}
-  send.mockReturnValueOnce(
-    new Promise((_, reject) => {
-      fail = reject
-    }),
-  )
-  act(() => result.current.run(10))
-  unmount()
-  fail(refusal(500))
-  await waitFor(() => expect(showToast).toHaveBeenCalledWith('Ödenemedi', expect.anything()))
-  showToast.mockRestore()
-})
+    const showToast = vi.spyOn(toast, 'error')
+    let fail = (_: Error) => {}
+    send.mockReturnValueOnce(
+      new Promise((_, reject) => {
+        fail = reject
+      }),
+    )
+    act(() => result.current.run(10))
+    unmount()
+    fail(refusal(500))
+    await waitFor(() => expect(showToast).toHaveBeenCalledWith('Ödenemedi', expect.anything()))
+    showToast.mockRestore()
+  },
+)
 
 test('a write that waits for the network is no success yet', async () => {
   const { pay } = setUp()

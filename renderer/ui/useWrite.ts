@@ -27,7 +27,7 @@ const serverText = createErrorText({})
 
 /** Without a network some writes wait in this computer: no success yet, and no failure. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
-const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
+export const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** It may have been carried out although it failed here, or still be under way. */
 function isOutcomeUnknown(error: unknown) {

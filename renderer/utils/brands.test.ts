@@ -7,10 +7,6 @@ test('names carry the brand', () => {
   expect(brands.withBrandPrefix('Bahçe', '  ')).toBe('Bahçe')
   expect(brands.ticketTableLabel('5', 'Pizza')).toBe('[Pizza] 5')
   expect(brands.ticketTableLabel(undefined, 'Pizza')).toBeUndefined()
-  const tables = [{ id: 't1', brandName: 'Pizza' }, { id: 't2' }]
-  expect(brands.brandNameOfTable(tables, 't1')).toBe('Pizza')
-  expect(brands.brandNameOfTable(tables, 't3', { id: 't3', brandName: 'Burger' })).toBe('Burger')
-  expect(brands.brandNameOfTable(tables, 't4', { id: 't3', brandName: 'Burger' })).toBeUndefined()
 })
 
 const id = '0f8fad5b-d9cb-469f-a165-70867728950e'

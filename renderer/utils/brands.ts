@@ -3,7 +3,7 @@ import { isRecord } from './foreignData'
 // A restaurant may run several brands from one kitchen. Zones, tables, tickets and menu links then carry the brand.
 
 export const BRAND_NAME_MAX_LENGTH = 100
-export const BRAND_SEPARATOR = ' · '
+const BRAND_SEPARATOR = ' · '
 
 export interface Brand {
   id: string
@@ -29,7 +29,7 @@ export function normalizeBrandList(records: readonly unknown[]): Brand[] {
   )
 }
 
-export const trimmedBrandName = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+const trimmedBrandName = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
 /** What is wrong with a brand's name, or null. */
 export function validateBrandName(value: unknown): string | null {
@@ -50,21 +50,6 @@ export function ticketTableLabel(tableNo: unknown, brandName: unknown): string |
   if (typeof tableNo !== 'string') return
   const brand = trimmedBrandName(brandName)
   return brand ? `[${brand}] ${tableNo}` : tableNo
-}
-
-interface BrandedTable {
-  id: string
-  brandName?: string | null
-}
-
-export function brandNameOfTable(
-  tables: readonly BrandedTable[],
-  tableId: string | null | undefined,
-  fallbackTable?: BrandedTable | null,
-): string | undefined {
-  if (!tableId) return
-  const table = tables.find(({ id }) => id === tableId) ?? (fallbackTable?.id === tableId ? fallbackTable : undefined)
-  return table?.brandName ?? undefined
 }
 
 interface MenuAddress {

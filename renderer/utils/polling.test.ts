@@ -13,9 +13,11 @@ const SECOND = 1000
 
 test('polling slows down after a refusal and comes back within three minutes', () => {
   const usual = Math.round(10_000 * pollJitterFactor)
-  const slowedAt = (second: number) => jitteredPollInterval(10_000, second * SECOND) / usual
+  // Long after whatever another test was refused.
+  const start = Date.now() + 3600 * SECOND
+  const slowedAt = (second: number) => jitteredPollInterval(10_000, start + second * SECOND) / usual
   expect(slowedAt(0)).toBe(1)
-  startRateLimitBackoff(0)
+  startRateLimitBackoff(start)
   // A clock that was set back counts as no time at all.
   for (const [second, factor] of [
     [-30, 3],
@@ -25,7 +27,7 @@ test('polling slows down after a refusal and comes back within three minutes', (
   ] as const) {
     expect(slowedAt(second)).toBeCloseTo(factor, 3)
   }
-  startRateLimitBackoff(150 * SECOND)
+  startRateLimitBackoff(start + 150 * SECOND)
   expect(slowedAt(200)).toBeCloseTo(3, 3)
   expect(slowedAt(330)).toBe(1)
 })

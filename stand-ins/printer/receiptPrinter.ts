@@ -13,6 +13,8 @@ export interface PrinterFaults {
   talksBack?: boolean
   /** Keeps its side of the connection open after a job. */
   neverHangsUp?: boolean
+  /** Turns every further sender away while it has one. */
+  oneAtATime?: boolean
 }
 
 export interface PrintJob {
@@ -53,6 +55,7 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, 
       onJob(job)
     })
   })
+  if (faults.oneAtATime) server.maxConnections = 1
   server.listen(port, '127.0.0.1')
   await once(server, 'listening')
 

@@ -3,10 +3,12 @@ import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sen
 import type { Demo } from './demo'
 import { DEMO_CUSTOMER_IDS } from './demoCustomers'
 import { customers } from './features/customers'
+import { kitchenPrints } from './features/kitchenPrints'
 import { dishNamed } from './features/menu'
 import { packages } from './features/packages'
 import { products } from './features/products'
-import { changeTable, restoTables, TableStatus, tableCustomers } from './features/restoTables'
+import { qrOrders } from './features/qrOrders'
+import { changeTable, restoTables, restoZones, TableStatus, tableCustomers } from './features/restoTables'
 // The goods to sell.
 import './features/stockDemo'
 import { invoiceDocument, returnGoods } from './features/stockDocuments'
@@ -14,6 +16,7 @@ import { Fields } from './fields'
 import type { Tenant } from './people'
 import type { Service } from './service'
 import { stockDocuments } from './stockBooking'
+import type { RowOf } from './tables'
 import { collect, reverse, sharesFor, unpaidShares } from './tillPayments'
 
 /** Dishes of the menu by their names, with how many of each. */
@@ -109,18 +112,36 @@ function seedCounter(tenant: Tenant) {
   }
 }
 
+const AS_WISHED = {
+  unitPrice: 130,
+  description: 'Çok sıcak olsun',
+  ingredients: [
+    { ingredientId: 'limon', isRemoved: true },
+    { ingredientId: 'kasar', isExtra: true, extraPrice: 35 },
+  ],
+}
+
 /** The tables as they stand now. */
 function seedEvening(tenant: Tenant, createdByUserId: string) {
   const order = (tableNo: string, minutes: number, ordered: Dishes, details: Details = {}) =>
     takeOrder(tenant, tableNo, ordered, { documentDate: minutesAgo(minutes), createdByUserId, ...details })
-  order('Salon 1', 2, { 'Mercimek Çorbası': 2, ÇAY: 2 })
-  order('Salon 2', 7, { 'Öğle Menüsü': 2 })
-  order('Bahçe 1', 14, { 'Adana Kebap': 2, 'Izgara Köfte': 1, ŞALGAM: 3 })
+  loseTicket(tenant, order('Salon 1', 2, { 'Mercimek Çorbası': 2, ÇAY: 2 }), 'failed')
+  loseTicket(tenant, order('Salon 2', 7, { 'Öğle Menüsü': 2 }), 'not_printed')
+  loseTicket(tenant, order('Bahçe 1', 14, { 'Adana Kebap': 2, 'Izgara Köfte': 1, ŞALGAM: 3 }), 'uncertain')
+  const cancelled = order('Salon 1', 4, { ÇAY: 1 })
+  loseTicket(tenant, cancelled, 'failed')
+  endCheck(tenant, cancelled, CheckStatus.Cancelled)
   order('Salon 3', 25, { 'Tavuk Şiş': 1, AYRAN: 1 }, { orderStatus: CheckStatus.Ready })
   order('Salon 4', 50, { Menemen: 2, ÇAY: 4 }, { orderStatus: CheckStatus.AtCashier })
   order('Bahçe 4', 60 * 22, { 'TÜRK KAHVESİ': 2 }, { orderStatus: CheckStatus.Ready })
   order('', 9, { 'Kuru Fasulye': 1, Pilav: 1 })
-  order('', 6, { 'Adana Kebap': 1 }, { isExternalOrder: true, courierCustomerName: 'Burcu Aksoy' })
+  openCheck(tenant, {
+    orderStatus: CheckStatus.InKitchen,
+    documentDate: minutesAgo(6),
+    isExternalOrder: true,
+    courierCustomerName: 'Burcu Aksoy',
+    items: dishes(tenant, { 'Mercimek Çorbası': 1 }, AS_WISHED),
+  })
 
   // Two checks, and half of the first one is paid.
   const first = order('Salon 5', 70, { 'Kuzu Pirzola': 2, LİMONATA: 2 }, { orderStatus: CheckStatus.Ready })
@@ -139,6 +160,22 @@ function seedEvening(tenant: Tenant, createdByUserId: string) {
   changeTable(tenant, tableNamed('Salon 4'), { status: TableStatus.BillRequested })
   changeTable(tenant, tableNamed('Bahçe 2'), { status: TableStatus.Dirty })
   changeTable(tenant, tableNamed('Bahçe 3'), { status: TableStatus.Reserved })
+}
+
+/** A guest ordered it, and nobody knows of a ticket in the kitchen. Shown while guests order without approval. */
+function loseTicket(tenant: Tenant, check: Check, reason: RowOf<typeof kitchenPrints>['reason']) {
+  const { id: orderId, restoTableId, tableNo: tableName, documentDate: createdAt } = check
+  const table = restoTables(tenant).get(restoTableId ?? '')
+  const { id } = qrOrders(tenant).add({
+    restoTableId: table.id,
+    tableName,
+    zoneName: restoZones(tenant).get(table.zoneId).name,
+    createdAt,
+    status: 'approved',
+    orderId,
+    lines: check.lines.map(({ productName: name, quantity, unitPrice }) => ({ name, quantity, unitPrice })),
+  })
+  kitchenPrints(tenant).add({ id, state: 'failed', reason, decidedAt: createdAt })
 }
 
 /** Everybody pays for themselves: two customers and a guest. */

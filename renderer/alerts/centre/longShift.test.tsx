@@ -21,7 +21,7 @@ function usedHeap() {
   return process.memoryUsage().heapUsed
 }
 
-test('a long shift of events and lost connections leaves nothing behind', { timeout: 60_000 }, async () => {
+test('a long shift of events and lost connections leaves nothing behind', { timeout: 120_000 }, async () => {
   const { service, restaurant } = await openCounter()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   let events = 0

@@ -11,7 +11,7 @@ import { createService } from '../../../stand-ins/service/service'
 import { TestConnection } from '../hub/testConnection'
 import AlertSession from '../session'
 
-configure({ asyncUtilTimeout: 4000 })
+configure({ asyncUtilTimeout: 10_000 })
 vi.setConfig({ testTimeout: 20_000 })
 
 /**

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { useOfflineStatus } from '@/services/offline/status'
 import { printers } from '../../../stand-ins/service/features/printers'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
 import { buildKitchenDocument } from './documents'
@@ -94,6 +95,17 @@ test('of several tickets the one that its printer lost is told', async () => {
   ]
   expect(await autoPrintKitchenOrder({ ...job, items }, routes, { silent: true })).toBe('printed')
   expect(shownToasts()[0]).toBe('Bar: Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı')
+})
+
+test('while the server is away a ticket waits for no list of printers', async () => {
+  const { service, printed } = await startComputer()
+  await autoPrintKitchenOrder(job)
+  vi.setSystemTime(Date.now() + 5 * 60_000)
+  useOfflineStatus.setState({ online: false })
+  onTestFinished(() => useOfflineStatus.setState({ online: true }))
+  service.next.hold('/printer-settings')
+  await autoPrintKitchenOrder(job)
+  expect(printed).toHaveLength(2)
 })
 
 // Last: after a refusal the toasts of failed prints are silent for a while.

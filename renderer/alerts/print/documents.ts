@@ -1,6 +1,7 @@
 import type { PrintDocument as HostDocument, PrintDocumentItem } from '@bridge/printing'
 import type { PrinterSetting } from '@/services/api/printers'
 import type { ProductGroup } from '@/services/api/productGroups'
+import { ticketTableLabel } from '@/utils/brands'
 import { formatTime } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
@@ -54,8 +55,7 @@ export interface KitchenTicketJob {
 
 export function buildKitchenDocument({ brandName, ...job }: KitchenTicketJob): PrintDocument {
   const { documentNo, items, totalAmount, staffName, date = printTime() } = job
-  const brand = brandName?.trim()
-  const tableNo = brand && job.tableNo !== undefined ? `[${brand}] ${job.tableNo}` : job.tableNo
+  const tableNo = ticketTableLabel(job.tableNo, brandName)
   return { type: 'kitchen', documentNo, tableNo, items, totalAmount, staffName, date }
 }
 

@@ -2,6 +2,7 @@ import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers
 import { quiet } from '@/services/http/calls'
 import { errorSummary } from '@/services/http/failures'
 import { normalizeListResponse } from '@/services/lists'
+import { isOnline } from '@/services/offline/status'
 import { onSessionReset } from '@/services/session'
 import { includesKitchenPrinter } from './choose-printer'
 
@@ -57,8 +58,10 @@ export function invalidatePrinterCache() {
 onSessionReset(invalidatePrinterCache)
 
 export async function loadPrinterList(options: LoadOptions = {}): Promise<PrinterList> {
+  // A ticket doesn't wait for a server that is known to be away.
+  const known = memory.youngerThan(isOnline() ? FRESH_MS : STALE_MS)
   try {
-    return { failed: false, printers: memory.youngerThan(FRESH_MS) ?? (await memory.load(options)) }
+    return { failed: false, printers: known ?? (await memory.load(options)) }
   } catch (error) {
     console.warn('[autoPrint] yazici listesi alinamadi:', errorSummary(error))
     return { failed: true, printers: [], error }

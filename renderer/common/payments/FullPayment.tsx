@@ -30,10 +30,10 @@ export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymen
   const queryClient = useQueryClient()
   const settlement = useSettlement(bill)
   /** From 1, of the check that is being paid. */
-  const [current, setCurrent] = useState(0)
+  const [current, setCurrent] = useState(1)
   const payment = useWrite({
     async send(paidWith: PaymentChoice) {
-      if (await hasChangedMeanwhile(queryClient, orders)) return 'changed'
+      if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, order] of orders.entries()) {
@@ -48,6 +48,8 @@ export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymen
     },
     refreshes: PAYMENT_QUERIES,
     failed: PAYMENT_FAILED,
+    // The usual toast gives way to the next failed request, and nobody would know which check is unpaid.
+    tellFailure: toast.error,
     onDone(outcome, { method }) {
       if (outcome === 'changed')
         return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')

@@ -74,14 +74,7 @@ function ParticipantBill({ participant, ...props }: ParticipantBillProps) {
         </div>
       )}
       {due > 0 ? (
-        // What was typed for one guest, or for an older bill, is no payment of the next.
-        <ParticipantDue
-          key={`${participant.id} ${due}`}
-          {...props}
-          participant={participant}
-          shares={shares}
-          due={due}
-        />
+        <ParticipantDue key={participant.id} {...props} participant={participant} shares={shares} due={due} />
       ) : (
         <p className="text-green-ink">Bu müşterinin tüm kalemleri ödendi.</p>
       )}

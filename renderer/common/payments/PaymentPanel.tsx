@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { autoPrintCashierReceipt } from '@/alerts'
 import { useQueuedChecks } from '@/common/orders/queuedChecks'
 import type { TableParticipant } from '@/services/api/restoTables'
+import type { PaymentMethod } from '@/services/enums/customers'
 import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -52,7 +53,7 @@ export function PaymentPanel({
   const choice = usePaymentChoice()
   const queued = useQueuedChecks()
   const { data: summaries } = useQuery({
-    ...partialPaymentsQuery(orders.map(({ id }) => id)),
+    ...partialPaymentsQuery(orders),
     enabled: orders.length > 0 && (isCustomerMode || isSplitting),
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
@@ -64,12 +65,12 @@ export function PaymentPanel({
     </p>
   )
   const shared = { bill, summaries, choice, lock, onPaid }
-  const splitButton = (
+  const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      disabled={!tableId || Boolean(lock)}
+      disabled={!tableId || Boolean(lock) || isRunning}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -85,8 +86,8 @@ export function PaymentPanel({
         <FullPayment {...shared}>
           {isRunning => (
             <div className="flex gap-2">
-              {!isCustomerMode && tableId && splitButton}
-              <PrintBill {...bill} disabled={isRunning} />
+              {!isCustomerMode && tableId && splitButton(isRunning)}
+              <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
             </div>
           )}
         </FullPayment>
@@ -94,7 +95,7 @@ export function PaymentPanel({
       {isCustomerMode && tab === 'split' && (
         <>
           <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
-          {splitButton}
+          {splitButton()}
         </>
       )}
       {isCustomerMode && tab === 'customer' && <ParticipantPayment {...shared} participants={participants} />}
@@ -117,15 +118,22 @@ function PanelHeader({ orders, tableName, onClose }: Bill & { onClose?: () => vo
   )
 }
 
-function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
+interface PrintBillProps extends Bill {
+  /** How it is going to be paid. */
+  method: PaymentMethod
+  disabled: boolean
+}
+
+function PrintBill({ orders, tableName, method, disabled }: PrintBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
+  const bill = { ...billReceipt(orders, tableName), paymentMethod: String(method) }
   return (
     <Button
       look="secondary"
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => autoPrintCashierReceipt(billReceipt(orders, tableName), businessName)}
+      onClick={() => autoPrintCashierReceipt(bill, businessName)}
     >
       Yazdır
     </Button>

@@ -7,7 +7,7 @@ export function PaymentsMade({ summaries }: { summaries: PaymentSummaries | unde
   return (
     <section>
       <h3 className="mb-1 font-medium text-sm">Yapılan Ödemeler</h3>
-      {payments.length === 0 && <p className="text-faint">Henüz kısmi ödeme yapılmadı</p>}
+      {summaries && payments.length === 0 && <p className="text-faint">Henüz kısmi ödeme yapılmadı</p>}
       <ul className="divide-y divide-line">
         {payments.map(({ id, payerName, amount, paymentMethod, paidAt }, index) => (
           <li key={id ?? index} className="flex justify-between gap-3 py-2">

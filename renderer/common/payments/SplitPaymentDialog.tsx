@@ -25,7 +25,7 @@ import {
   splitPayErrorText,
   toSplitRequest,
 } from './splitPayment'
-import { type PaymentChoice, toTill, usePaymentChoice } from './usePaymentChoice'
+import { toTill, usePaymentChoice } from './usePaymentChoice'
 import { type Bill, useSettlement } from './useSettlement'
 
 const MODES: readonly { key: SplitMode; label: string }[] = [
@@ -42,13 +42,6 @@ interface SplitPaymentDialogProps {
   onClose: () => void
 }
 
-interface Part {
-  split: Split
-  payerName: string
-  payment: PaymentChoice
-  amount: number
-}
-
 /** Takes a part of a table's bill: some of the dishes, an amount, or a share. */
 export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: SplitPaymentDialogProps) {
   const { orders, tableId, tableName } = bill
@@ -59,19 +52,24 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
   const lines = orders.flatMap(order => payableLines(order, summaries))
   const { total, paid, remaining } = tableSums(orders, summaries)
   const amount = splitAmount(split, lines, remaining)
+  const toRequest = () => ({
+    ...toSplitRequest(split, lines),
+    ...toTill(choice.value),
+    payerName: payerName.trim() || undefined,
+  })
 
   const pay = useWrite({
-    send: ({ split, payerName, payment }: Part) =>
-      posApi.splitTablePayment(tableId, {
-        ...toSplitRequest(split, lines),
-        ...toTill(payment),
-        payerName: payerName || undefined,
-      }),
+    // Half of what is left may be less after a lost answer. It is still the same request, and must keep its key.
+    async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
+      const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
+      return { ...data, amount }
+    },
     refreshes: PAYMENT_QUERIES,
     failed: 'Bölerek ödeme başarısız.',
     errorText: splitPayErrorText,
-    onDone({ data }, { payerName, payment, amount }) {
-      if (data.queuedOffline) {
+    tellFailure: toast.error,
+    onDone({ queuedOffline, docs, fullyPaid, amount }, { payerName = '', paymentMethod }) {
+      if (queuedOffline) {
         markQueued(orders)
         toast(QUEUED_OFFLINE_TEXT)
         return onClose()
@@ -79,9 +77,9 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
       toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
       setPayerName('')
-      settlement.record(session => applySplitPayment(session, data.docs, newPaymentAction()))
-      if (!data.fullyPaid) return
-      settlement.printFinalReceipt(payment.method)
+      settlement.record(session => applySplitPayment(session, docs, newPaymentAction()))
+      if (!fullyPaid) return
+      settlement.printFinalReceipt(paymentMethod)
       toast.success('Masanın tüm ödemeleri tamamlandı!')
       onClose()
       onPaid()
@@ -106,7 +104,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
           Seçilen Tutar <span className="tabular-nums">{formatLira(amount)}</span>
         </p>
       }
-      onSubmit={() => pay.run({ split, payerName: payerName.trim(), payment: choice.value, amount })}
+      onSubmit={() => pay.run(toRequest())}
       onClose={onClose}
     >
       <div className="mb-4 space-y-1">

@@ -23,10 +23,11 @@ export async function fetchPartialPayments(ids: readonly string[], options: Call
   return summaries
 }
 
-export const partialPaymentsQuery = (ids: readonly string[]) =>
+/** Asked anew for a check that has changed: until the answer comes, its own record tells what is paid. */
+export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
   queryOptions({
-    queryKey: [...PARTIAL_PAYMENTS_KEY, ids.join(',')],
-    queryFn: () => fetchPartialPayments(ids),
+    queryKey: [...PARTIAL_PAYMENTS_KEY, orders.map(({ id, version }) => `${id} ${version}`).join(',')],
+    queryFn: () => fetchPartialPayments(orders.map(({ id }) => id)),
     staleTime: 5000,
   })
 

@@ -3,6 +3,7 @@ import { amountDue } from '@/common/orders/order'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { isOnline } from '@/services/offline/status'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
+import type { Bill } from './useSettlement'
 
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
 const payErrorText = createErrorText({ DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez.' })
@@ -26,13 +27,12 @@ export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 
   }
 }
 
-/** Another device may have changed a check since the last poll, and the server collects whatever is due now. */
-export async function hasChangedMeanwhile(queryClient: QueryClient, orders: readonly PosOrder[]) {
+/** Since the last poll another device may have changed a check or opened one more. The server collects what is due now. */
+export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return false
   const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
   if (!open) return false
-  return orders.some(order => {
-    const now = open.find(({ id }) => id === order.id)
-    return !now || amountDue(now) !== amountDue(order)
-  })
+  const shown = new Map(orders.map(order => [order.id, amountDue(order)]))
+  const now = open.filter(({ id, restoTableId }) => shown.has(id) || (tableId && restoTableId === tableId))
+  return now.length !== shown.size || now.some(check => amountDue(check) !== shown.get(check.id))
 }

@@ -2,7 +2,7 @@ import type { ComboComponent, MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
 import { documentAmounts } from '@/utils/lineAmounts'
-import { readNumber } from '@/utils/numbers'
+import { readNumber, withoutNoise } from '@/utils/numbers'
 import {
   type Composed,
   changedIngredients,
@@ -183,7 +183,7 @@ export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' |
 ): readonly Line[] => {
   const sentQuantity = new Map(sent.map(({ cartItemId, quantity }) => [cartItemId, quantity]))
   return cart
-    .map(line => ({ ...line, quantity: line.quantity - (sentQuantity.get(line.cartItemId) ?? 0) }))
+    .map(line => ({ ...line, quantity: withoutNoise(line.quantity - (sentQuantity.get(line.cartItemId) ?? 0)) }))
     .filter(({ cartItemId, quantity }) => quantity > 0 || !sentQuantity.has(cartItemId))
 }
 

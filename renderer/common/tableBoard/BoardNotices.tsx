@@ -82,7 +82,7 @@ const oldest = ([order]: readonly PendingQrOrder[]) => order?.createdAt ?? ''
 /** Where guests wait for their order to be approved, the longest wait first. */
 export function QrApprovals({ tables, rowsOfTable, onOpen }: TableListProps<PendingQrOrder>) {
   const now = useNow()
-  const waiting = tablesWith(tables, rowsOfTable).sort((a, b) => (oldest(a.rows) < oldest(b.rows) ? -1 : 1))
+  const waiting = tablesWith(tables, rowsOfTable).sort((a, b) => oldest(a.rows).localeCompare(oldest(b.rows)))
   if (waiting.length === 0) return null
   return (
     <Notice look="purple" icon={QrCode} isUrgent title={`QR Siparişleri — Onay Bekliyor (${countRows(waiting)})`}>

@@ -145,7 +145,6 @@ function CategoryChoice({ form }: ItemFieldsProps) {
             placeholder="(Yok)"
             options={subcategories
               .filter(({ id, isActive }) => isActive || id === subCategoryId)
-              .toSorted((a, b) => a.displayOrder - b.displayOrder)
               .map(({ id, name, isActive }) => ({ value: id, label: isActive ? name : `${name} (Pasif)` }))}
             {...form.field('subCategoryId')}
           />

@@ -21,42 +21,44 @@ export function ItemIngredients({ form }: ItemFieldsProps) {
     )
   return (
     <fieldset>
-      <legend className="font-medium text-sm">Bu Ürünün Malzemeleri</legend>
+      <legend className="float-left py-1 font-medium text-sm">Bu Ürünün Malzemeleri</legend>
       <Button look="quiet" size="sm" className="float-right" onClick={() => setManaging(true)}>
         Malzemeleri Yönet
       </Button>
-      <QueryView
-        query={ingredients}
-        errorText="Malzemeler yüklenemedi"
-        empty={
-          <p className="text-muted text-sm">
-            Henüz malzeme tanımlanmamış. Malzeme eklemek için "Malzemeleri Yönet"i kullanın.
-          </p>
-        }
-      >
-        {all => (
-          <>
-            <p className="mb-2 text-faint text-sm">
-              Seçilen malzemeler üründe varsayılan olarak bulunur; sipariş sırasında çıkarılabilir. Seçilmeyen aktif
-              malzemeler ekstra olarak sunulur.
+      <div className="clear-both">
+        <QueryView
+          query={ingredients}
+          errorText="Malzemeler yüklenemedi"
+          empty={
+            <p className="text-muted text-sm">
+              Henüz malzeme tanımlanmamış. Malzeme eklemek için "Malzemeleri Yönet"i kullanın.
             </p>
-            <div className="grid gap-x-4 gap-y-2 cw-xs:grid-cols-2">
-              {all
-                .filter(({ isActive }) => isActive)
-                .map(({ id, name, defaultPrice }) => (
-                  <Checkbox
-                    key={id}
-                    checked={chosen.some(({ ingredientId }) => ingredientId === id)}
-                    onChange={({ target }) => toggle(id, target.checked)}
-                  >
-                    {name}
-                    {defaultPrice > 0 && <span className="text-faint text-sm"> +{extraPriceText(defaultPrice)}</span>}
-                  </Checkbox>
-                ))}
-            </div>
-          </>
-        )}
-      </QueryView>
+          }
+        >
+          {all => (
+            <>
+              <p className="mb-2 text-faint text-sm">
+                Seçilen malzemeler üründe varsayılan olarak bulunur; sipariş sırasında çıkarılabilir. Seçilmeyen aktif
+                malzemeler ekstra olarak sunulur.
+              </p>
+              <div className="grid gap-x-4 gap-y-2 cw-xs:grid-cols-2">
+                {all
+                  .filter(({ isActive }) => isActive)
+                  .map(({ id, name, defaultPrice }) => (
+                    <Checkbox
+                      key={id}
+                      checked={chosen.some(({ ingredientId }) => ingredientId === id)}
+                      onChange={({ target }) => toggle(id, target.checked)}
+                    >
+                      {name}
+                      {defaultPrice > 0 && <span className="text-faint text-sm"> +{extraPriceText(defaultPrice)}</span>}
+                    </Checkbox>
+                  ))}
+              </div>
+            </>
+          )}
+        </QueryView>
+      </div>
       {isManaging && <IngredientsDialog onClose={() => setManaging(false)} />}
     </fieldset>
   )

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Utensils } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ApprovalStatusSelect } from '@/common/approval/ApprovalWidgets'
 import { type ApprovalFilter, approvalFilterStatus } from '@/common/approval/listingApproval'
 import { MENU_QUERIES, type MenuCategory, type MenuItem, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
@@ -29,9 +29,16 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
   const [doomed, setDoomed] = useState<MenuItem>()
   const status = approvalFilterStatus(filter)
   const isFiltered = filter !== 'all'
+
+  // In a narrow window the items stand below the categories: whoever chooses one must see that something happened.
+  const header = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (categoryId) header.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+  }, [categoryId])
+
   return (
     <section aria-label="Menü Öğeleri" className="min-w-0">
-      <header className="mb-4 flex flex-wrap items-center gap-3">
+      <header ref={header} className="mb-4 scroll-mb-[40vh] flex flex-wrap items-center gap-3">
         <h2 className="mr-auto font-semibold text-lg">Menü Öğeleri {category && `- ${category.name}`}</h2>
         {(hasApprovals || isFiltered) && (
           <div className="w-52">

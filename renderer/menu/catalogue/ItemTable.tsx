@@ -1,5 +1,6 @@
 import { Check, EyeOff, GripVertical, Link, Pencil, Trash2 } from 'lucide-react'
 import { ApprovalBadge, ApprovalRejectionNote } from '@/common/approval/ApprovalWidgets'
+import { orderedComponents } from '@/common/restoCart/restoCart'
 import { useTenantSetupContext } from '@/common/tenantSetup'
 import type { MenuItem } from '@/services/api/menu'
 import { IconButton } from '@/ui/Button'
@@ -68,14 +69,9 @@ export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
   return <DataTable label="Menü Öğeleri" rows={items} columns={columns} onMoveRow={onMove} />
 }
 
-const componentsText = ({ components = [] }: MenuItem) =>
-  components
-    .toSorted((a, b) => a.displayOrder - b.displayOrder)
-    .map(({ componentName, quantity }) => `${componentName} × ${quantity}`)
-    .join(', ')
-
 function NameCell({ item, isSetup }: { item: MenuItem; isSetup: boolean }) {
   const { id, name, subCategoryName, isCombo, description, onlineApprovalStatus, onlineApprovalReason } = item
+  const components = orderedComponents(item)?.map(({ componentName, quantity }) => `${componentName} × ${quantity}`)
   return (
     <>
       <p className="flex flex-wrap items-center gap-2">
@@ -84,7 +80,7 @@ function NameCell({ item, isSetup }: { item: MenuItem; isSetup: boolean }) {
         {isCombo && <ToneBadge tone="indigo">Menü</ToneBadge>}
         {!isSetup && <ApprovalBadge kind="menu_item" status={onlineApprovalStatus} />}
       </p>
-      {isCombo && <p className="text-muted text-sm">{componentsText(item)}</p>}
+      {components && <p className="text-muted text-sm">{components.join(', ')}</p>}
       {description && <p className="line-clamp-1 text-faint text-sm">{description}</p>}
       {!isSetup && (
         <ApprovalRejectionNote

@@ -19,18 +19,16 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
         <ErrorState variant="inline" message="Alt kategoriler yüklenemedi" onRetry={() => refetch()} />
       )}
       {data?.length === 0 && <p className="text-muted text-sm">Bu kategoride henüz alt kategori yok</p>}
-      {data
-        ?.toSorted((a, b) => a.displayOrder - b.displayOrder)
-        .map(subcategory => {
-          const { id, name, itemCount = 0, isActive } = subcategory
-          return (
-            <span key={id} className="flex items-center rounded-full border border-line bg-surface pl-3 text-sm">
-              {name} ({itemCount}){!isActive && <span className="ml-1 text-red-ink">Pasif</span>}
-              <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={() => setEditing(subcategory)} />
-              <IconButton icon={Trash2} label={`${name}: Sil`} onClick={() => setDoomed(subcategory)} />
-            </span>
-          )
-        })}
+      {data?.map(subcategory => {
+        const { id, name, itemCount = 0, isActive } = subcategory
+        return (
+          <span key={id} className="flex items-center rounded-full border border-line bg-surface pl-3 text-sm">
+            {name} ({itemCount}){!isActive && <span className="ml-1 text-red-ink">Pasif</span>}
+            <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={() => setEditing(subcategory)} />
+            <IconButton icon={Trash2} label={`${name}: Sil`} onClick={() => setDoomed(subcategory)} />
+          </span>
+        )
+      })}
       <Button look="quiet" size="sm" icon={Plus} onClick={() => setEditing('new')}>
         Alt Kategori Ekle
       </Button>

@@ -7,15 +7,23 @@ import { finiteOrZero } from '@/utils/numbers'
 
 const byOrder = (a: { displayOrder: number }, b: { displayOrder: number }) => a.displayOrder - b.displayOrder
 
-/** A component while it is edited: the rows' order is their place on the menu, and a typed quantity may still be empty. */
-const toComponentRow = (component: Partial<ComboComponent>) => ({
+/** A component while it is edited: the rows' order is their place on the menu. */
+export interface ComponentRow {
+  menuItemId: string
+  name: string
+  /** Null while the field is empty. */
+  quantity: number | null
+  extraPrice: number
+  productGroupId: string
+}
+
+const toComponentRow = (component: Partial<ComboComponent>): ComponentRow => ({
   menuItemId: component.componentMenuItemId ?? '',
   name: component.componentName ?? '',
-  quantity: component.quantity ?? (1 as number | null),
+  quantity: component.quantity ?? 1,
   extraPrice: component.extraPrice ?? 0,
   productGroupId: component.productGroupId ?? '',
 })
-export type ComponentRow = ReturnType<typeof toComponentRow>
 
 export const EMPTY_COMPONENT = toComponentRow({})
 export const EMPTY_RECIPE_LINE: RecipeLine = { productId: '', quantity: 1, unit: '' }

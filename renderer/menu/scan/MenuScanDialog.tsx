@@ -81,24 +81,27 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
         <DropArea isLocked={isBusy} onChoose={add} />
         <Warnings texts={warnings} />
         {files.length > 0 && <ChosenFiles files={files} isLocked={isBusy} onRemove={remove} />}
-        {failure && (
-          <div role="alert" className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
-            {failure.text}
-            {failure.canRetry && files.length > 0 && !isBusy && (
-              <Button look="secondary" size="sm" className="mt-2 flex!" onClick={send}>
-                Tekrar Dene
-              </Button>
-            )}
-          </div>
-        )}
-        {preparation.busy && (
-          <p role="status" className="flex items-center gap-2 text-muted">
-            <Spinner size="sm" /> Fotoğraflar hazırlanıyor…
-          </p>
-        )}
-        {scan.isPending && <ScanProgress />}
       </div>
       <DialogActions>
+        {/* Always in sight, however many files there are. */}
+        <div className="w-full space-y-4 empty:hidden">
+          {failure && (
+            <div role="alert" className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
+              {failure.text}
+              {failure.canRetry && files.length > 0 && !isBusy && (
+                <Button look="secondary" size="sm" className="mt-2 flex!" onClick={send}>
+                  Tekrar Dene
+                </Button>
+              )}
+            </div>
+          )}
+          {preparation.busy && (
+            <p role="status" className="flex items-center gap-2 text-muted">
+              <Spinner size="sm" /> Fotoğraflar hazırlanıyor…
+            </p>
+          )}
+          {scan.isPending && <ScanProgress />}
+        </div>
         <Button look="secondary" disabled={isBusy} onClick={onClose}>
           Vazgeç
         </Button>

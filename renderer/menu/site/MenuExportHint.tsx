@@ -7,7 +7,7 @@ import { menuTemplateLabel } from '../template/templates'
 export function useMenuTemplateLabel(): string | null {
   const isOwner = useIsOwner()
   const { data: site } = useMenuSiteSettings({ enabled: isOwner })
-  return site ? menuTemplateLabel(site.menuTemplate) : null
+  return isOwner && site ? menuTemplateLabel(site.menuTemplate) : null
 }
 
 export function MenuExportHint() {

@@ -84,18 +84,18 @@ const TemplateTile = ({ template, isCurrent, refusal, isLocked, onChoose }: Temp
     type="button"
     aria-pressed={isCurrent}
     disabled={isLocked || refusal !== undefined}
-    className="flex flex-col overflow-hidden rounded-lg border border-line text-left hover:border-accent hover:shadow-raised disabled:cursor-not-allowed disabled:opacity-60 aria-pressed:outline-2 aria-pressed:outline-accent"
+    className="group flex flex-col overflow-hidden rounded-lg border border-line text-left enabled:hover:border-accent enabled:hover:shadow-raised disabled:cursor-not-allowed aria-pressed:outline-2 aria-pressed:outline-accent"
     onClick={onChoose}
   >
     <span
-      className="flex h-24 w-full items-end justify-between gap-2 p-3 font-semibold text-on-tone [text-shadow:0_1px_3px_rgb(0_0_0/0.7)]"
+      className="flex h-24 w-full items-end justify-between gap-2 p-3 font-semibold text-on-tone group-disabled:opacity-60 [text-shadow:0_1px_3px_rgb(0_0_0/0.7)]"
       style={{ background: templateGradient(template) }}
     >
       {template.label}
       {isCurrent && <CircleCheck size={20} aria-label="Seçili" className="shrink-0" />}
       {template.key === CUSTOM_TEMPLATE_KEY && !isCurrent && <Sparkles size={20} aria-hidden className="shrink-0" />}
     </span>
-    <span className="p-3 text-muted text-sm">{template.description}</span>
+    <span className="p-3 text-muted text-sm group-disabled:opacity-60">{template.description}</span>
     {refusal && <span className="px-3 pb-3 text-amber-ink text-sm">{refusal}</span>}
   </button>
 )

@@ -97,15 +97,15 @@ export const MENU_TEMPLATES: readonly MenuTemplate[] = [
 export const menuTemplateLabel = (key: string | null | undefined) =>
   key === CUSTOM_TEMPLATE_KEY ? 'Özel Şablon' : (MENU_TEMPLATES.find(entry => entry.key === key)?.label ?? 'Klasik')
 
-export const CUSTOM_TEMPLATE_PALETTE_LABELS = {
-  bg: 'Sayfa arka planı',
-  surface: 'Kart / yüzey',
-  text: 'Metin',
-  textMuted: 'Soluk metin',
-  accent: 'Vurgu (marka)',
-  accentText: 'Vurgu üstü metin',
-}
-export type PaletteField = keyof typeof CUSTOM_TEMPLATE_PALETTE_LABELS
+export const CUSTOM_TEMPLATE_PALETTE_LABELS = [
+  ['bg', 'Sayfa arka planı'],
+  ['surface', 'Kart / yüzey'],
+  ['text', 'Metin'],
+  ['textMuted', 'Soluk metin'],
+  ['accent', 'Vurgu (marka)'],
+  ['accentText', 'Vurgu üstü metin'],
+] as const
+export type PaletteField = (typeof CUSTOM_TEMPLATE_PALETTE_LABELS)[number][0]
 export type Palette = Record<PaletteField, string>
 
 export const GRID_COLUMNS = [

@@ -42,7 +42,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
     >
       {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}
       <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
-        <div ref={focusSearch} className="min-h-0 overflow-y-auto p-0.5">
+        <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
           <MenuPicker
             menuItems={cart.menuItems}
             onPickMenuItem={cart.pickMenuItem}

@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { checks, dueOf, isOpen } from '../../../stand-ins/service/checks'
+import { waiterOrders } from '../../../stand-ins/service/demoOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
@@ -20,18 +21,26 @@ async function openTable(name: string, service = createService({ log: () => {} }
   }
 }
 
-test('what another device has changed meanwhile is shown before it is collected', async () => {
-  const { service, user, payment, openChecks } = await openTable('Salon 1')
+test.each([
+  ['a changed check', 'Toplam', '₺290,00', 1],
+  ['another order', 'Masa Toplamı', '₺285,00', 2],
+])('%s from another device is shown before it is collected', async (change, label, total, checkCount) => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
   const [check] = openChecks()
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await screen.findByText('Henüz kısmi ödeme yapılmadı')
+  await user.keyboard('{Escape}')
+
   const tea = check?.lines.find(({ productName }) => productName === 'ÇAY')
   const other = clientOf(service, service.demo.people.owner)
-  await other.put(`/pos/orders/${check?.id}/lines/${tea?.id}/quantity`, { quantity: 4 })
+  if (change === 'another order') waiterOrders(service, restaurant, 'Salon 1')
+  else await other.put(`/pos/orders/${check?.id}/lines/${tea?.id}/quantity`, { quantity: 4 })
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(/^Hesap başka bir cihazda değişti/)
-  expect(openChecks()).toHaveLength(1)
-  await waitFor(() => expect(payment.getByText('Toplam').nextSibling?.textContent).toBe('₺290,00'))
+  expect(openChecks()).toHaveLength(checkCount)
+  await waitFor(() => expect(payment.getByText(label).nextSibling?.textContent).toBe(total))
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
-  await screen.findByText('Ödeme başarıyla tamamlandı!')
+  await screen.findByText(/tamamlandı!$/)
   expect(openChecks()).toEqual([])
 })
 

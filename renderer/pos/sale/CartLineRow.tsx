@@ -47,7 +47,8 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
         />
         <MoneyInput
           aria-label="Adet"
-          className="min-h-11 max-w-16 text-center"
+          className="min-h-11 max-w-20 text-center"
+          decimals={3}
           value={quantity}
           onFocus={selectAll}
           onValueChange={typed => onChange(changeQuantity(cart, line, typed ?? 0))}

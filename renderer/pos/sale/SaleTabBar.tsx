@@ -48,7 +48,11 @@ export function SaleTabBar({ desk, onSwitch }: SaleTabBarProps) {
                 icon={X}
                 label={`${name} sekmesini kapat`}
                 className="size-11"
-                onClick={() => mayClose(tab) && desk.close(id)}
+                onClick={() => {
+                  if (!mayClose(tab)) return
+                  desk.close(id)
+                  onSwitch()
+                }}
               />
             )}
           </div>

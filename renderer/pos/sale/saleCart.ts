@@ -74,9 +74,9 @@ export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: O
   return [...cart, { cartItemId: crypto.randomUUID(), product, quantity: 1, unitPrice, vatRate, ingredients }]
 }
 
-/** Goods are sold in parts too, packages only whole. */
+/** Goods are sold by the gram too, packages only whole. */
 export function changeQuantity(cart: PosCart, line: PosCartLine, wanted: number): CartChange {
-  if (!isPackageProduct(line.product)) return { cart: withQuantity(cart, line, roundTo(wanted, 2)) }
+  if (!isPackageProduct(line.product)) return { cart: withQuantity(cart, line, roundTo(wanted, 3)) }
   const others = countPackages(cart.filter(({ cartItemId }) => cartItemId !== line.cartItemId))
   const roomInSale = Math.max(1, MAX_PACKAGES_PER_SALE - others)
   const most = Math.min(MAX_PACKAGES_PER_LINE, roomInSale)

@@ -53,6 +53,7 @@ test('goods are sold in parts, and only the bin removes them', () => {
     return cart[0]?.quantity
   }
   expect([step(-1), step(-1), step(1)]).toEqual([0.1, 0.01, 1.01])
+  for (const line of cart) expect(changeQuantity(cart, line, 0.375).cart[0]?.quantity).toBe(0.375)
 })
 
 test('the total has the VAT of each line, 20 % where none is known', () => {

@@ -5,6 +5,7 @@ import {
   orderedComponents,
   type RestoCartCandidate,
 } from '@/common/restoCart/restoCart'
+import { formatStock } from '@/common/stockTexts'
 import type { MenuItem } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
@@ -38,7 +39,7 @@ export function productTile(product: PosProduct): SaleTile {
     showExtraIngredients: product.showExtraIngredients,
     showRemovableIngredients: product.showRemovableIngredients,
   }
-  return { entry, detail: sku || barcode, note: `Stok: ${product.currentStock}` }
+  return { entry, detail: sku || barcode, note: `Stok: ${formatStock(product.currentStock)}` }
 }
 
 export function packageTile(sold: ServicePackage): SaleTile {

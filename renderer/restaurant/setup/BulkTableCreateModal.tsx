@@ -16,7 +16,7 @@ import {
   previewBulkTableNames,
   validateBulkTableRequest,
 } from './bulkTables'
-import { FLOOR_QUERIES, isInUse } from './floorPlan'
+import { FLOOR_PLAN_QUERIES, isInUse } from './floorPlan'
 
 interface BulkTableCreateModalProps {
   zones: readonly RestoZone[]
@@ -30,7 +30,7 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
   const create = useWrite({
     send: async (request: BulkTableRequest) =>
       normalizeBulkTableResult((await restoTablesApi.bulkCreate(request)).data),
-    refreshes: FLOOR_QUERIES,
+    refreshes: FLOOR_PLAN_QUERIES,
     failed: 'Masalar oluşturulurken hata oluştu',
     showsFailure: true,
     onDone(result) {

@@ -7,7 +7,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
-import { FLOOR_QUERIES, isInUse, tableZoneLabel, zoneNameOf } from './floorPlan'
+import { FLOOR_PLAN_QUERIES, isInUse, tableZoneLabel, zoneNameOf } from './floorPlan'
 import { QrLinkModal } from './QrLinkModal'
 import { buildTableQrUrl, TABLE_QR_HINT } from './qrSheet'
 import { type TableAction, TableCard } from './TableCard'
@@ -94,7 +94,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
           message={`"${open.table.name}" masasını boşaltmak istediğinize emin misiniz? Masa durumu "Boş" olarak güncellenecek.`}
           confirmText="Boşalt"
           send={() => restoTablesApi.updateStatus(open.table.id, RESTO_TABLE_STATUS.empty, open.table.version)}
-          refreshes={FLOOR_QUERIES}
+          refreshes={FLOOR_PLAN_QUERIES}
           done={`${open.table.name} masası boşaltıldı`}
           failed="Masa boşaltılamadı"
           closesOnFailure
@@ -107,7 +107,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
           message={`"${open.table.name}" masasını silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoTablesApi.delete(open.table.id)}
-          refreshes={FLOOR_QUERIES}
+          refreshes={FLOOR_PLAN_QUERIES}
           done="Masa başarıyla silindi"
           failed="Masa silinirken hata oluştu"
           onClose={close}

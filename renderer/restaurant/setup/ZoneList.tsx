@@ -6,7 +6,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { Brand } from '@/utils/brands'
-import { FLOOR_QUERIES, isInUse, zoneBrandLabel } from './floorPlan'
+import { FLOOR_PLAN_QUERIES, isInUse, zoneBrandLabel } from './floorPlan'
 import { ZoneFormModal } from './ZoneFormModal'
 
 type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }
@@ -69,7 +69,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
           message={`"${open.zone.name}" bölgesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoZonesApi.delete(open.zone.id).then(() => onSelect())}
-          refreshes={FLOOR_QUERIES}
+          refreshes={FLOOR_PLAN_QUERIES}
           done="Bölge başarıyla silindi"
           failed="Bölge silinirken hata oluştu"
           onClose={close}

@@ -3,7 +3,7 @@ import type { RestoTable, RestoZone } from '@/services/api/restoTables'
 import { type Brand, withBrandPrefix } from '@/utils/brands'
 
 /** What a change of a zone or a table makes stale. */
-export const FLOOR_QUERIES = [['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
+export const FLOOR_PLAN_QUERIES = [['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
 
 export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
 

@@ -14,31 +14,46 @@ import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 
 /** Guests' orders whose kitchen ticket is missing, or may be. */
-export const KitchenTicketIssues = ({ issues }: { issues: readonly KitchenPrintIssue[] }) => (
-  <section aria-label="QR Mutfak Fişi" className="rounded-lg border border-amber/40 bg-amber-soft p-4">
-    <h2 className="mb-2 font-semibold text-amber-ink">QR Mutfak Fişi ({issues.length})</h2>
-    <ul className="space-y-2">
-      {issues.map(issue => (
-        <TicketIssue key={issue.qrOrderId} issue={issue} />
-      ))}
-    </ul>
-  </section>
-)
+export function KitchenTicketIssues({ issues }: { issues: readonly KitchenPrintIssue[] }) {
+  // By order. A ticket leaves the list while it is printed, and comes back when that failed.
+  const [hasFailed, setFailed] = useState<Record<string, boolean>>({})
+  if (issues.length === 0) return null
+  return (
+    <section aria-label="QR Mutfak Fişi" className="rounded-lg border border-amber/40 bg-amber-soft p-4">
+      <h2 className="mb-2 font-semibold text-amber-ink">QR Mutfak Fişi ({issues.length})</h2>
+      <ul className="space-y-2">
+        {issues.map(issue => (
+          <TicketIssue
+            key={issue.qrOrderId}
+            issue={issue}
+            hasFailed={hasFailed[issue.qrOrderId]}
+            onTried={isFailure => setFailed(known => ({ ...known, [issue.qrOrderId]: isFailure }))}
+          />
+        ))}
+      </ul>
+    </section>
+  )
+}
 
 /** Nothing came out: the button then offers another try. */
 const FAILED_OUTCOMES: readonly string[] = ['no-printer', 'printer-error', 'failed', 'skipped']
 const refreshes = [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
 
-function TicketIssue({ issue }: { issue: KitchenPrintIssue }) {
+interface TicketIssueProps {
+  issue: KitchenPrintIssue
+  hasFailed?: boolean
+  onTried: (isFailure: boolean) => void
+}
+
+function TicketIssue({ issue, hasFailed, onTried }: TicketIssueProps) {
   const { qrOrderId, reason, documentCancelled } = issue
-  const [hasFailed, setFailed] = useState(false)
   const reprint = useWrite<void, Awaited<ReturnType<typeof reprintQrKitchenTicket>>>({
     send: () => reprintQrKitchenTicket(qrOrderId),
     refreshes,
     failed: 'Mutfak fişi yazdırılamadı',
     onDone(outcome) {
       tellReprintOutcome(outcome)
-      if (outcome !== 'reporting') setFailed(FAILED_OUTCOMES.includes(outcome))
+      if (outcome !== 'reporting') onTried(FAILED_OUTCOMES.includes(outcome))
     },
   })
   const dismissal = useWrite<void, Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>>({

@@ -2,13 +2,14 @@ import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
 import { formatQuantity, lineName, lineTotal } from '@/common/orders/order'
+import { markQueued, useQueuedChecks } from '@/common/orders/queuedChecks'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
-import { useWrite } from '@/ui/useWrite'
+import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { checksTotal } from '../checks'
 import { SHARED_NAME } from '../participants'
@@ -35,7 +36,7 @@ export function OpenChecks({ checks, participants }: OpenChecksProps) {
         <ChevronDown size={18} aria-hidden className={`shrink-0 transition-transform ${isOpen ? 'rotate-180' : ''}`} />
       </button>
       {isOpen && (
-        <div className="space-y-4 border-line border-t p-4">
+        <div ref={bringIntoView} className="scroll-mt-12 space-y-4 border-line border-t p-4">
           <CheckList checks={checks} participants={participants} />
           <Total label="Mevcut Toplam" amount={total} />
         </div>
@@ -44,14 +45,30 @@ export function OpenChecks({ checks, participants }: OpenChecksProps) {
   )
 }
 
+/** On a small screen the opened list lies below the edge. */
+const bringIntoView = (list: HTMLElement | null) => list?.scrollIntoView({ block: 'nearest' })
+
 interface Assignment {
   orderId: string
   lineId: string
   participantId: string | null
 }
 
+interface Doomed {
+  check: PosOrder
+  line: PosOrderLine
+}
+
+async function removeLine({ check, line }: Doomed) {
+  const answer = await posApi.deleteOrderLine(check.id, line.id)
+  // Until the server knows, the check is listed with its old amount, which nobody may pay.
+  if (isQueued(answer)) markQueued([check])
+  return answer
+}
+
 function CheckList({ checks, participants }: OpenChecksProps) {
-  const [doomed, setDoomed] = useState<{ orderId: string; line: PosOrderLine }>()
+  const [doomed, setDoomed] = useState<Doomed>()
+  const queued = useQueuedChecks()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     refreshes: FLOOR_QUERIES,
@@ -59,12 +76,13 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   })
   return (
     <>
-      {checks.map(({ id: orderId, documentNo, totalAmount, lines = [] }) => (
-        <div key={orderId}>
-          <h3 className="font-medium text-muted text-sm">Adisyon: {documentNo}</h3>
+      {checks.map(check => (
+        <div key={check.id}>
+          <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
+          {queued.has(check.id) && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
           <ul className="divide-y divide-line">
-            {lines.map(line => (
-              <li key={line.id} className="flex flex-wrap items-center gap-2 py-2">
+            {check.lines?.map(line => (
+              <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">
                 <LineTexts line={line} />
                 {participants && (
                   <SelectInput
@@ -75,7 +93,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                     value={line.restoTableCustomerId ?? ''}
                     disabled={assign.isPending}
                     onChange={({ target }) =>
-                      assign.run({ orderId, lineId: line.id, participantId: target.value || null })
+                      assign.run({ orderId: check.id, lineId: line.id, participantId: target.value || null })
                     }
                   />
                 )}
@@ -87,13 +105,14 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                     icon={Trash2}
                     label={`${lineName(line)}: çıkar`}
                     className="size-11"
-                    onClick={() => setDoomed({ orderId, line })}
+                    disabled={queued.has(check.id)}
+                    onClick={() => setDoomed({ check, line })}
                   />
                 )}
               </li>
             ))}
           </ul>
-          <Total label={`Ara Toplam (${documentNo})`} amount={formatTlPrice(totalAmount)} />
+          <Total label={`Ara Toplam (${check.documentNo})`} amount={formatTlPrice(check.totalAmount)} />
         </div>
       ))}
       {doomed && (
@@ -101,7 +120,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           title="Ürünü Çıkar"
           message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
-          send={() => posApi.deleteOrderLine(doomed.orderId, doomed.line.id)}
+          send={() => removeLine(doomed)}
           refreshes={FLOOR_QUERIES}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"

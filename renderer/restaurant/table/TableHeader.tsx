@@ -16,14 +16,16 @@ interface TableHeaderProps {
   canActivate: boolean
   /** Guests can order from the code on the table. */
   guestsOrder: boolean
+  onActivated: () => void
   onLeave: () => void
 }
 
-export function TableHeader({ table, canActivate, guestsOrder, onLeave }: TableHeaderProps) {
+export function TableHeader({ table, canActivate, guestsOrder, onActivated, onLeave }: TableHeaderProps) {
   const { name, zoneName, brandName, capacity, status } = table
   const activate = useTableStatusWrite({
     to: RESTO_TABLE_STATUS.occupied,
     done: `Masa aktif edildi — müşteri QR menüden garson çağırabilir${guestsOrder ? ' ve sipariş verebilir' : ''}`,
+    onDone: onActivated,
   })
   const place = withBrandPrefix(zoneName || 'Bilinmeyen Zon', brandName)
   return (

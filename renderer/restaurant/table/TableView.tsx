@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
+import { useCallback, useEffect, useRef } from 'react'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { useRestoCart } from '@/common/restoCart/useRestoCart'
 import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
+import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { ErrorState } from '@/ui/ErrorState'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { tableActions } from '../tableActions'
@@ -41,20 +42,29 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   const participants = useParticipants(table.id)
   const menu = useRef<HTMLDivElement>(null)
   // The waiter types what the guest says.
-  useEffect(() => menu.current?.querySelector('input')?.focus(), [])
+  const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
+  useEffect(focusSearch, [focusSearch])
 
   const known = board.checksOfTable
   const checks = known?.get(table.id) ?? []
+  // A table without a check may have an order that still waits in this computer.
+  const { pendingCount, heldCount } = useOfflineSyncStatus()
+  const hasWaitingWrites = pendingCount > heldCount
   const guestOrders = board.pendingQrOrders.get(table.id)
-  const ticketIssues = board.printIssues.get(table.id)
   const can = tableActions({
     status: table.status,
-    checkCount: known && checks.length,
+    checkCount: checks.length > 0 || (known && !hasWaitingWrites) ? checks.length : undefined,
     cartLineCount: cart.lines.length,
   })
   return (
     <div data-fills-area="" className="flex flex-col cw-sm:h-full">
-      <TableHeader table={table} canActivate={can.activate} guestsOrder={board.guestsOrder} onLeave={onLeave} />
+      <TableHeader
+        table={table}
+        canActivate={can.activate}
+        guestsOrder={board.guestsOrder}
+        onActivated={focusSearch}
+        onLeave={onLeave}
+      />
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
           <MenuPicker
@@ -69,7 +79,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         <div className="flex min-h-0 flex-col gap-2">
           <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
             {participants && <Participants tableId={table.id} participants={participants} />}
-            {ticketIssues && <KitchenTicketIssues issues={ticketIssues} />}
+            <KitchenTicketIssues issues={board.printIssues.get(table.id) ?? []} />
             {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
             {board.isCheckLoadFailed && (
               <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />

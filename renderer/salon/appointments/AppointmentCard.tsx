@@ -39,16 +39,18 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
         <Figure label="Saat" value={`${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`} />
         <Figure label="Tutar" value={formatTl(totalAmount)} />
       </dl>
-      <section>
-        <h3 className="mb-2 font-medium text-sm">Hizmetler</h3>
-        <div className="flex flex-wrap gap-2">
-          {services.map((name, index) => (
-            <ToneBadge key={index} tone="purple">
-              {name}
-            </ToneBadge>
-          ))}
-        </div>
-      </section>
+      {services.length > 0 && (
+        <section>
+          <h3 className="mb-2 font-medium text-sm">Hizmetler</h3>
+          <div className="flex flex-wrap gap-2">
+            {services.map((name, index) => (
+              <ToneBadge key={index} tone="purple">
+                {name}
+              </ToneBadge>
+            ))}
+          </div>
+        </section>
+      )}
       {record?.seriesId && <AppointmentSeries appointment={record} />}
       {isRepeating && isRepeatable && <RecurrencePanel appointment={record} onClose={() => setRepeating(false)} />}
       <DialogActions>

@@ -196,7 +196,10 @@ export const menuCategoriesQuery = () =>
 export const menuSubcategoriesQuery = (categoryId: string) =>
   queryOptions({
     queryKey: ['menuSubCategories', categoryId],
-    queryFn: async () => normalizeListResponse((await menuSubcategoriesApi.getAll(categoryId)).data).items,
+    queryFn: async () => {
+      const { items } = normalizeListResponse((await menuSubcategoriesApi.getAll(categoryId)).data)
+      return items.toSorted((a, b) => a.displayOrder - b.displayOrder)
+    },
     staleTime: 0,
   })
 

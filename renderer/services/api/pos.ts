@@ -176,8 +176,8 @@ export const posApi = {
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }),
   payCustomer: (id: string, data: object, idempotencyKey?: string) =>
     post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, once(idempotencyKey)),
-  splitTablePayment: (tableId: string, data: object) =>
-    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, quiet),
+  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string) =>
+    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, { ...quiet, ...once(idempotencyKey) }),
   deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>
     remove<unknown>(path`/pos/orders/${id}/lines/${lineId}`, { params: { expectedVersion }, ...options }),
   updateOrderLineQuantity: (

@@ -24,3 +24,23 @@ export const TENANT_LIST_STATUS_LABELS: Partial<Record<TenantStatus, string>> = 
   [TenantStatus.Suspended]: 'Askida',
   [TenantStatus.PendingApproval]: 'Beklemede',
 }
+
+/** In full, as agents and senders of messages read them. */
+export const TENANT_STATUS_LABELS = {
+  [TenantStatus.Active]: 'Aktif',
+  [TenantStatus.Suspended]: 'Askıda',
+  [TenantStatus.Inactive]: 'Pasif',
+  [TenantStatus.PendingApproval]: 'Onay Bekliyor',
+  [TenantStatus.Rejected]: 'Reddedildi',
+} satisfies Record<TenantStatus, string>
+
+const TENANT_STATUS_TONES = {
+  [TenantStatus.Active]: 'green',
+  [TenantStatus.Suspended]: 'red',
+  [TenantStatus.Inactive]: 'red',
+  [TenantStatus.PendingApproval]: 'amber',
+  [TenantStatus.Rejected]: 'purple',
+} as const
+
+/** The server may send a status that isn't known here yet. */
+export const tenantStatusTone = (status: TenantStatus) => TENANT_STATUS_TONES[status] ?? 'gray'

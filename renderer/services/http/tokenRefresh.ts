@@ -20,9 +20,9 @@ export function scheduleProactiveTokenRefresh(token: string) {
   timer = setTimeout(renew, delayMs)
 }
 
+/** The new token brings its own timer. */
 async function renew() {
-  const outcome = await refreshAccessTokenOnce()
-  if (outcome.kind === 'renewed') scheduleProactiveTokenRefresh(outcome.token)
-  else console.warn('[TokenRefresh] Proactive refresh failed, will retry on next 401')
-  if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
+  const { kind } = await refreshAccessTokenOnce()
+  if (kind !== 'renewed') console.warn('[TokenRefresh] Proactive refresh failed, will retry on next 401')
+  if (kind === 'linkRevoked') startLinkRevokedFlow()
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import toast from 'react-hot-toast'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
 import { IdempotentWrites } from '../../../stand-ins/service/idempotency'
 import type { User } from '../../../stand-ins/service/people'
@@ -28,6 +28,7 @@ beforeEach(async () => {
   computer = createComputer({ fetch: serviceFetch(desk.service), adapter: serviceAdapter(desk.service) })
   toasts.mockReset()
 })
+afterEach(() => computer.kill())
 
 /** The operating system's key store, as the host offers it. */
 function protectStore(mark = 'locked') {
@@ -328,6 +329,19 @@ test('only what can be kept for certain counts as accepted', async () => {
   await expect(pay(page, 'o1')).rejects.toMatchObject({ code: 'ERR_NETWORK' })
   expect(page.getOfflineSyncStatus().pendingCount).toBe(0)
   expect((await pay(page, 'o2')).status).toBe(202)
+})
+
+test.each([
+  ['on the disk', () => {}, false],
+  ['in memory', keepInMemory, true],
+])('whoever leaves while a write waits %s is asked first only where it would be lost', async (_, prepare, isAsked) => {
+  prepare()
+  const page = await open(desk.service.demo.people.owner)
+  const leave = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(leave()).toBe(false)
+  goOffline()
+  await pay(page, 'o1')
+  expect(leave()).toBe(isAsked)
 })
 
 test('a cancelled write, one for another business and one of nobody are not kept', async () => {

@@ -5,6 +5,7 @@ import { settleOwnerlessWrites } from './ownerlessWrites'
 import { announce, refreshQueueCounts } from './quarantine'
 import { clearOfflineCache, pruneOfflineCache } from './readCache'
 import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
+import { isStoreDurable } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
 import { changeWrites, unreadableWrites } from './writeQueue'
 
@@ -121,6 +122,14 @@ async function reportUnreadableWrites() {
   )
 }
 
+/** Without the system's key store what waits lives only as long as this page: the user is asked before it goes. */
+async function guardWritesInMemory() {
+  if (await isStoreDurable()) return
+  window.addEventListener('beforeunload', event => {
+    if (getOfflineSyncStatus().pendingCount > 0) event.preventDefault()
+  })
+}
+
 function reportBrokenStore(error: unknown) {
   console.error('[offline] Kayıt deposu açılamadı:', error)
   announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
@@ -142,6 +151,7 @@ export async function startOfflineEngine() {
   await ready
   try {
     await refreshQueueCounts()
+    await guardWritesInMemory()
     await reportUnreadableWrites()
     await runOfflineSync()
   } catch (error) {

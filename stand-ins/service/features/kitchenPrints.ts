@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../call'
-import { checks } from '../checks'
+import { CheckStatus, checks } from '../checks'
 import { feature, get, post } from '../feature'
 import { conflict } from '../refusal'
 import { table } from '../tables'
@@ -10,6 +10,8 @@ import { restoOrderSettings } from './restoOrderSettings'
 /** How it stands with the tickets of guests' orders that nobody approves. An order without a record waits for a printer. */
 export const kitchenPrints = table({
   state: 'printing' as 'printing' | 'manual_printing' | 'printed' | 'failed' | 'closed',
+  /** What is known of a ticket that is missing. */
+  reason: 'failed' as 'failed' | 'not_printed' | 'uncertain',
   claimToken: '',
   decidedAt: '',
 })
@@ -79,17 +81,10 @@ feature({
     get('/resto-qr-orders/kitchen-print-issues', ({ tenant }) =>
       kitchenPrints(tenant)
         .all.filter(({ state }) => state === 'failed')
-        .map(({ id, decidedAt }) => {
-          const { restoTableId, tableName, zoneName } = qrOrders(tenant).get(id)
-          return {
-            qrOrderId: id,
-            restoTableId,
-            tableName,
-            zoneName,
-            reason: 'failed',
-            decidedAt,
-            documentCancelled: false,
-          }
+        .map(({ id, reason, decidedAt }) => {
+          const { restoTableId, tableName, zoneName, orderId } = qrOrders(tenant).get(id)
+          const documentCancelled = checks(tenant).get(orderId ?? '').orderStatus === CheckStatus.Cancelled
+          return { qrOrderId: id, restoTableId, tableName, zoneName, reason, decidedAt, documentCancelled }
         }),
     ),
     post('/resto-qr-orders/:id/kitchen-print/claim', claim),

@@ -52,7 +52,7 @@ const expectedVersion = ({ query }: Call) => {
 
 function payable({ tenant }: Call, id: string) {
   const check = checks(tenant).get(id)
-  if (!isOpen(check) || check.isExternalOrder) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
+  if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
   return check
 }
 

@@ -49,7 +49,7 @@ export function PaletteSection({ config, onChange, presets }: PaletteSectionProp
         ))}
       </div>
       <div className="grid gap-4 cw-md:grid-cols-2 cw-xl:grid-cols-3">
-        {PALETTE_FIELDS.map(([field, label]) => (
+        {CUSTOM_TEMPLATE_PALETTE_LABELS.map(([field, label]) => (
           <ColorField
             key={field}
             label={label}
@@ -61,16 +61,6 @@ export function PaletteSection({ config, onChange, presets }: PaletteSectionProp
     </Panel>
   )
 }
-
-const { bg, surface, text, textMuted, accent, accentText } = CUSTOM_TEMPLATE_PALETTE_LABELS
-const PALETTE_FIELDS = [
-  ['bg', bg],
-  ['surface', surface],
-  ['text', text],
-  ['textMuted', textMuted],
-  ['accent', accent],
-  ['accentText', accentText],
-] as const
 
 interface ColorFieldProps {
   label: string
