@@ -133,9 +133,19 @@ const acceptInsteadOfSending: AxiosAdapter = async request => {
   throw new AxiosError('The write could not be kept', AxiosError.ERR_NETWORK, request)
 }
 
+/**
+ * What can go on without a server doesn't wait for one that says nothing: guests stand at the counter. Reads have time while
+ * the server is known to be there.
+ */
+function limitWait(request: Request) {
+  if (!isOnline() && (isRead(request) || isWrite(request))) request.timeout ||= 5000
+  if (isWrite(request)) request.timeout ||= 20_000
+}
+
 /** Answers reads and accepts writes when the server gives no answer at all. */
 export function installOfflineInterceptors(client: AxiosInstance) {
   client.interceptors.request.use(async request => {
+    limitWait(request)
     if (!isWrite(request)) return request
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())

@@ -112,6 +112,16 @@ test.each([
   expect(desk.book.map(entry => [entry.address, entry.body])).toEqual(Array(2).fill([`${method} ${address}`, body]))
 })
 
+test('a server that takes an order and says nothing holds nobody up, and has it once', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  desk.service.next.hold('/pos')
+  const answer = pay(page, 'o1')
+  await page.does(() => vi.advanceTimersByTimeAsync(20_000))
+  expect((await answer).data.queuedOffline).toBe(true)
+  await settled(page)
+  expect(desk.book).toHaveLength(1)
+})
+
 test('an order taken without a server is paid under its real number, whenever that is', async () => {
   const page = await open(desk.service.demo.people.owner)
   const payWith = (id: string) =>
