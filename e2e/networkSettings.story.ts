@@ -82,13 +82,17 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await expect.poll(() => waiting.textContent()).toBe('0')
   expect(await openOrders()).toBe(before + 2)
 
-  // Another business signs in while an order of this one still waits.
+  // The server moves to another address, and somebody else signs in while an order still waits.
   own.close()
   await openPage(page, 'Resto', 'Sıcak Satış')
   await sendToKitchen(page, 'Masa 5')
   await button(page, 'Çıkış Yap').click()
-  const { port } = new URL(own.url)
-  onTestFinished((await listen(service, Number(port))).close)
+  const moved = await listen(service)
+  onTestFinished(moved.close)
+  await signIn(page, people.salonOwner.email)
+  await button(page, 'Ağ Ayarları').click()
+  await page.getByRole('spinbutton', { name: 'Port' }).fill(new URL(moved.url).port)
+  await button(page, 'Kaydet').click()
   await signIn(page, people.salonOwner.email)
   await button(page, 'Panel Görünümü').click()
   await openNetworkSettings(page)

@@ -2,10 +2,12 @@ import { CircleAlert, Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-reac
 import { type ComponentProps, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
+import { loadConnectionSettings } from '@/services/connection'
 import { errorSummary } from '@/services/http/failures'
 import { homePathForRole } from '@/services/roles'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
@@ -18,7 +20,8 @@ import {
   WHITE_LABEL_BUILD,
 } from '@/utils/build'
 import { AuthFrame, linkStyle } from './AuthFrame'
-import { openSession, signIn, signInFailure } from './signIn'
+import { ServerForm } from './ServerForm'
+import { isOwnServerSilent, openSession, signIn, signInFailure } from './signIn'
 
 const POINTS = ['Randevu yönetimi', 'Personel takibi', 'Gelir/gider raporları', 'Kampanya oluşturma']
 
@@ -29,7 +32,7 @@ const RULES = {
 
 export default function LoginPage() {
   const navigate = useNavigate()
-  const [failure, setFailure] = useState<string>()
+  const [failure, setFailure] = useState<{ text: string; isServerSilent: boolean }>()
   const form = useForm({
     initialValues: { email: '', password: '' },
     validationRules: RULES,
@@ -41,7 +44,7 @@ export default function LoginPage() {
         navigate(homePathForRole(user.role))
       } catch (error) {
         console.error('Login error:', errorSummary(error))
-        setFailure(signInFailure(error, navigator.onLine))
+        setFailure({ text: signInFailure(error, navigator.onLine), isServerSilent: isOwnServerSilent(error) })
       }
     },
   })
@@ -54,7 +57,8 @@ export default function LoginPage() {
           <CircleAlert className="size-5 shrink-0" aria-hidden />
           <div>
             <p className="font-medium">Giriş Başarısız</p>
-            <p className="text-sm">{failure}</p>
+            <p className="text-sm">{failure.text}</p>
+            {failure.isServerSilent && <ServerChoice />}
           </div>
         </div>
       )}
@@ -89,6 +93,28 @@ export default function LoginPage() {
       </form>
       {!WHITE_LABEL_BUILD && <OutsideLinks />}
     </AuthFrame>
+  )
+}
+
+/** Nobody could sign in any more if the server's address could be changed only from within. */
+function ServerChoice() {
+  const [saved, setSaved] = useState(loadConnectionSettings)
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <>
+      <button type="button" className={`mt-1 text-sm ${linkStyle}`} onClick={() => setOpen(true)}>
+        Ağ Ayarları
+      </button>
+      <Modal isOpen={isOpen} size="2xl" title="Ağ Ayarları" onClose={() => setOpen(false)}>
+        <ServerForm
+          saved={saved}
+          onSaved={settings => {
+            setSaved(settings)
+            setOpen(false)
+          }}
+        />
+      </Modal>
+    </>
   )
 }
 

@@ -1,6 +1,7 @@
 import axios from 'axios'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { authApi, type LoginResponse } from '@/services/api/auth'
+import { loadConnectionSettings } from '@/services/connection'
 import { scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { unwrapValue } from '@/services/lists'
 import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
@@ -40,6 +41,10 @@ export async function signIn(email: string, password: string): Promise<LoginResp
   const { data } = await authApi.login(email, password)
   return unwrapValue(data)
 }
+
+/** Whether a server of the business's own gave no answer. It may have got another address, or be gone for good. */
+export const isOwnServerSilent = (error: unknown) =>
+  axios.isAxiosError(error) && !error.response && loadConnectionSettings().mode === 'local'
 
 /** Why signing in failed, for the person at the counter. */
 export function signInFailure(error: unknown, isOnline: boolean): string {

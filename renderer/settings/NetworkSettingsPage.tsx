@@ -1,11 +1,11 @@
 import { ArrowLeft, Cloud, Server } from 'lucide-react'
 import { useState } from 'react'
 import { Link } from 'react-router'
+import { ServerForm } from '@/auth/ServerForm'
 import { buildApiBaseUrl, type ConnectionSettings, loadConnectionSettings } from '@/services/connection'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { SETTINGS_HUB_PATH } from '@/utils/paths'
 import { OfflineSyncPanel } from './OfflineSyncPanel'
-import { ServerForm } from './ServerForm'
 
 /** Which server this computer works with, and what still waits to be sent there. */
 export default function NetworkSettingsPage() {
@@ -21,7 +21,9 @@ export default function NetworkSettingsPage() {
       </header>
       <ActiveServer settings={saved} />
       <OfflineSyncPanel />
-      <ServerForm saved={saved} onSaved={setSaved} />
+      <div className="rounded-lg border border-line bg-surface p-5 shadow-card">
+        <ServerForm saved={saved} onSaved={setSaved} />
+      </div>
     </div>
   )
 }

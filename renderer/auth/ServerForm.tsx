@@ -68,7 +68,7 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
     toast.success('Ağ ayarları kaydedildi. Yeni adres tüm isteklerde kullanılacak.')
   }
   return (
-    <section className="grid gap-5 rounded-lg border border-line bg-surface p-5 shadow-card">
+    <section className="grid gap-5">
       <ModeChoice mode={edited.mode} onChoose={mode => change({ mode })} />
       {edited.mode === 'local' && <LocalServerFields settings={edited} onChange={change} />}
       <div>
