@@ -3,8 +3,8 @@
  * bytes stand as characters, into the bytes that suit each printer's character set.
  */
 
-export const ESCPOS_CHARACTER_ENCODINGS = ['utf8', 'cp857', 'cp1254', 'ascii'] as const
-export type EscPosCharacterEncoding = (typeof ESCPOS_CHARACTER_ENCODINGS)[number]
+const ESCPOS_CHARACTER_ENCODINGS = ['utf8', 'cp857', 'cp1254', 'ascii'] as const
+type EscPosCharacterEncoding = (typeof ESCPOS_CHARACTER_ENCODINGS)[number]
 type CodePageEncoding = 'cp857' | 'cp1254'
 
 /** The page's number in the command ESC t. Some makers number their pages differently: a printer may have its own. */
@@ -23,12 +23,12 @@ export interface EscPosSettings {
   escPosCodePage?: unknown
 }
 
-export interface ResolvedEscPosEncoding {
+interface ResolvedEscPosEncoding {
   encoding: EscPosCharacterEncoding
   codePage: number | null
 }
 
-export type Utf8Encoder = (text: string) => Uint8Array
+type Utf8Encoder = (text: string) => Uint8Array
 
 /** The characters of the bytes 0x80 to 0xFF; a blank where the page has none. */
 export const CP857_HIGH =
@@ -119,7 +119,7 @@ export function normalizeEscPosCharacterEncoding(value: unknown): EscPosCharacte
 }
 
 /** null means the character set's default page. */
-export const normalizeEscPosCodePage = (value: unknown): number | null =>
+const normalizeEscPosCodePage = (value: unknown): number | null =>
   typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= 255 ? value : null
 
 const usesCodePage = (encoding: EscPosCharacterEncoding): encoding is CodePageEncoding =>
@@ -128,7 +128,7 @@ const usesCodePage = (encoding: EscPosCharacterEncoding): encoding is CodePageEn
 export const escPosEncodingUsesCodePage = (encoding: unknown): boolean =>
   usesCodePage(normalizeEscPosCharacterEncoding(encoding))
 
-export function resolveEscPosEncoding(settings?: EscPosSettings): ResolvedEscPosEncoding {
+function resolveEscPosEncoding(settings?: EscPosSettings): ResolvedEscPosEncoding {
   const encoding = normalizeEscPosCharacterEncoding(settings?.characterEncoding)
   if (!usesCodePage(encoding)) return { encoding, codePage: null }
   return {

@@ -13,7 +13,7 @@ export type AdapterStatus =
   /** The program sends nothing to the device. */
   | 'MANUAL_ONLY'
 
-export type ProtocolFamily = 'SIMULATOR' | 'MANUAL' | 'GMP3' | 'UNKNOWN'
+type ProtocolFamily = 'SIMULATOR' | 'MANUAL' | 'GMP3' | 'UNKNOWN'
 
 export interface FiscalRegisterSetting {
   brand: string

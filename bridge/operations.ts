@@ -21,7 +21,7 @@ import type {
  * host registers a handler for every row, and both get their types from it.
  */
 
-export interface Operation<Args extends unknown[], Result> {
+interface Operation<Args extends unknown[], Result> {
   kind: 'operation'
   channel: string
   /** Reduces the page's arguments to plain values. The host checks them again. */
@@ -30,7 +30,7 @@ export interface Operation<Args extends unknown[], Result> {
   refusal?: Result
 }
 
-export interface Subscription<Payload> {
+interface Subscription<Payload> {
   kind: 'subscription'
   channel: string
   /** The event's value as the callback gets it; `undefined` drops the event. */
@@ -62,7 +62,7 @@ export interface OrderToastRequest {
   body: string
 }
 
-export type OrderToastCloseRequest = { all: true } | { key: string }
+type OrderToastCloseRequest = { all: true } | { key: string }
 
 export interface OrderToastEvent {
   key: string
@@ -157,8 +157,7 @@ type MembersOf<Kind> = { [M in keyof Table]: Table[M] extends { kind: Kind } ? M
 
 export type OperationName = MembersOf<'operation'>
 export type SubscriptionName = MembersOf<'subscription'>
-export type OperationArgs<Name extends OperationName> =
-  Table[Name] extends Operation<infer Args, infer _> ? Args : never
+type OperationArgs<Name extends OperationName> = Table[Name] extends Operation<infer Args, infer _> ? Args : never
 export type OperationResult<Name extends OperationName> =
   Table[Name] extends Operation<infer _, infer Result> ? Result : never
 export type EventPayload<Name extends SubscriptionName> =

@@ -1,6 +1,6 @@
 /** Addresses from pages and servers, before anything opens them. */
 
-export const MAX_URL_LENGTH = 2000
+const MAX_URL_LENGTH = 2000
 
 const BLANK_OR_CONTROL = /[\s\x7f]|[^\x20-\uffff]/
 

@@ -1,7 +1,7 @@
 import type { BrowserWindow } from 'electron'
 import { attempt } from './attempt'
 
-export const FULLSCREEN_HIDE_FALLBACK_MS = 1500
+const FULLSCREEN_HIDE_FALLBACK_MS = 1500
 
 type HideableWindow = Pick<BrowserWindow, 'hide' | 'isDestroyed' | 'isFullScreen' | 'setFullScreen'> &
   Pick<NodeJS.EventEmitter, 'once' | 'removeListener'>

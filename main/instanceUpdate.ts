@@ -15,22 +15,22 @@ export const buildSingleInstanceData = (version: string, execPath: string) => ({
 })
 
 /** "v1.2.3-beta" is 1, 2, 3. */
-export function parseVersion(value: unknown): number[] | undefined {
+function parseVersion(value: unknown): number[] | undefined {
   if (typeof value !== 'string' || value.length > MAX_VERSION_LENGTH) return
   const numbers = /^v?(\d{1,9}(\.\d{1,9}){0,3})([-+].*)?$/is.exec(value.trim())?.[1]
   return numbers?.split('.').map(Number)
 }
 
-export const displayVersion = (value: unknown) => parseVersion(value)?.join('.') ?? '?'
+const displayVersion = (value: unknown) => parseVersion(value)?.join('.') ?? '?'
 
-export function isNewerVersion(incoming: unknown, current: unknown) {
+function isNewerVersion(incoming: unknown, current: unknown) {
   const [newer, older] = [parseVersion(incoming), parseVersion(current)]
   if (!newer || !older) return false
   const differences = [0, 1, 2, 3].map(part => (newer[part] ?? 0) - (older[part] ?? 0))
   return (differences.find(difference => difference !== 0) ?? 0) > 0
 }
 
-export interface SecondInstanceUpdate {
+interface SecondInstanceUpdate {
   newVersion: string
   execPath?: string
 }

@@ -1,6 +1,6 @@
 /** Reads IP literals for the rules that decide where the host may connect. Nothing here resolves names. */
 
-export interface IpAddress {
+interface IpAddress {
   bits: 32 | 128
   value: bigint
 }

@@ -6,7 +6,7 @@ import { HIDDEN_LAUNCH_ARG } from './launchRules'
  * stays so, and only an enabled one that starts the wrong thing is repaired, because writing enables it.
  */
 
-export interface LoginItemEntry {
+interface LoginItemEntry {
   path: string
   args: string[]
   enabled: boolean
@@ -14,7 +14,7 @@ export interface LoginItemEntry {
 
 export type LoginItemReading = LoginItemEntry | 'none' | 'unreadable'
 
-export interface LoginItemDecision {
+interface LoginItemDecision {
   /** Write the entry now, on or off as `prefs.openAtLogin` says. */
   apply: boolean
   reason: 'first-run' | 'in-sync' | 'repair-args' | 'path-moved' | 'os-disabled' | 'os-removed' | 'unreadable'

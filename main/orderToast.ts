@@ -8,7 +8,7 @@ import type { OrderToastEvent, OrderToastRequest } from '@bridge/operations'
 
 const ORDER_TOAST_TITLE_MAX = 200
 const ORDER_TOAST_BODY_MAX = 500
-export const ORDER_TOAST_CAP = 20
+const ORDER_TOAST_CAP = 20
 const ORDER_TOAST_KEY_PATTERN = /^[\w.:-]{1,120}$/
 
 const isValidOrderToastKey = (key: unknown): key is string =>

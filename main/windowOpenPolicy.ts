@@ -10,7 +10,7 @@ export const LOCAL_SERVER_PORT = 47831
 export const PACKAGED_APP_ORIGIN = `http://127.0.0.1:${LOCAL_SERVER_PORT}`
 export const DEV_SERVER_ORIGIN = 'http://localhost:5173'
 
-export type PageDecision = { action: 'allow' } | { action: 'deny' }
+type PageDecision = { action: 'allow' } | { action: 'deny' }
 export type AddressDecision = PageDecision | { action: 'external'; url: string }
 
 const ALLOW = { action: 'allow' } as const
@@ -28,18 +28,18 @@ export function configureAppOrigins(options: { allowDevServer: boolean; renderer
 export const getAppOrigins = () => appOrigins
 
 /** A page that asks for an empty window writes its content itself. */
-export const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blank(#.*)?)?$/s.test(url)
+const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blank(#.*)?)?$/s.test(url)
 
-export function isAppOrigin(value: unknown) {
+function isAppOrigin(value: unknown) {
   const url = parseUrl(value)
   // A blob address has the origin of the address inside it; it may be a downloaded document.
   return !!url && /^https?:$/.test(url.protocol) && appOrigins.includes(url.origin)
 }
 
-export const isOwnBlobUrl = (url: unknown) =>
+const isOwnBlobUrl = (url: unknown) =>
   typeof url === 'string' && url.startsWith('blob:') && isAppOrigin(url.slice('blob:'.length))
 
-export function isRendererFileUrl(value: unknown) {
+function isRendererFileUrl(value: unknown) {
   const url = parseUrl(value)
   if (!rendererFileRoot || url?.protocol !== 'file:' || url.host || /%2f|%5c/i.test(url.pathname)) return false
   return /^file:\/\/\/[a-z]:\//i.test(rendererFileRoot)
@@ -47,7 +47,7 @@ export function isRendererFileUrl(value: unknown) {
     : url.href.startsWith(rendererFileRoot)
 }
 
-export const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)
+const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)
 
 /** The main window's page opens a window. */
 export const decideWindowOpen = (url: unknown): AddressDecision =>
@@ -67,9 +67,9 @@ export function decidePopupWindowOpen(value: unknown): AddressDecision {
   return url ? { action: 'external', url } : DENY
 }
 
-export const APP_ALLOWED_PERMISSIONS = ['notifications', 'clipboard-sanitized-write', 'fullscreen']
+const APP_ALLOWED_PERMISSIONS = ['notifications', 'clipboard-sanitized-write', 'fullscreen']
 
-export interface PermissionQuery {
+interface PermissionQuery {
   permission: string
   requestingUrl: unknown
   fromMainWindow: boolean

@@ -9,17 +9,17 @@ import { getMainWindow } from './hostState'
  * nothing. Only giving up the window's activation and taking it back helps. A window that isn't active is left alone.
  */
 
-export const WINDOW_REPAIR_MIN_GAP_MS = 250
-export const POINTER_REPAIR_MIN_INTERVAL_MS = 1000
+const WINDOW_REPAIR_MIN_GAP_MS = 250
+const POINTER_REPAIR_MIN_INTERVAL_MS = 1000
 /** How long a request that came before the window was active again waits for its focus. */
-export const DIALOG_REPAIR_GRACE_MS = 1500
+const DIALOG_REPAIR_GRACE_MS = 1500
 
 type RefocusableWindow = Pick<
   BrowserWindow,
   'isDestroyed' | 'isVisible' | 'isMinimized' | 'isFocused' | 'blur' | 'focus' | 'setAlwaysOnTop'
 > & { webContents: Pick<WebContents, 'isDestroyed' | 'isFocused' | 'focus'> }
 
-export type RefocusOutcome =
+type RefocusOutcome =
   | 'no-window'
   | 'reentrant'
   | 'not-focused'

@@ -9,7 +9,7 @@ import { untrusted } from '../untrusted'
  * socket. Most makers' ports aren't known for certain, so what can't be a register is refused and the rest allowed.
  */
 
-export type ValidationResult = { ok: true } | { ok: false; error: string }
+type ValidationResult = { ok: true } | { ok: false; error: string }
 
 const OK: ValidationResult = { ok: true }
 const refused = (error: string): ValidationResult => ({ ok: false, error })

@@ -61,7 +61,7 @@ const LAN_HOSTNAME_SUFFIXES = [
 /** `policyBlocked`: refused for safety. Otherwise a mistake in the printer's record, to be treated as any failure. */
 export type PrinterTargetRefusal = { ok: false; error: string; policyBlocked: boolean }
 /** The address is the exact text to connect to: its name must not be looked up again. */
-export type PrinterTargetResult = { ok: true; address: string; port: number } | PrinterTargetRefusal
+type PrinterTargetResult = { ok: true; address: string; port: number } | PrinterTargetRefusal
 
 const blocked = (reason: string): PrinterTargetRefusal => ({
   ok: false,

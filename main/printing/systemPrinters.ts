@@ -14,7 +14,7 @@ import {
 const LIST_PRINTERS_TIMEOUT_MS = 8000
 
 /** A window's page, which is where the host lists printers. */
-export interface PrinterSource {
+interface PrinterSource {
   getPrintersAsync(): Promise<unknown[]>
 }
 

@@ -4,9 +4,9 @@ import { SUPPORT_UNREAD_COUNT_QUERY_KEY } from '@/layout/useLayoutData'
 import { supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
 
 /** The beginning of every ticket list's key, on both sides. */
-export const SUPPORT_TICKETS_QUERY_KEY = ['supportTickets'] as const
+const SUPPORT_TICKETS_QUERY_KEY = ['supportTickets'] as const
 
-export const supportTicketDetailKey = (id = '', admin = false) =>
+const supportTicketDetailKey = (id = '', admin = false) =>
   ['supportTicketDetail', admin ? 'admin' : 'tenant', id] as const
 
 interface SupportTicketOptions {

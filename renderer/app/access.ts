@@ -14,7 +14,7 @@ const STAFF_ROLE_BOUND_MODULE_KEYS = new Set([
   'consulting_settings',
 ])
 
-export interface Visitor {
+interface Visitor {
   /** Nobody, also where the session says "signed in" but lost its user. */
   user: { role: string } | null
   hasModuleAccess: (moduleKey: string) => boolean

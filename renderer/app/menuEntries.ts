@@ -151,7 +151,7 @@ export interface SidebarSection {
   iconsWhenCollapsed?: boolean
 }
 
-export interface SidebarLinks {
+interface SidebarLinks {
   kind: 'links'
   items: readonly SidebarItem[]
   /** What the menu search looks at: each label, one text for all the links together, or nothing. */

@@ -12,7 +12,7 @@ import type { ModuleViewer } from './menuVisibility'
 
 /** Cards of the settings page that lead to pages of their own. */
 
-export interface SettingsCard {
+interface SettingsCard {
   to: string
   label: string
   description: string
@@ -99,7 +99,7 @@ const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly Settings
 ]
 
 /** What the user may open of each section. Unlike a menu, the cards wait until the modules are known. */
-export const visibleSettingsCards = (viewer: ModuleViewer) =>
+const visibleSettingsCards = (viewer: ModuleViewer) =>
   SETTINGS_CARD_SECTIONS.map(({ title, cards }) => ({
     title,
     cards: cards.filter(card => viewer.moduleSettings.length > 0 && isTileVisible(card, viewer)),

@@ -30,9 +30,9 @@ const COURIER_SETTINGS_SECTIONS = [
   },
 ] as const
 
-export type CourierSettingsSection = (typeof COURIER_SETTINGS_SECTIONS)[number]
+type CourierSettingsSection = (typeof COURIER_SETTINGS_SECTIONS)[number]
 
-export type CourierSettingsGate =
+type CourierSettingsGate =
   | { kind: 'loading' }
   /** The modules of the business couldn't be read. */
   | { kind: 'error' }

@@ -51,7 +51,7 @@ export const MODE_THEMES = {
   custom: { label: 'Özel (Boş Taban)', icon: LayoutGrid },
 } satisfies Record<string, { label: string; icon: LucideIcon }>
 
-export type ModeThemeKey = keyof typeof MODE_THEMES
+type ModeThemeKey = keyof typeof MODE_THEMES
 
 export const isModeThemeKey = (key: string | null): key is ModeThemeKey =>
   key !== null && Object.hasOwn(MODE_THEMES, key)

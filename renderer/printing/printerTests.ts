@@ -14,7 +14,7 @@ import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers
 import { createErrorText, showApiErrorToast } from '@/utils/apiErrors'
 
 /** A short test page, or a line for each character set. */
-export type PrinterTestKind = 'connection' | 'charset'
+type PrinterTestKind = 'connection' | 'charset'
 
 type TestOutcome =
   | { kind: 'printed'; by: 'thisComputer' | 'server' }

@@ -3,7 +3,7 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query'
 const DELAY_MS = 700
 
 /** Every list and order of the courier screens is kept under such a key. */
-export const isCourierQueryKey = ([first]: QueryKey) => typeof first === 'string' && first.startsWith('courier')
+const isCourierQueryKey = ([first]: QueryKey) => typeof first === 'string' && first.startsWith('courier')
 
 let pending: { client: QueryClient; reach: 'active' | 'all'; timer: ReturnType<typeof setTimeout> } | undefined
 

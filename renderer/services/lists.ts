@@ -5,7 +5,7 @@ export interface ValueEnvelope<T> {
   value: T
 }
 
-export interface PagedList<T> {
+interface PagedList<T> {
   items: T[]
   totalCount: number
 }
@@ -40,7 +40,7 @@ export function normalizeListResponse<T>(body: AnyList<T> | null | undefined) {
   return { items, totalCount: wholeNumber(holder.totalCount, 0) }
 }
 
-export interface ListPage<T> {
+interface ListPage<T> {
   items: T[]
   totalCount: number
   pageNumber: number
@@ -67,8 +67,8 @@ export function normalizePagedList<T>(body: AnyList<T> | null | undefined, usual
   }
 }
 
-export const FETCH_ALL_PAGE_SIZE = 1000
-export const FETCH_ALL_MAX_PAGES = 50
+const FETCH_ALL_PAGE_SIZE = 1000
+const FETCH_ALL_MAX_PAGES = 50
 
 /** Loads a list page by page, each record once. `complete` tells whether that was the whole list. */
 export async function fetchAllPages<T extends { id: string }>(

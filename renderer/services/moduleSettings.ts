@@ -5,8 +5,8 @@ import { normalizeListResponse } from './lists'
 
 export type { ModuleSetting } from './api/modules'
 
-export const MODULE_SETTINGS_KEY = ['moduleSettings'] as const
-export const MODULE_SETTINGS_STALE_MS = 5 * 60_000
+const MODULE_SETTINGS_KEY = ['moduleSettings'] as const
+const MODULE_SETTINGS_STALE_MS = 5 * 60_000
 
 /** Which modules the business uses. Readers add only how often they ask. */
 export const moduleSettingsQuery = () =>

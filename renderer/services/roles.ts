@@ -43,8 +43,8 @@ export const isResellerAdminUser = hasRole(UserRole.ResellerAdmin)
 
 export const isCallCenterAgentRole = (role: unknown) => parseUserRole(role) === UserRole.CallCenterAgent
 
-export const CALL_CENTER_HOME_PATH = '/call-center'
-export const ADMIN_CALL_CENTER_PATH = '/admin/call-center'
+const CALL_CENTER_HOME_PATH = '/call-center'
+const ADMIN_CALL_CENTER_PATH = '/admin/call-center'
 
 /** The call centre's screens serve agents in their own area and administrators among their other pages. */
 export const callCenterBasePath = (path = '') =>

@@ -1,20 +1,20 @@
 import { type ConnectionSettings, getHealthUrl, loadConnectionSettings } from './connection'
 
-export interface ConnectionWarning {
+interface ConnectionWarning {
   /** The settings can't be saved before the user has accepted it. */
   requiresAck: boolean
   message: string
 }
 
 /** What is sent to this computer itself passes no network. */
-export const isPlainHttpExemptHost = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/i.test(host)
+const isPlainHttpExemptHost = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/i.test(host)
 
 const PRIVATE_ADDRESS =
   /^(10(\.\d+){3}|192\.168(\.\d+){2}|172\.(1[6-9]|2\d|3[01])(\.\d+){2}|169\.254(\.\d+){2}|\[?f[cde][\da-f]{2}:.*)$/i
 /** A bare computer name, or one under an ending that no public address has. */
 const PRIVATE_NAME = /^[a-z\d-]*[a-z][a-z\d-]*(\.(local|lan|home|internal|home\.arpa))?$/i
 
-export const looksLikePrivateLanHost = (host: string) =>
+const looksLikePrivateLanHost = (host: string) =>
   isPlainHttpExemptHost(host) || PRIVATE_ADDRESS.test(host) || PRIVATE_NAME.test(host)
 
 export function connectionWarnings({ mode, scheme, host }: ConnectionSettings): ConnectionWarning[] {

@@ -57,7 +57,7 @@ interface OriginalTenantContext extends ModuleGrants {
   refreshToken?: string
 }
 
-export interface AuthSession extends ModuleGrants {
+interface AuthSession extends ModuleGrants {
   user: SessionUser | null
   token: string | null
   tenant: SessionTenant | null
@@ -133,7 +133,7 @@ const SIGNED_OUT: AuthSession = {
 /** What a session in one business leaves behind for the next one. */
 const OTHER_TENANT = { isTestMode: false, activeBranchId: null, branches: [] } satisfies Partial<AuthSession>
 
-export type SessionReset = 'signedOut' | 'userChanged' | 'tenantChanged'
+type SessionReset = 'signedOut' | 'userChanged' | 'tenantChanged'
 
 const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir önbelleği temizlenemedi:')
 
@@ -141,7 +141,7 @@ const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir �
 export const onSessionReset = resets.add
 const announce = resets.call
 
-export const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
+const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
   !before || !now || before.id !== now.id || before.role !== now.role
 
 const isUnrestricted = (user: SessionUser | null) =>

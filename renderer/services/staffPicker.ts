@@ -1,7 +1,7 @@
 import type { StaffMember } from './api/staff'
 
-export const OWNER_STAFF_LABEL = 'İşletme Sahibi'
-export const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
+const OWNER_STAFF_LABEL = 'İşletme Sahibi'
+const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
 
 /** An entry for somebody whom the loaded staff list lacks. */
 interface SyntheticStaff {
@@ -14,7 +14,7 @@ interface SyntheticStaff {
   synthetic: true
 }
 
-export type StaffChoice = StaffMember | SyntheticStaff
+type StaffChoice = StaffMember | SyntheticStaff
 
 interface SignedInUser {
   id: string

@@ -39,7 +39,7 @@ export interface TabsSurroundings {
 }
 
 /** The window as the tabs reach it. */
-export interface TabsWindow {
+interface TabsWindow {
   /** Path and query as they are now: the router tells of a move only after it has drawn it. */
   address: () => string
   navigate: (path: string, options: { replace: boolean }) => void

@@ -3,7 +3,7 @@ import { AttachmentViewer, FileThumbnail } from './AttachmentViewer'
 import { useStoredFiles } from './storedFiles'
 
 /** The object names in a record's `attachments`, which is a text with a list in it. */
-export function parseAttachments(text: string | null | undefined): string[] {
+function parseAttachments(text: string | null | undefined): string[] {
   try {
     const names: unknown = JSON.parse(text ?? '')
     return Array.isArray(names) ? names.filter(name => typeof name === 'string') : []

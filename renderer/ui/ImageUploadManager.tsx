@@ -8,8 +8,8 @@ import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
 
-export const IMAGE_UPLOAD_MAX_BYTES = 10 * 1024 * 1024
-export const IMAGE_UPLOAD_ACCEPT = 'image/jpeg,image/png,image/webp'
+const IMAGE_UPLOAD_MAX_BYTES = 10 * 1024 * 1024
+const IMAGE_UPLOAD_ACCEPT = 'image/jpeg,image/png,image/webp'
 const IMAGE_UPLOAD_MIME_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp']
 
 const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Skeleton } from './loading'
 
-export type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info'
+type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info'
 
 const TONES = {
   neutral: { value: 'text-ink', icon: 'bg-ink/10 text-muted' },

@@ -4,7 +4,7 @@ import { IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
 
-export const MODAL_MAX_WIDTHS = {
+const MODAL_MAX_WIDTHS = {
   sm: '24rem',
   md: '28rem',
   lg: '32rem',

@@ -12,7 +12,7 @@ import { hasImageThumbnail, isDocumentPreviewable, supportAttachmentTypeIcon } f
 import { useObjectUrl } from './useObjectUrl'
 import { useSingleFlight } from './useSingleFlight'
 
-export interface SupportTicketAttachment {
+interface SupportTicketAttachment {
   id: string
   fileName: string
   contentType: string

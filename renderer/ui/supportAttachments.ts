@@ -3,9 +3,9 @@ import { formatFileSize } from '@/utils/files'
 
 export const SUPPORT_TICKET_MAX_ATTACHMENTS = 5
 const MAX_FILE_MIB = 20
-export const SUPPORT_TICKET_MAX_FILE_BYTES = MAX_FILE_MIB * 1024 * 1024
+const SUPPORT_TICKET_MAX_FILE_BYTES = MAX_FILE_MIB * 1024 * 1024
 
-export const SUPPORT_TICKET_ALLOWED_MIME_TYPES = [
+const SUPPORT_TICKET_ALLOWED_MIME_TYPES = [
   'image/jpeg',
   'image/png',
   'image/gif',

@@ -3,7 +3,7 @@ import { PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES, SUPPORT_TICKET_ERROR_MESSAGES } f
 import { isRecord } from './foreignData'
 
 /** What a failed request tells; a network failure tells nothing. */
-export interface ApiFailure {
+interface ApiFailure {
   status?: number
   /** The server's name for the failure. */
   code?: string
@@ -45,7 +45,7 @@ export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
 
 export const readResponseErrorCode = (error: unknown) => readApiError(error).code
 
-export type ErrorTextTable = Partial<Record<string, string>>
+type ErrorTextTable = Partial<Record<string, string>>
 
 const textOfCode = (table: ErrorTextTable, code = '') => (Object.hasOwn(table, code) ? table[code] : undefined)
 

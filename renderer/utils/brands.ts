@@ -63,7 +63,7 @@ export function brandMenuBaseUrl({ publicSlug, menuUrl }: MenuAddress, menuSiteU
   return slug ? menuUrl?.trim() || `${menuSiteUrl}/${slug}` : null
 }
 
-export const isUuid = (text: string) => /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(text)
+const isUuid = (text: string) => /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(text)
 
 /** The menu as one brand's guests see it; empty when there is no such address. */
 export function withBrandMenuParam(menuUrl: string | null | undefined, brandId: string): string {

@@ -20,7 +20,7 @@ export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvan
 export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 
 /** International digits without a plus sign. */
-export const SUPPORT_WHATSAPP_NUMBER = setting('VITE_SUPPORT_PHONE', '908500000000')
+const SUPPORT_WHATSAPP_NUMBER = setting('VITE_SUPPORT_PHONE', '908500000000')
 export const SUPPORT_PHONE_DISPLAY = SUPPORT_WHATSAPP_NUMBER.replace(/^90(\d{3})(\d{3})(\d{2})(\d{2})$/, '0$1 $2 $3 $4')
-export const SUPPORT_WHATSAPP_TEXT = 'Merhaba, Korvanta hakkında destek almak istiyorum.'
+const SUPPORT_WHATSAPP_TEXT = 'Merhaba, Korvanta hakkında destek almak istiyorum.'
 export const SUPPORT_WHATSAPP_URL = `https://wa.me/${SUPPORT_WHATSAPP_NUMBER}?text=${encodeURIComponent(SUPPORT_WHATSAPP_TEXT)}`

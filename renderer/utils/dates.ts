@@ -1,4 +1,4 @@
-export const MONTH_NAMES = [
+const MONTH_NAMES = [
   'Ocak',
   'Şubat',
   'Mart',
@@ -16,7 +16,7 @@ export const MONTH_NAMES = [
 export const SHORT_MONTH_NAMES = MONTH_NAMES.map(name => name.slice(0, 3))
 
 /** Monday first, as calendars show them. */
-export const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
+const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
 
 const LONG_WEEKDAY_NAMES = ['Pazartesi', 'Salı', 'Çarşamba', 'Perşembe', 'Cuma', 'Cumartesi', 'Pazar'] as const
 
@@ -31,7 +31,7 @@ export function parseServerTimestamp(text: string | null | undefined): Date | nu
 
 const TURKEY_UTC_OFFSET_MS = 3 * 60 * 60 * 1000
 
-export interface TimeFormat {
+interface TimeFormat {
   /** Shown for a missing or unreadable time: "-" unless given. */
   missing?: string
   /** `turkey` is UTC+3 whatever the computer's clock says. */

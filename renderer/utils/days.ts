@@ -28,7 +28,7 @@ export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getF
 export const monthRange = (year: number, month: number) =>
   dayRange(new Date(year, month, 1), new Date(year, month + 1, 0))
 
-export interface CalendarDay {
+interface CalendarDay {
   date: string
   day: number
 }
@@ -43,7 +43,7 @@ export function monthCalendarCells(year: number, month: number): (CalendarDay | 
   })
 }
 
-export interface DateParts {
+interface DateParts {
   year: number
   month: number
   day: number

@@ -5,7 +5,7 @@ import { finiteOrZero, positiveOrZero } from './numbers'
 // The server takes cancelled and refunded receipts out of the income and reports their sum beside it. Each figure of income
 // says so in the same words.
 
-export const REVERSALS_LABEL = 'İptal/İade'
+const REVERSALS_LABEL = 'İptal/İade'
 export const REVERSALS_DEDUCTED_NOTE = 'Fiş iptal/iade ve tahsilat iptalleri gelirden düşüldü (gider sayılmaz)'
 export const REVERSALS_ON_REFUND_DAY_NOTE = 'İptal/iadeler iade günü gösterilir.'
 export const REVERSALS_ON_SALE_DAY_NOTE = 'İptal/iade edilen fişler satış gününden düşülür.'
@@ -16,7 +16,7 @@ export function reversalHint(amount: unknown, format: (amount: number) => string
   return reversed > 0 ? `${REVERSALS_LABEL}: −${format(reversed)}` : null
 }
 
-export interface IncomeExpenseRow {
+interface IncomeExpenseRow {
   date?: string
   income?: number | null
   expense?: number | null
@@ -38,8 +38,8 @@ export const dailyIncomeExpenseRows = (rows: readonly IncomeExpenseRow[]) =>
     return { date: row.date, label: formatDayShortMonth(row.date), income, expense, net: income - expense }
   })
 
-export const STAFF_EXPENSE_ACTIVITY = 51
-export const RECEIPT_REVERSAL_ACTIVITY = 172
+const STAFF_EXPENSE_ACTIVITY = 51
+const RECEIPT_REVERSAL_ACTIVITY = 172
 
 /** Money that went out counts negative, whatever sign the activity log holds. */
 export const signedActivityAmount = (activityType: number, amount: number) =>

@@ -11,7 +11,7 @@ const KIOSK_HIDDEN_PATHS = new Set([
 ])
 
 /** The path as routes are matched: without query, encoded letters, capitals and trailing slashes. */
-export function normalizeKioskPath(path: string): string {
+function normalizeKioskPath(path: string): string {
   const cut = path.split(/[?#]/, 1)[0] ?? ''
   return (decodeSegments(cut).replace(/\/+$/, '') || '/').toLowerCase()
 }

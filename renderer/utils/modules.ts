@@ -131,7 +131,7 @@ const LABELS_BY_GROUP: Record<string, Record<string, string>> = {
 
 const OTHER_GROUP = 'Diğer'
 
-export const MODULE_GROUP_ORDER: readonly string[] = Object.keys(LABELS_BY_GROUP)
+const MODULE_GROUP_ORDER: readonly string[] = Object.keys(LABELS_BY_GROUP)
 
 export const MODULE_CATALOG: ReadonlyMap<string, ModuleCatalogEntry> = new Map(
   Object.entries(LABELS_BY_GROUP).flatMap(([group, labels]) =>
@@ -231,11 +231,11 @@ export const NO_MODULE_ACCESS = '__no_module_access__'
 /** Core functions that no business, mode or menu leaves out. */
 export const ALWAYS_VISIBLE_MODULE_KEYS: ReadonlySet<string> = new Set(['support_tickets'])
 
-export const RESTAURANT_MODULE_KEYS: readonly string[] = ['resto_pos', 'resto_tables', 'resto_orders', 'courier']
+const RESTAURANT_MODULE_KEYS: readonly string[] = ['resto_pos', 'resto_tables', 'resto_orders', 'courier']
 export const ORDERING_MODULE_KEYS: readonly string[] = ['qr-menu', 'resto_menu']
-export const COURIER_SETTINGS_MODULE_KEYS: readonly string[] = ['courier', ...ORDERING_MODULE_KEYS]
+const COURIER_SETTINGS_MODULE_KEYS: readonly string[] = ['courier', ...ORDERING_MODULE_KEYS]
 
-export const hasRestaurantModuleKey = (enabledKeys: ReadonlySet<string>) =>
+const hasRestaurantModuleKey = (enabledKeys: ReadonlySet<string>) =>
   RESTAURANT_MODULE_KEYS.some(key => enabledKeys.has(key))
 
 export const hasRestaurantModules = (settings?: readonly { moduleKey: string; isEnabled: boolean }[] | null) =>

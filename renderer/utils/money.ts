@@ -6,7 +6,7 @@ export function toKurus(lira: unknown): number {
   return Math.sign(amount) * Math.round(withoutNoise(Math.abs(amount) * 100)) || 0
 }
 
-export const kurusToLira = (kurus: number) => Math.round(kurus) / 100
+const kurusToLira = (kurus: number) => Math.round(kurus) / 100
 
 export const roundMoney = (lira: unknown) => kurusToLira(toKurus(lira))
 
@@ -21,7 +21,7 @@ export function splitMoney(lira: number, parts: number): number[] {
   return Array.from({ length: parts }, (_, index) => kurusToLira(index < parts - 1 ? part : total - part * (parts - 1)))
 }
 
-export interface MoneyFormat {
+interface MoneyFormat {
   /** "TL", or the record's currency code. Lira ("₺") when it is missing. */
   unit?: string | null
   /** `after` 1,50 ₺, `before` -₺1,50, `beforeSign` ₺-1,50 (accounting statements). */

@@ -24,7 +24,7 @@ function wrapDialog(name: (typeof NATIVE_DIALOG_NAMES)[number], refocus: Refocus
 }
 
 /** Whether a press there means that the user is about to type or choose. */
-export function isEditableFieldTarget(target: EventTarget | null): boolean {
+function isEditableFieldTarget(target: EventTarget | null): boolean {
   const field = target instanceof Element && target.closest('input, textarea, select, [contenteditable]')
   if (field instanceof HTMLSelectElement) return !field.disabled
   if (field instanceof HTMLTextAreaElement) return !field.disabled && !field.readOnly

@@ -1,7 +1,7 @@
-export const QR_MENU_LABEL = 'QR Menü'
+const QR_MENU_LABEL = 'QR Menü'
 
 /** "qr_menu", "QR-Menu" … */
-export const isQrMenuName = (text: string) => text.replace(/[\s_-]/g, '').toLowerCase() === 'qrmenu'
+const isQrMenuName = (text: string) => text.replace(/[\s_-]/g, '').toLowerCase() === 'qrmenu'
 
 /** The name of the channel that an order came through, as people write it. */
 export function sourceNameOrQr(name: unknown, fallback = ''): string {

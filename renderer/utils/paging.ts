@@ -10,7 +10,7 @@ export function pageSizeOptions(
   return options.length > 0 ? options.sort((a, b) => a - b) : [20]
 }
 
-export type PageNumberItem = number | '...'
+type PageNumberItem = number | '...'
 
 /** The buttons of a pager: the first and the last page, and the current one with its neighbours. */
 export function pageNumberItems(current: number, totalPages: number): PageNumberItem[] {

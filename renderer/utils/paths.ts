@@ -50,7 +50,7 @@ export const LOYALTY_SETTINGS_PANEL = 'loyalty'
 export const LOYALTY_SETTINGS_LINK = `${SETTINGS_HUB_PATH}?${SETTINGS_PANEL_PARAM}=${LOYALTY_SETTINGS_PANEL}`
 
 /** Chooses the section of the courier and ordering settings. */
-export const COURIER_SETTINGS_TAB_PARAM = 'tab'
+const COURIER_SETTINGS_TAB_PARAM = 'tab'
 export const courierSettingsLink = (section: 'delivery' | 'ordering') =>
   `${COURIER_SETTINGS_PATH}?${COURIER_SETTINGS_TAB_PARAM}=${section}`
 

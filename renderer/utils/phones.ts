@@ -1,4 +1,4 @@
-export const DEFAULT_COUNTRY_CODE = '90'
+const DEFAULT_COUNTRY_CODE = '90'
 const NATIONAL_DIGITS = 10
 const FEWEST_DIGITS = 8
 

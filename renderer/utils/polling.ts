@@ -1,12 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query'
 
-export const POLL_JITTER_RATIO = 0.2
-export const RATE_LIMIT_BACKOFF_START_FACTOR = 3
-export const RATE_LIMIT_BACKOFF_STEP_MS = 60_000
-export const RATE_LIMIT_BACKOFF_DIVISOR = 1.5
+const POLL_JITTER_RATIO = 0.2
+const RATE_LIMIT_BACKOFF_START_FACTOR = 3
+const RATE_LIMIT_BACKOFF_STEP_MS = 60_000
+const RATE_LIMIT_BACKOFF_DIVISOR = 1.5
 /** Assumed for queries that work their period out themselves. */
-export const FUNCTION_POLL_PERIOD_MS = 30_000
-export const UNTIL_LOADED_POLL_MS = 30_000
+const FUNCTION_POLL_PERIOD_MS = 30_000
+const UNTIL_LOADED_POLL_MS = 30_000
 
 /** Drawn once for each page load, so that the computers of one business don't ask all at once. */
 export const pollJitterFactor = 1 + (2 * Math.random() - 1) * POLL_JITTER_RATIO
@@ -60,7 +60,7 @@ interface PollingQuery {
   hasData: boolean
 }
 
-export function isPollingQueryOverdue({ refetchInterval, dataUpdatedAt, hasData }: PollingQuery, now = Date.now()) {
+function isPollingQueryOverdue({ refetchInterval, dataUpdatedAt, hasData }: PollingQuery, now = Date.now()) {
   if (!hasData || !(dataUpdatedAt > 0)) return false
   const periodMs = typeof refetchInterval === 'function' ? FUNCTION_POLL_PERIOD_MS : refetchInterval
   return typeof periodMs === 'number' && periodMs > 0 && now - dataUpdatedAt >= periodMs

@@ -1,6 +1,6 @@
 import { sanitizeSingleLine } from './text'
 
-export const RECEIPT_TITLE_MAX_LENGTH = 64
+const RECEIPT_TITLE_MAX_LENGTH = 64
 
 /** The title at the top of a receipt: one line that fits. */
 export function sanitizeReceiptTitle(text: unknown): string | null {
@@ -21,7 +21,7 @@ export interface TenantReceiptTitle {
   title: string
 }
 
-export const normalizeTenantKey = (id: unknown) => (typeof id === 'string' && id.trim().toLowerCase()) || null
+const normalizeTenantKey = (id: unknown) => (typeof id === 'string' && id.trim().toLowerCase()) || null
 
 export function tenantReceiptTitle(title: unknown, tenantId: unknown): TenantReceiptTitle | null {
   const key = normalizeTenantKey(tenantId)

@@ -2,11 +2,11 @@ import { addLocalDays, formatIsoDateDotted, parseDateParts, toLocalIsoDate } fro
 
 // Income and expenses are summed up for two years at the most.
 
-export const SUMMARY_MAX_DAYS = 732
-export const SUMMARY_LIMIT_NOTE = 'Özet en fazla 2 yıllık aralık için hesaplanır'
+const SUMMARY_MAX_DAYS = 732
+const SUMMARY_LIMIT_NOTE = 'Özet en fazla 2 yıllık aralık için hesaplanır'
 export const SUMMARY_INVALID_RANGE_NOTE = 'Başlangıç tarihi bitiş tarihinden sonra; özet hesaplanmadı'
 
-export interface SummaryRange {
+interface SummaryRange {
   start: string
   end: string
   /** Differs from the days that the user gave. */

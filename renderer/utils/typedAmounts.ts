@@ -1,9 +1,9 @@
 import { roundTo } from './numbers'
 
-export const DEFAULT_DECIMAL_FRACTION_DIGITS = 2
+const DEFAULT_DECIMAL_FRACTION_DIGITS = 2
 
 /** Whether the separator stands between thousands: "1.234.567". A lone one is decimal: "1.234". */
-export function isThousandsGrouped(text: string, separator: string): boolean {
+function isThousandsGrouped(text: string, separator: string): boolean {
   const [first = '', ...groups] = text.replace(/[^\d.,]/g, '').split(separator)
   return groups.length >= 2 && /^[1-9]\d{0,2}$/.test(first) && groups.every(group => /^\d{3}$/.test(group))
 }
@@ -34,7 +34,7 @@ export function normalizeDecimalString(
 }
 
 /** What an amount field shows, and the keys that led there. */
-export interface TypedAmount {
+interface TypedAmount {
   keys: string
   text: string
 }
@@ -60,7 +60,7 @@ export const formatDecimalInput = (
   fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
 ) => (typeof value === 'number' && Number.isFinite(value) ? String(roundTo(value, fractionDigits)) : '')
 
-export type KurusAmount = { ok: true; kurus: number } | { ok: false; error: string }
+type KurusAmount = { ok: true; kurus: number } | { ok: false; error: string }
 
 const THOUSANDS_GROUPS = /^\d{1,3}(\.\d{3})+$/
 const MAX_LIRA_DIGITS = 12

@@ -9,7 +9,7 @@ export interface Page {
   closed: Promise<void>
 }
 
-export interface WindowSize {
+interface WindowSize {
   width?: number
   height?: number
 }

@@ -20,7 +20,7 @@ const FAULT_NUMBERS: Record<string, number> = {
   ERR_CONNECTION_REFUSED: -102,
 }
 
-export interface ContentsSettings {
+interface ContentsSettings {
   session: Session
   page: Promise<Page>
   preload?: string

@@ -1,7 +1,7 @@
 import { linkSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, watch, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-export interface SecondStart {
+interface SecondStart {
   args: string[]
   folder: string
   data: unknown

@@ -3,9 +3,9 @@ import { Hono } from 'hono'
 import { cors } from 'hono/cors'
 
 /** What the agent was asked to print: the printer's fields, and those of the document beside them. */
-export type AgentJob = Record<string, unknown> & { path: string }
+type AgentJob = Record<string, unknown> & { path: string }
 
-export interface PrintAgentOptions {
+interface PrintAgentOptions {
   /** Wanted with every call but the one for its health. */
   token?: string
   onJob?: (job: AgentJob) => void

@@ -15,7 +15,7 @@ for (const file of readdirSync(folder))
   if (!file.includes('.test.')) await import(pathToFileURL(join(folder, file)).href)
 const route = createRouter(features)
 
-export interface ServiceOptions {
+interface ServiceOptions {
   accessTokenSeconds?: number
   /** Hears of requests that nobody answers yet, and of failures in the service itself. */
   log?: (line: string) => void

@@ -30,7 +30,7 @@ import { table } from './tables'
 const ON_ACCOUNT = 8
 
 /** What a payment names: its method, and where the money goes. */
-export function readTill(tenant: Tenant, body: Fields, amount: number) {
+function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
   if (![1, 2, 3, 4].includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
   const holder = {

@@ -6,7 +6,7 @@ import type {
   FiscalRegisterSetting,
 } from '@bridge/fiscal'
 
-export interface FiscalCancelRequest {
+interface FiscalCancelRequest {
   receiptNumber: string
   /** The receipt's total. */
   amount: number

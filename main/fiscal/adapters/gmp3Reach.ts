@@ -2,8 +2,7 @@ import { CONNECTION_KINDS, type FiscalRegisterSetting } from '@bridge/fiscal'
 import { probeTcp, TransportError } from '../transport/tcpTransport'
 
 /** As much as can be said of a register without its maker's protocol. */
-export type Reach =
-  { kind: 'reached' | 'unreachable' | 'noAddress' | 'serial' | 'usb' } | { kind: 'refused'; reason: string }
+type Reach = { kind: 'reached' | 'unreachable' | 'noAddress' | 'serial' | 'usb' } | { kind: 'refused'; reason: string }
 
 export async function reach({ connectionType, ipAddress = '', port = 0 }: FiscalRegisterSetting): Promise<Reach> {
   const connection = CONNECTION_KINDS[connectionType] ?? 'network'

@@ -134,7 +134,7 @@ export const encodePayment = (payment: { paymentType: number; amount: number }) 
   ...tlv(TAG.FT_AMOUNT, convertDecimalToBcd(payment.amount, 2)),
 ]
 
-export interface HuginRequest {
+interface HuginRequest {
   terminalNo: string
   sequence: number
   /** One of `HuginCommand`. */
@@ -185,7 +185,7 @@ export function encodeRequest({
 
 const calculateLrc = (bytes: Uint8Array) => bytes.reduce((check, byte) => check ^ byte, 0)
 
-export interface HuginResponse {
+interface HuginResponse {
   fiscalId: string
   messageType: number
   body: Uint8Array
@@ -247,7 +247,7 @@ function byteAt(bytes: Uint8Array, index: number, failure: string) {
 }
 
 /** A tag ends with its first byte below 0x7F, or with its third. */
-export function readTag(bytes: Uint8Array, offset: number) {
+function readTag(bytes: Uint8Array, offset: number) {
   let tag = 0
   let next = offset
   do {

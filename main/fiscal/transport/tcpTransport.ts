@@ -7,7 +7,7 @@ import { validateNetworkEndpoint } from '../security'
 const PROBE_TIMEOUT_MS = 3000
 const DEFAULT_TIMEOUT_MS = 10_000
 
-export interface Endpoint {
+interface Endpoint {
   host: string
   port: number
 }

@@ -32,7 +32,7 @@ export const hubListInterval = stopPollingOnClientError(() =>
   jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
 )
 
-export const ALERT_POLL = {
+const ALERT_POLL = {
   meta: ALERT_FEED_META,
   staleTime: 0,
   refetchInterval: hubListInterval,

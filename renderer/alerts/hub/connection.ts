@@ -5,7 +5,7 @@ import { createListeners } from '@/utils/listeners'
 
 // One connection to the server's realtime hub for the whole page. Whoever needs it holds it; it runs while anybody does.
 
-export type RealtimeState = 'connected' | 'reconnecting' | 'disconnected'
+type RealtimeState = 'connected' | 'reconnecting' | 'disconnected'
 
 const HUB_RECONNECT_DELAYS_MS = [0, 2000, 10_000, 30_000]
 const HUB_RECONNECT_DELAY_AFTER_MS = 60_000

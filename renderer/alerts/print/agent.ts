@@ -12,12 +12,12 @@ import { showPrintToast } from './outcome-toasts'
 const HEALTH_TIMEOUT_MS = 3000
 const PRINT_TIMEOUT_MS = 15_000
 
-export function printAgentHeaders(headers?: Record<string, string>): Record<string, string> {
+function printAgentHeaders(headers?: Record<string, string>): Record<string, string> {
   const token = getPrintAgentToken()
   return { ...headers, ...(token && { Authorization: `Bearer ${token}` }) }
 }
 
-export interface AgentAnswer {
+interface AgentAnswer {
   status: number
   /** Undefined when it isn't a JSON object. */
   body?: Record<string, unknown>

@@ -19,7 +19,7 @@ export interface PrintItem extends PrintDocumentItem {
   productGroupId?: string
 }
 
-export interface ReceiptPayment {
+interface ReceiptPayment {
   label: string
   amount: number
 }
@@ -99,7 +99,7 @@ const RECEIPT_PAYMENT_METHOD_LABELS: Partial<Record<string, string>> = {
   3: 'Banka Karti',
   4: 'Havale/EFT',
 }
-export const RECEIPT_PAYMENTS_MAX = 50
+const RECEIPT_PAYMENTS_MAX = 50
 
 export interface ReceiptJob {
   documentNo: string

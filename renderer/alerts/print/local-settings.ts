@@ -3,7 +3,7 @@ import { readLocal, readSession, writeLocal, writeSession } from '@/utils/localS
 
 // How this computer reaches the printers of the business. None of it goes to the server.
 
-export const PRINT_AGENT_TOKEN_KEY = 'printAgentToken'
+const PRINT_AGENT_TOKEN_KEY = 'printAgentToken'
 
 /** Local storage may be cleared while the page runs: two copies keep the printers within reach. */
 function keptInThreePlaces(key: string) {

@@ -12,8 +12,8 @@ export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer
 /** Nothing is on paper: printing again is safe. */
 export const isRetryablePrintOutcome = (outcome: PrintOutcome) => outcome !== 'printed' && outcome !== 'timeout'
 
-export const PRINT_KIND_LABELS = { kitchen: 'Mutfak fişi', receipt: 'Fiş', courier: 'Kurye fişi' }
-export type PrintKind = keyof typeof PRINT_KIND_LABELS
+const PRINT_KIND_LABELS = { kitchen: 'Mutfak fişi', receipt: 'Fiş', courier: 'Kurye fişi' }
+type PrintKind = keyof typeof PRINT_KIND_LABELS
 
 const SETUP_REPEAT_MS = 30_000
 const REPEAT_MS = 5 * 60_000

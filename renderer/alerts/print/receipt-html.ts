@@ -5,18 +5,18 @@ import type { PrintDocument, PrintItem } from './documents'
 
 // The page in which a system printer gets a document that the host doesn't lay out itself.
 
-export const RECEIPT_FONT_FAMILIES = {
+const RECEIPT_FONT_FAMILIES = {
   monospace: { label: 'Sabit Genişlik (Varsayılan)', css: 'monospace' },
   sans: { label: 'Düz (Arial)', css: 'Arial, Helvetica, sans-serif' },
   serif: { label: 'Tırnaklı (Georgia)', css: "Georgia, 'Times New Roman', serif" },
   condensed: { label: 'Dar (Arial Narrow)', css: "'Arial Narrow', 'Liberation Sans Narrow', Arial, sans-serif" },
 }
 
-export const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
+const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
 const SMALLEST_FONT_PX = 8
 const LARGEST_FONT_PX = 30
 
-export function clampReceiptFontSize(value: unknown): number {
+function clampReceiptFontSize(value: unknown): number {
   const size = readNumber(value) ?? 0
   if (size <= 0) return DEFAULT_RECEIPT_FONT_SIZE_PX
   return Math.min(Math.max(Math.round(size), SMALLEST_FONT_PX), LARGEST_FONT_PX)

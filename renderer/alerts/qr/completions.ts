@@ -47,7 +47,7 @@ const withoutCompletion = (completion: PendingQrCompletion) =>
   readPending().filter(pending => completionKey(pending) !== completionKey(completion))
 
 /** Whoever printed: only the same user in the same business may report it. */
-export function currentPrintSession() {
+function currentPrintSession() {
   const { tenant, user } = useAuthStore.getState()
   return tenant?.id && user?.id ? { tenantId: tenant.id, userId: user.id } : null
 }

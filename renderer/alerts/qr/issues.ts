@@ -17,7 +17,7 @@ const ISSUE_TEXTS = {
   uncertain: 'Mutfak fişi basıldığı doğrulanamadı – gerekirse elle yazdır',
 }
 
-export type KitchenPrintIssueReason = keyof typeof ISSUE_TEXTS
+type KitchenPrintIssueReason = keyof typeof ISSUE_TEXTS
 export const kitchenPrintIssueText = (reason: KitchenPrintIssueReason) => ISSUE_TEXTS[reason]
 
 export interface KitchenPrintIssue {

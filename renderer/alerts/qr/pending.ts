@@ -7,7 +7,7 @@ import { formatNumber } from '@/utils/numbers'
 // What guests order from the code on their table, for every screen that shows it.
 
 /** How guests' orders get into the kitchen. */
-export type QrOrderApprovalMode = 'approval' | 'auto_kitchen'
+type QrOrderApprovalMode = 'approval' | 'auto_kitchen'
 
 export const QR_ORDER_APPROVAL_MODE_OPTIONS = [
   {

@@ -37,7 +37,7 @@ const PLAIN_NUMBER = /^[+-]?\d+([.,]\d+)?$/
 const GROUPED_NUMBER = /^[+-]?\d{1,3}((\.\d{3})+(,\d+)?|(,\d{3})+(\.\d+)?)$/
 
 /** Sales channels write amounts each in their own way; null for what is no amount. */
-export function parseAlertAmount(text: string): number | null {
+function parseAlertAmount(text: string): number | null {
   const written = text.trim().replace(/\s*(₺|TL)$/i, '')
   if (PLAIN_NUMBER.test(written)) return Number(written.replace(',', '.'))
   if (!GROUPED_NUMBER.test(written)) return null

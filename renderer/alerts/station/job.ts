@@ -11,7 +11,7 @@ import {
 
 // Print jobs of other devices, as the server hands them to a station.
 
-export type StationPrintKind = 'kitchen' | 'receipt'
+type StationPrintKind = 'kitchen' | 'receipt'
 
 export interface StationPrintJob {
   jobId: string
@@ -21,7 +21,7 @@ export interface StationPrintJob {
   attempt: number
 }
 
-export function parseStationPrintKind(value: unknown): StationPrintKind | undefined {
+function parseStationPrintKind(value: unknown): StationPrintKind | undefined {
   const kind = readText(value)?.trim().toLowerCase() ?? String(value)
   if (kind === 'kitchen' || kind === '0') return 'kitchen'
   if (kind === 'receipt' || kind === '1') return 'receipt'
@@ -38,7 +38,7 @@ export function parseStationPrintJob(event: unknown): StationPrintJob | null {
   return { jobId, printerSettingId, kind, attempt: isCount ? attempt : 0 }
 }
 
-export type StationClaim =
+type StationClaim =
   | {
       granted: true
       claimToken: string

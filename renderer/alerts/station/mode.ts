@@ -23,7 +23,7 @@ export const onLocalPrintSuccess = localPrints.add
 
 const isMode = (text: string | null): text is StationPrintMode => text === 'auto' || text === 'on' || text === 'off'
 
-export function getStationPrintMode(): StationPrintMode {
+function getStationPrintMode(): StationPrintMode {
   const stored = readLocal(MODE_KEY)
   if (isMode(stored)) return stored
   const former = readLocal(FORMER_KEY)
@@ -43,7 +43,7 @@ export function setStationPrintMode(mode: StationPrintMode) {
   notifyStationPrintChange()
 }
 
-export function lastLocalPrintOkAt(): number | null {
+function lastLocalPrintOkAt(): number | null {
   const time = Number(readLocal(LOCAL_PRINT_MARK_KEY))
   return Number.isFinite(time) && time > 0 ? time : null
 }
@@ -61,7 +61,7 @@ const hasPrintedRecently = () => {
   return age >= 0 && age <= RECENT_MS
 }
 
-export const isStationPrintCapable = () => Boolean(window.desktopBridge?.printerPrint ?? getPrintAgentUrl())
+const isStationPrintCapable = () => Boolean(window.desktopBridge?.printerPrint ?? getPrintAgentUrl())
 
 export function getStationPrintStatus() {
   const capable = isStationPrintCapable()

@@ -1,7 +1,7 @@
 import { compareTurkish } from '@/utils/text'
 import { PROVINCE_TABLE } from './provinceTable'
 
-export interface Province {
+interface Province {
   /** Its name, which is also what an address keeps as its `city`. */
   ilAdi: string
   /** Licence plate number, 1 to 81. */
@@ -21,7 +21,7 @@ const toOptions = (names: readonly string[]) =>
 
 export const PROVINCE_OPTIONS = toOptions(PROVINCES.map(({ ilAdi }) => ilAdi))
 
-export const getDistrictNames = (province: string): readonly string[] =>
+const getDistrictNames = (province: string): readonly string[] =>
   PROVINCES.find(({ ilAdi }) => ilAdi === province)?.ilceler ?? []
 
 export const getDistrictOptions = (province: string) => toOptions(getDistrictNames(province))

@@ -19,11 +19,8 @@ export const markQueued = (added: readonly PosOrder[]) =>
     checks: new Map([...checks, ...added.map(({ id, version }) => [id, version] as const)]),
   }))
 
-export const isStillQueued = (
-  versionThen: number | undefined,
-  listed: PosOrder | undefined,
-  hasWaitingWrites: boolean,
-) => listed !== undefined && hasWaitingWrites && !(Number(listed.version) > Number(versionThen))
+const isStillQueued = (versionThen: number | undefined, listed: PosOrder | undefined, hasWaitingWrites: boolean) =>
+  listed !== undefined && hasWaitingWrites && !(Number(listed.version) > Number(versionThen))
 
 /** The checks to leave alone. They are let go once the server has heard of what happened to them. */
 export function useQueuedChecks(): QueuedChecks {

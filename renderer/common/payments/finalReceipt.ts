@@ -52,7 +52,7 @@ function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
 }
 
 /** Every payment of the closed checks: the parts first, then what the last payments took. Null where one isn't known. */
-export function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
+function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
   const unclaimed = new Set(session.knownPayments)
   const parts: PaymentEvent[] = []
   const rests: PaymentEvent[] = []
@@ -104,7 +104,7 @@ interface FinalReceipt {
   fallbackMethod: number
 }
 
-export function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
+function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
   const entries = events ?? []
   const labels = (entries.length > 0 ? entries : [{ method: fallbackMethod }]).map(({ method }) =>
     printedMethodLabel(method),

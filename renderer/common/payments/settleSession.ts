@@ -16,9 +16,9 @@ interface PaymentAction {
 }
 
 /** How a check was closed: by one payment of all that was left, by a split, or by a guest. */
-export type SettleMark = PaymentAction & ({ kind: 'complete'; method: number } | { kind: 'split' | 'customer' })
+type SettleMark = PaymentAction & ({ kind: 'complete'; method: number } | { kind: 'split' | 'customer' })
 
-export interface KnownPayment extends PaymentEntry {
+interface KnownPayment extends PaymentEntry {
   actionId: string
   docId: string
 }

@@ -8,7 +8,7 @@ import { isRecord } from '@/utils/foreignData'
 import { type IngredientOption, normalizeIngredientOption } from './ingredients'
 
 /** By product id. A product without an entry couldn't be loaded. */
-export type ProductIngredientsMap = Partial<Record<string, IngredientOption[]>>
+type ProductIngredientsMap = Partial<Record<string, IngredientOption[]>>
 
 const BULK_SIZE = 500
 const MOST_AT_ONCE = 6

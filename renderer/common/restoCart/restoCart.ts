@@ -29,7 +29,7 @@ export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
 }
 
 /** Why a product's ingredients aren't known. */
-export type MissingIngredients = 'loading' | 'unavailable'
+type MissingIngredients = 'loading' | 'unavailable'
 
 export interface RestoCartLine {
   cartItemId: string
@@ -97,7 +97,7 @@ export const productToRestoCartCandidate = (product: PosProduct): RestoCartCandi
   ingredients: (product.ingredients ?? []).map(normalizeIngredientOption),
 })
 
-export type RestoCartAddDecision =
+type RestoCartAddDecision =
   'price-missing' | 'ingredients-unavailable' | 'ingredients-loading' | 'choose-ingredients' | 'add-direct'
 
 /** What a tap does. */

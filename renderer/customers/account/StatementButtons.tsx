@@ -10,7 +10,7 @@ import { downloadBlob } from '@/utils/files'
 const FORMATS = { pdf: { label: 'PDF', ending: 'pdf' }, excel: { label: 'Excel', ending: 'xlsx' } } as const
 type Format = keyof typeof FORMATS
 
-export const statementFileName = (customerName: string, format: Format) =>
+const statementFileName = (customerName: string, format: Format) =>
   `CariEkstre_${customerName.replace(/[^\wğüşöçıİĞÜŞÖÇ]+/g, '_') || 'Musteri'}.${FORMATS[format].ending}`
 
 interface StatementButtonsProps {

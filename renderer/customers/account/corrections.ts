@@ -54,7 +54,7 @@ export const correctionErrorMessage: ErrorText = (error, fallback) => {
   return reasonText ?? errorText(error, fallback)
 }
 
-export interface CorrectionForm {
+interface CorrectionForm {
   amount: number | null
   /** A day. */
   transactionDate: string

@@ -26,7 +26,7 @@ export function paymentReversalConsequenceText(entry: Entry) {
   return `${amount} tutarındaki tahsilat iptal edilecek. Müşterinin borcu ${amount} geri gelir${money}. Cari ekstreye "Ödeme İptali" kaydı eklenir; bu işlem geri alınamaz.`
 }
 
-export function chargeCancelConsequenceText(entry: Entry) {
+function chargeCancelConsequenceText(entry: Entry) {
   const amount = formatMoney(entry.amount)
   return `${amount} tutarındaki borç iptal edilecek. Müşterinin borcu ${amount} azalır; kasa ya da banka hesabına dokunulmaz. Cari ekstreye "Borç İptali" kaydı eklenir; bu işlem geri alınamaz.`
 }

@@ -34,7 +34,7 @@ export function orderEditability({ id, isExternalOrder, version }: PosOrder): { 
   return { isEditable: Number.isFinite(version) }
 }
 
-export interface LineControls {
+interface LineControls {
   canIncrease: boolean
   canDecrease: boolean
   canDelete: boolean
@@ -99,7 +99,7 @@ export interface LineEdit {
   quantity: number
 }
 
-export interface LineEditResult {
+interface LineEditResult {
   version?: number
   totalAmount?: number
   /** The last line went, and the check with it. */

@@ -7,7 +7,7 @@ import { finiteOrZero } from '@/utils/numbers'
 const OWNER_ONLY = 'Fiş iptal/iade yalnız işletme sahibi tarafından yapılabilir'
 const SESSIONS_USED = 'Bu fişle satılan paketin seansları kullanılmış; fiş geri alınamaz.'
 
-export function reversedNote({ reversedAt, reversedByName, reversalReason }: PosOrder) {
+function reversedNote({ reversedAt, reversedByName, reversalReason }: PosOrder) {
   const [name, reason] = [reversedByName?.trim(), reversalReason?.trim()]
   const when = formatTime(reversedAt, 'dd.MM.yyyy HH:mm')
   return `Bu fiş iptal/iade edildi — ${when}${name ? `, ${name}` : ''}${reason ? `: ${reason}` : ''}`

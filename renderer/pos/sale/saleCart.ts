@@ -35,12 +35,12 @@ export interface PosCartLine {
 
 export type PosCart = readonly PosCartLine[]
 
-export const isPackageProduct = (product: PosProductEntry) => product.package !== undefined
+const isPackageProduct = (product: PosProductEntry) => product.package !== undefined
 
 export const hasPackage = (cart: PosCart) => cart.some(({ product }) => isPackageProduct(product))
 
-export const MAX_PACKAGES_PER_LINE = 100
-export const MAX_PACKAGES_PER_SALE = 200
+const MAX_PACKAGES_PER_LINE = 100
+const MAX_PACKAGES_PER_SALE = 200
 
 const LINE_IS_FULL = `Tek satırda en fazla ${MAX_PACKAGES_PER_LINE} paket satılabilir.`
 const SALE_IS_FULL = `Tek satışta en fazla ${MAX_PACKAGES_PER_SALE} paket satılabilir.`

@@ -9,7 +9,7 @@ import { POS_SORT_MODES, type PosSortMode } from './saleTiles'
 const POS_SORT_MODE_KEY = 'resto-pos-sort-mode'
 const POS_PRINT_RECEIPT_KEY = 'resto-pos-print-receipt'
 
-export const DEFAULT_POS_LAYOUT_SETTINGS: PosLayoutSettings = {
+const DEFAULT_POS_LAYOUT_SETTINGS: PosLayoutSettings = {
   showCustomer: true,
   showWarehouse: true,
   showTableNo: true,

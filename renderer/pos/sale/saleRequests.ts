@@ -15,7 +15,7 @@ export interface PaymentChoice {
   bankAccountId: string
 }
 
-export const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
+const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
   cart.map(({ product, quantity, unitPrice, vatRate, ingredients }) => ({
     productId: product.productId,
     packageId: product.package?.id,

@@ -9,7 +9,7 @@ const STANDARD_MINUTES = 30
 export const lengthOf = ({ startTime, endTime }: Pick<Appointment, 'startTime' | 'endTime'>) =>
   (minutesOfDay(endTime) || 24 * 60) - (minutesOfDay(startTime) ?? 0) || STANDARD_MINUTES
 
-export const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
+const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
   (services ?? []).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
 
 /** An appointment that was booked longer or shorter than its services keeps its length as long as they stay. */

@@ -10,9 +10,9 @@ export const completionValues = () => ({
   cashRegisterId: null as string | null,
   bankAccountId: null as string | null,
 })
-export type CompletionValues = ReturnType<typeof completionValues>
+type CompletionValues = ReturnType<typeof completionValues>
 
-export interface CompletionDefaults {
+interface CompletionDefaults {
   staffId: string
   /** Undefined while the business has none. */
   cashRegisterId?: string

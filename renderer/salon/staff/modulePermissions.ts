@@ -24,7 +24,7 @@ export function serializeModulePermissions(state: ModulePermissionState, enabled
 export const isModuleGranted = (state: ModulePermissionState, key: string) =>
   state.mode === 'full' || state.modules.includes(key)
 
-export const grantedModuleKeys = (state: ModulePermissionState, enabledKeys: readonly string[]) =>
+const grantedModuleKeys = (state: ModulePermissionState, enabledKeys: readonly string[]) =>
   state.mode === 'full' ? enabledKeys : state.modules
 
 export const toggleModulePermission = (

@@ -11,7 +11,7 @@ type RefreshFailure =
   /** No usable answer. The refresh token may still be good. */
   | { kind: 'unreachable' }
 
-export type RefreshOutcome =
+type RefreshOutcome =
   | { kind: 'renewed'; token: string }
   | RefreshFailure
   /** The user signed out or moved to another business meanwhile. */
@@ -68,7 +68,7 @@ function syncTenant({ tenant, tenantSwitch }: RefreshAnswer) {
 }
 
 /** Renews the session's access token. An answer that comes too late never touches the session of that moment. */
-export async function refreshAccessToken(): Promise<RefreshOutcome> {
+async function refreshAccessToken(): Promise<RefreshOutcome> {
   const { token: formerToken } = useAuthStore.getState()
   const formerRefreshToken = storedRefreshToken()
   if (!formerRefreshToken) return { kind: 'refused' }

@@ -17,7 +17,7 @@ import {
 import { sameTokenTenant } from './tokens'
 
 /** The split-bill screens explain these themselves. */
-export const SPLIT_BILL_ERROR_CODES: ReadonlySet<string> = new Set([
+const SPLIT_BILL_ERROR_CODES: ReadonlySet<string> = new Set([
   'LINES_ASSIGNED',
   'AMOUNT_MISMATCH',
   'GUEST_NO_ACCOUNT',

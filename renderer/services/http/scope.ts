@@ -15,7 +15,7 @@ const SETUP_SCOPE_PATHS = [
 /** The paths on which an administrator looks into a business's books. */
 const READONLY_SCOPE_PATHS = ['/accounting', '/invoices', '/einvoice/earchive', '/einvoice/xml']
 
-export interface TenantScope {
+interface TenantScope {
   tenantId: string
   mode: 'readonly' | 'setup'
 }
@@ -43,7 +43,7 @@ export const getTenantScope = (): TenantScope | null => scope && { ...scope }
 const ORIGIN = /^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i
 
 /** An address in the form in which the path lists are written. */
-export function normalizeScopedPath(address: string): string {
+function normalizeScopedPath(address: string): string {
   const [text = ''] = address.trim().replace(ORIGIN, '').split(/[?#]/)
   const path = text.startsWith('/') ? text : `/${text}`
   return (

@@ -17,7 +17,7 @@ export type ReplayOutcome =
 
 const REPLAY_TIMEOUT_MS = 20_000
 
-export function classifyAnswer(status: number, body: unknown): ReplayOutcome {
+function classifyAnswer(status: number, body: unknown): ReplayOutcome {
   const code = isRecord(body) ? body.errorCode : undefined
   if (status >= 200 && status < 300) return { kind: 'ok', body }
   if (status === 401) return { kind: code === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'auth' }

@@ -29,7 +29,7 @@ const TIMED_OUT_KITCHEN_HOLD_MS = 60_000
 /** About ten minutes in which a healthy server fails at one write, while all younger ones wait behind it. */
 const MOST_SERVER_FAILURES = 20
 
-export const retryDelayMs = (attempts: number) => Math.min(1000 * 2 ** attempts, 30_000)
+const retryDelayMs = (attempts: number) => Math.min(1000 * 2 ** attempts, 30_000)
 
 /** What one pass over the queue has brought about so far. */
 interface Pass {

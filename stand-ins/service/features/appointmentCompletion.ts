@@ -19,7 +19,7 @@ import { readPart } from './moneyHolders'
 import { bookTransaction } from './transactions'
 
 /** By appointment. */
-export const appointmentReceipts = table({
+const appointmentReceipts = table({
   receiptNumber: '',
   receiptDate: '',
   customerName: '',

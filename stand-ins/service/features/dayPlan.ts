@@ -55,7 +55,7 @@ export function hoursOf(tenant: Tenant, day: string) {
 const isLive = ({ status }: BookedAppointment) =>
   status !== AppointmentStatus.Cancelled && status !== AppointmentStatus.Rejected
 
-export interface WantedTime extends Span {
+interface WantedTime extends Span {
   chairId: string
   day: string
   /** Its own time is free. */

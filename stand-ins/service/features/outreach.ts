@@ -2,7 +2,7 @@ import { feature, get } from '../feature'
 import { table } from '../tables'
 
 /** Live chats with visitors who came through an outreach link. */
-export const outreachChats = table({ isActive: true, isJoined: false, hasUnread: false })
+const outreachChats = table({ isActive: true, isJoined: false, hasUnread: false })
 
 feature({
   for: ['SystemAdmin'],

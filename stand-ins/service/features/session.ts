@@ -15,7 +15,7 @@ const RESET_CODE_MS = 15 * 60 * 1000
 export const resetCodes = table({ code: '', validUntil: 0 })
 
 /** Requests to delete an account; the platform's administrators decide on them. */
-export const deletionRequests = table({ email: '', reason: '', source: 'in-app', userId: '', status: 0, createdAt: '' })
+const deletionRequests = table({ email: '', reason: '', source: 'in-app', userId: '', status: 0, createdAt: '' })
 
 const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
   id,

@@ -59,7 +59,7 @@ const profile = (body: Fields) => ({
 })
 
 /** A staff member and the account to sign in with belong together. */
-export function hire(service: Service, tenant: Tenant, user: User, details: Partial<StaffMember>) {
+function hire(service: Service, tenant: Tenant, user: User, details: Partial<StaffMember>) {
   const { firstName, lastName, email, phone } = user
   const member = staff(tenant).add({ firstName, lastName, email, phone, userId: user.id, ...details })
   users(service).change(user.id, { staffId: member.id })

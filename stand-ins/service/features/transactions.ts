@@ -15,7 +15,7 @@ import { staff } from './staff'
 
 const { Income, Expense } = TransactionType
 
-export const transactionCategories = table({ name: '', type: Income })
+const transactionCategories = table({ name: '', type: Income })
 
 export const transactions = table({
   transactionDate: '',
