@@ -6,7 +6,7 @@ import { restoOrdersTableUrl } from '@/services/tableLinks'
 import { isRecord } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { readText } from '../print/documents'
-import { notifyPrintOutcome } from '../print/outcome-toasts'
+import { notifyPrintOutcome } from '../print/outcomeToasts'
 import type { dismissQrKitchenPrintIssue, ReprintOutcome } from './claims'
 
 // Guests' orders whose kitchen ticket is missing, or may be.

@@ -2,7 +2,7 @@ import type { CourierAlert } from '@/services/api/courierOrders'
 import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
 import { readText } from '../print/documents'
-import { isRetryablePrintOutcome, type PrintOutcome } from '../print/outcome-toasts'
+import { isRetryablePrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
 
 const COURIER_FEED_MAX_ATTEMPTS = 30
 /** The server hears of these, so that its feed leaves them out. */

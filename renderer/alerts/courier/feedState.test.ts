@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { CourierFeedState } from './feed-state'
+import { CourierFeedState } from './feedState'
 
 const order = (id: string) => ({ id, autoPrint: true, print: { orderNo: `P-${id}`, total: 250 } })
 

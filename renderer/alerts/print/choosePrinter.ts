@@ -1,7 +1,7 @@
 import { CONNECTION_NETWORK, CONNECTION_SYSTEM, type PrinterConfig } from '@bridge/printing'
 import type { PrinterSetting } from '@/services/api/printers'
 import { PRINTER_PURPOSE } from '@/services/enums/printers'
-import { getPrinterForcePageSize, getPrinterRawEscpos, resolveSystemPrinterName } from './local-settings'
+import { getPrinterForcePageSize, getPrinterRawEscpos, resolveSystemPrinterName } from './localSettings'
 
 const DEFAULT_PORT = 9100
 const DEFAULT_PAPER_WIDTH_MM = 80

@@ -1,7 +1,7 @@
 import { POLICY_BLOCKED_PREFIX } from '@bridge/printing'
 import toast from 'react-hot-toast'
 import type { PrinterSetting } from '@/services/api/printers'
-import type { DispatchOutcome } from './next-step'
+import type { DispatchOutcome } from './nextStep'
 
 /**
  * What an automatic print came to. "skipped": the printer is set not to print by itself. "printer-error": the list of

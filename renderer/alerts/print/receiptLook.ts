@@ -7,7 +7,7 @@ import {
   tenantReceiptTitle,
 } from '@/utils/receiptTitles'
 import type { PrintDocument } from './documents'
-import { buildReceiptHtml, type ReceiptFont } from './receipt-html'
+import { buildReceiptHtml, type ReceiptFont } from './receiptHtml'
 
 // How the business wants its receipts to look. The order alarm and the settings screen tell it.
 

@@ -4,7 +4,7 @@ import { errorSummary } from '@/services/http/failures'
 import { normalizeListResponse } from '@/services/lists'
 import { isOnline } from '@/services/offline/status'
 import { onSessionReset } from '@/services/session'
-import { includesKitchenPrinter } from './choose-printer'
+import { includesKitchenPrinter } from './choosePrinter'
 
 const FRESH_MS = 90_000
 const STALE_MS = 10 * 60_000

@@ -1,5 +1,5 @@
 import { readNumber } from '@/utils/numbers'
-import type { RingingKind } from '../queue/order-queue'
+import type { RingingKind } from '../queue/orderQueue'
 
 export type AlarmSound = 'call' | 'order'
 
