@@ -1,5 +1,5 @@
 import type { BrowserWindow } from 'electron'
-import { attempt } from './attempt'
+import { attempt } from '../attempt'
 
 const FULLSCREEN_HIDE_FALLBACK_MS = 1500
 

@@ -1,12 +1,13 @@
 import { join } from 'node:path'
 import { type BrowserWindow, session } from 'electron'
+import { host } from '../hostState'
+import { stopPowerSaveBlocker } from '../keepAwake'
+import { startLocalServer } from '../localServer'
 import { mayReloadAgain } from './crashReload'
-import { host } from './hostState'
-import { stopPowerSaveBlocker } from './keepAwake'
-import { startLocalServer } from './localServer'
 import { sendWindowVisibility } from './windowAttention'
 import { DEV_SERVER_ORIGIN, PACKAGED_APP_ORIGIN } from './windowOpenPolicy'
 
+/** The whole host is built into one file, dist/main/index.cjs: paths start from there. */
 export const PAGE_FOLDER = join(import.meta.dirname, '../renderer')
 
 export function watchPage(window: BrowserWindow) {

@@ -1,8 +1,8 @@
 import { isRecord } from '@bridge/foreignData'
 import type { RefocusRequest } from '@bridge/operations'
 import type { BrowserWindow, WebContents } from 'electron'
-import { attempt } from './attempt'
-import { getMainWindow } from './hostState'
+import { attempt } from '../attempt'
+import { getMainWindow } from '../hostState'
 
 /**
  * After a native dialog on Windows the window can be active while its page gets no keys, and focusing the page changes

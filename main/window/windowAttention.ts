@@ -1,7 +1,7 @@
 import { app, type BrowserWindow } from 'electron'
-import { attempt } from './attempt'
-import { getMainWindow, host } from './hostState'
-import { sendToPage } from './sendToPage'
+import { attempt } from '../attempt'
+import { getMainWindow, host } from '../hostState'
+import { sendToPage } from '../sendToPage'
 
 export const isWindowVisibleToUser = (window: BrowserWindow) => window.isVisible() && !window.isMinimized()
 

@@ -1,5 +1,5 @@
 import { type BrowserWindow, dialog, type MessageBoxOptions } from 'electron'
-import { host } from './hostState'
+import { host } from '../hostState'
 import { refocusMainWindow } from './windowRefocus'
 
 const LEAVE = 0

@@ -1,13 +1,13 @@
 import { dialog, Menu, nativeImage, Tray } from 'electron'
-import { attempt } from './attempt'
-import { host } from './hostState'
-import { isCloseToTraySupported } from './launchRules'
-import { quitApp } from './lifetime'
-import { isLoginItemSupported, setOpenAtLoginFromUser } from './loginItem'
-import { showMainWindow } from './mainWindow'
+import { attempt } from '../attempt'
+import { host } from '../hostState'
+import { quitApp } from '../lifetime'
+import { isCloseToTraySupported } from '../startup/launchRules'
+import { isLoginItemSupported, setOpenAtLoginFromUser } from '../startup/loginItem'
+import { showMainWindow } from '../window/mainWindow'
+import { refocusMainWindow } from '../window/windowRefocus'
 import { TRAY_ICON_16_PNG_BASE64, TRAY_ICON_32_PNG_BASE64 } from './trayIcon'
 import { buildTrayMenu, shouldQuitAfterTrayConfirm, trayQuitConfirmOptions } from './trayMenu'
-import { refocusMainWindow } from './windowRefocus'
 
 function createTrayImage() {
   return attempt('Tepsi simgesi oluşturulamadı', () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mayReloadAgain } from './crashReload'
+import { mayReloadAgain } from '../window/crashReload'
 import { canHideWindow, isRunningFromSourceTree } from './launchRules'
 
 test.each([

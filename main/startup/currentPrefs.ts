@@ -1,6 +1,6 @@
 import { app } from 'electron'
+import { host } from '../hostState'
 import { type DesktopPrefs, writeDesktopPrefs } from './desktopPrefs'
-import { host } from './hostState'
 
 /** Holds for this run also when the file can't be written. */
 export function changeDesktopPrefs(changes: Partial<DesktopPrefs>) {

@@ -1,7 +1,7 @@
 import { app, type BrowserWindow, type Session, type WebContents } from 'electron'
-import { attempt } from './attempt'
-import { getMainWindow } from './hostState'
-import { openExternal } from './openExternal'
+import { attempt } from '../attempt'
+import { getMainWindow } from '../hostState'
+import { openExternal } from '../openExternal'
 import {
   type AddressDecision,
   decideNavigation,

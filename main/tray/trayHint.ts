@@ -1,7 +1,7 @@
 import { Notification } from 'electron'
-import { attempt } from './attempt'
-import { changeDesktopPrefs } from './currentPrefs'
-import { host } from './hostState'
+import { attempt } from '../attempt'
+import { host } from '../hostState'
+import { changeDesktopPrefs } from '../startup/currentPrefs'
 
 const title = 'Korvanta çalışmaya devam ediyor'
 const body =

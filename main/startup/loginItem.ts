@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util'
 import { app, type LoginItemSettings } from 'electron'
-import { attempt } from './attempt'
+import { attempt } from '../attempt'
+import { host } from '../hostState'
 import { changeDesktopPrefs } from './currentPrefs'
-import { host } from './hostState'
 import { HIDDEN_LAUNCH_ARG, isCloseToTraySupported } from './launchRules'
 import {
   decideMacLoginItem,

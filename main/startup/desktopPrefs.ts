@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { isRecord } from '@bridge/foreignData'
-import { attempt } from './attempt'
+import { attempt } from '../attempt'
 
 /** What this computer remembers, in one small file in the user data folder. */
 export interface DesktopPrefs {
