@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { isRecord } from '@bridge/foreignData'
+import { isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
 
 /** What this computer remembers, in one small file in the user data folder. */
@@ -24,17 +24,9 @@ export const DEFAULT_DESKTOP_PREFS: DesktopPrefs = {
 const DESKTOP_PREFS_FILE_NAME = 'desktop-prefs.json'
 export const desktopPrefsPath = (userDataDir: string) => join(userDataDir, DESKTOP_PREFS_FILE_NAME)
 
-function parseRecord(raw: string) {
-  try {
-    const value: unknown = JSON.parse(raw)
-    return isRecord(value) ? value : undefined
-  } catch {
-    return undefined
-  }
-}
-
 export function parseDesktopPrefs(raw: string): DesktopPrefs {
-  const stored = parseRecord(raw) ?? {}
+  const json = parseJson(raw)
+  const stored = isRecord(json) ? json : {}
   const flag = (name: 'openAtLogin' | 'trayHintShown' | 'loginItemApplied') => {
     const value = stored[name]
     return typeof value === 'boolean' ? value : DEFAULT_DESKTOP_PREFS[name]
@@ -52,7 +44,7 @@ export function readDesktopPrefs(userDataDir: string): DesktopPrefs {
   const path = desktopPrefsPath(userDataDir)
   if (!existsSync(path)) return DEFAULT_DESKTOP_PREFS
   const raw = attempt('Masaüstü tercihleri okunamadı (varsayılanlar kullanılıyor)', () => readFileSync(path, 'utf8'))
-  if (raw !== undefined && parseRecord(raw)) return parseDesktopPrefs(raw)
+  if (raw !== undefined && isRecord(parseJson(raw))) return parseDesktopPrefs(raw)
   // A damaged file is no first run: start at login, switched off by the user, must not come back on.
   return { ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true }
 }
