@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
+import { returnToOriginalTenant, useLogout } from '@/auth/sessionExit'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesQuery, useMayCustomizeModes } from '@/modes/useModeMenu'
 import type { BusinessMode } from '@/services/api/businessModes'
@@ -23,7 +23,6 @@ export function BusinessModesHome() {
   const modes = useQuery(businessModesQuery)
   const navigate = useWorkspaceNavigate()
   const onLogout = useLogout()
-  const onReturnToOriginal = useReturnToOriginalTenant()
   const canCreateMode = useMayCustomizeModes()
   const { busy, chooseMode, leaveMode } = useModeChange()
   const [isAskingToLeave, setAskingToLeave] = useState(false)
@@ -53,7 +52,7 @@ export function BusinessModesHome() {
           firstName={user?.firstName ?? ''}
           tenantName={tenant?.name}
           tenantSwitched={isSwitchedTenant()}
-          onReturnToOriginal={onReturnToOriginal}
+          onReturnToOriginal={returnToOriginalTenant}
           businessModes={modes.data ?? []}
           modesLoading={modes.isLoading}
           modesError={modes.isError}

@@ -7,6 +7,7 @@ import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { TextInput } from '@/ui/TextInput'
+import { toggleChoice } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
 import type { GuideTopic } from './content/types'
 import { USER_GUIDE_SECTIONS } from './content/userGuide'
@@ -100,12 +101,11 @@ function useTopicAvailability() {
 }
 
 function useOpenIds() {
-  const [ids, setIds] = useState<ReadonlySet<string>>(new Set())
+  const [ids, setIds] = useState<readonly string[]>([])
   return {
-    has: (id: string) => ids.has(id),
-    toggle: (id: string) =>
-      setIds(ids.has(id) ? new Set([...ids].filter(other => other !== id)) : new Set([...ids, id])),
-    replace: (next: readonly string[]) => setIds(new Set(next)),
+    has: (id: string) => ids.includes(id),
+    toggle: (id: string) => setIds(toggleChoice(ids, id)),
+    replace: setIds,
   }
 }
 
