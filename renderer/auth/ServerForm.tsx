@@ -37,7 +37,7 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
   const [result, setResult] = useState<HealthProbeResult | null>(null)
   const [isTesting, setTesting] = useState(false)
   const warnings = connectionWarnings(edited)
-  const isAckMissing = warnings.some(warning => warning.requiresAck) && !isRiskAccepted
+  const isRisky = warnings.some(warning => warning.requiresAck)
 
   const change = (part: Partial<ConnectionSettings>) => {
     setEdited({ ...edited, ...part })
@@ -81,7 +81,7 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
           <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" /> {message}
         </p>
       ))}
-      {warnings.some(warning => warning.requiresAck) && (
+      {isRisky && (
         <Checkbox checked={isRiskAccepted} onChange={event => setRiskAccepted(event.target.checked)}>
           Riski anladım. Oturum anahtarının şifrelenmemiş (http) gönderileceğini kabul ediyorum ve yalnızca güvendiğim
           yerel ağda kullanacağım.
@@ -91,7 +91,7 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
         <Button look="secondary" icon={PlugZap} busy={isTesting && 'Bağlantıyı Test Et'} onClick={test}>
           Bağlantıyı Test Et
         </Button>
-        <Button icon={Save} disabled={isAckMissing} onClick={save}>
+        <Button icon={Save} disabled={isRisky && !isRiskAccepted} onClick={save}>
           Kaydet
         </Button>
       </div>
