@@ -1,41 +1,18 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen, waitFor, within } from '@testing-library/react'
+import { fireEvent, screen, waitFor, within } from '@testing-library/react'
 import toast from 'react-hot-toast'
-import { HashRouter } from 'react-router'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openSession, signIn } from '@/auth/signIn'
+import { afterEach, expect, test, vi } from 'vitest'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesApi } from '@/services/api/businessModes'
-import { apiClient } from '@/services/http/client'
 import { normalizeListResponse } from '@/services/lists'
-import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
-import { serviceAdapter, serviceFetch } from '../../stand-ins/service/axiosAdapter'
-import { createService, type Service } from '../../stand-ins/service/service'
-import DashboardPage from './DashboardPage'
-
-const { adapter } = apiClient.defaults
-let service: Service
-
-beforeEach(() => {
-  service = createService({ log: () => {} })
-  apiClient.defaults.adapter = serviceAdapter(service)
-  vi.stubGlobal('fetch', serviceFetch(service))
-})
-afterEach(() => {
-  useAuthStore.getState().logout()
-  useDashboardModeStore.getState().hydrateFromServer(null)
-  apiClient.defaults.adapter = adapter
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-})
-
-async function signInAs(person: 'owner' | 'staff') {
-  const { email, password } = service.demo.people[person]
-  openSession(await signIn(email, password))
-}
+import { openScreen, signInToDemo } from '../testScreen'
 
 const store = () => useDashboardModeStore.getState()
+
+afterEach(() => {
+  store().hydrateFromServer(null)
+  vi.restoreAllMocks()
+})
 
 async function modeNamed(name: string) {
   const modes = normalizeListResponse((await businessModesApi.getAll()).data).items
@@ -52,7 +29,7 @@ function changeTenant() {
 }
 
 test('the mode that was open already keeps its view; another one starts with its own screen', async () => {
-  await signInAs('owner')
+  await signInToDemo()
   const [restaurant, hotel] = [await modeNamed('Restoran'), await modeNamed('Otel')]
   await store().activateMode(restaurant)
   store().setModeView('panel')
@@ -65,7 +42,7 @@ test('the mode that was open already keeps its view; another one starts with its
 })
 
 test('a late answer about the active mode never overwrites a newer choice', async () => {
-  await signInAs('owner')
+  const service = await signInToDemo()
   const hotel = await modeNamed('Otel')
   await store().activateMode(await modeNamed('Restoran'))
   changeTenant()
@@ -78,7 +55,7 @@ test('a late answer about the active mode never overwrites a newer choice', asyn
 })
 
 test('the launcher waits for the active mode, but not for ever', async () => {
-  await signInAs('owner')
+  const service = await signInToDemo()
   await store().activateMode(await modeNamed('Restoran'))
   changeTenant()
   service.next.lose('/business-modes/active')
@@ -97,21 +74,10 @@ test('the launcher waits for the active mode, but not for ever', async () => {
   expect(store().mode).toBe('restaurant')
 })
 
-function openHome() {
-  render(
-    <QueryClientProvider client={createQueryClient()}>
-      <HashRouter>
-        <DashboardPage />
-      </HashRouter>
-    </QueryClientProvider>,
-  )
-}
-
 test('a mode that the server refuses leaves the launcher as it was', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const toasts = vi.spyOn(toast, 'error')
-  await signInAs('owner')
-  openHome()
+  const { service } = await openScreen('/dashboard')
   const card = await screen.findByRole('button', { name: 'Otel' })
   service.next.answer(500, {}, '/business-modes')
   // Two clicks in one moment are one wish.
@@ -123,10 +89,9 @@ test('a mode that the server refuses leaves the launcher as it was', async () =>
 })
 
 test('an employee sees only granted pages in a mode, and creates none', async () => {
-  await signInAs('owner')
+  const service = await signInToDemo()
   await store().activateMode(await modeNamed('Restoran'))
-  await signInAs('staff')
-  openHome()
+  await openScreen('/dashboard', { service, person: 'staff' })
   const menu = within(await screen.findByRole('navigation', { name: 'Mod menüsü' }))
   await waitFor(() => expect(menu.queryByRole('button', { name: 'QR Menü' })).toBeNull())
   expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
