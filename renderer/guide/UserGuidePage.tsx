@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { BookOpenText, Search, SearchX, X } from 'lucide-react'
-import { useCallback, useMemo, useState } from 'react'
+import { useState } from 'react'
 import { sidebarRole } from '@/app/menuEntries'
-import { type ModuleSetting, moduleSettingsQuery } from '@/services/moduleSettings'
+import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -14,8 +14,6 @@ import { USER_GUIDE_SECTIONS } from './content/userGuide'
 import { GuideSectionCard } from './GuideSectionCard'
 import { findGuideTopics, isGuideTopicAvailable } from './guideSearch'
 
-const NO_SETTINGS: readonly ModuleSetting[] = []
-
 const USER_GUIDE_TOPIC_COUNT = USER_GUIDE_SECTIONS.flatMap(section => section.topics).length
 
 /** What must be defined first and what to click then, for every line of business. */
@@ -24,10 +22,7 @@ export default function UserGuidePage() {
   const [onlyMyModules, setOnlyMyModules] = useState(false)
   const isAvailable = useTopicAvailability()
   const searchTerm = turkishLowerCase(query)
-  const sections = useMemo(
-    () => findGuideTopics(USER_GUIDE_SECTIONS, searchTerm, topic => !onlyMyModules || isAvailable(topic)),
-    [searchTerm, onlyMyModules, isAvailable],
-  )
+  const sections = findGuideTopics(USER_GUIDE_SECTIONS, searchTerm, topic => !onlyMyModules || isAvailable(topic))
   const topicIds = sections.flatMap(section => section.topics.map(topic => topic.id))
   const openSections = useOpenIds()
   const openTopics = useOpenIds()
@@ -87,17 +82,11 @@ export default function UserGuidePage() {
   )
 }
 
-/** Changes only with the modules of the business or with the session. */
 function useTopicAvailability() {
-  const session = useAuthStore()
-  const { data: moduleSettings = NO_SETTINGS } = useQuery(moduleSettingsQuery())
-  return useCallback(
-    (topic: GuideTopic) => {
-      const { user, hasModuleAccess } = session
-      return isGuideTopicAvailable(topic, { role: sidebarRole(user?.role), moduleSettings, hasModuleAccess })
-    },
-    [session, moduleSettings],
-  )
+  const { user, hasModuleAccess } = useAuthStore()
+  const { data: moduleSettings = [] } = useQuery(moduleSettingsQuery())
+  return (topic: GuideTopic) =>
+    isGuideTopicAvailable(topic, { role: sidebarRole(user?.role), moduleSettings, hasModuleAccess })
 }
 
 function useOpenIds() {
