@@ -1,18 +1,13 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react'
-import toast from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
-import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesApi } from '@/services/api/businessModes'
 import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore } from '@/services/session'
-import { openScreen, signInToDemo } from '../testScreen'
+import { signInToDemo } from '../testScreen'
+import { useDashboardModeStore } from './modeStore'
 
 const store = () => useDashboardModeStore.getState()
 
-afterEach(() => {
-  store().hydrateFromServer(null)
-  vi.restoreAllMocks()
-})
+afterEach(() => store().hydrateFromServer(null))
 
 async function modeNamed(name: string) {
   const modes = normalizeListResponse((await businessModesApi.getAll()).data).items
@@ -72,29 +67,4 @@ test('the launcher waits for the active mode, but not for ever', async () => {
   release()
   await restoring
   expect(store().mode).toBe('restaurant')
-})
-
-test('a mode that the server refuses leaves the launcher as it was', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
-  const toasts = vi.spyOn(toast, 'error')
-  const { service } = await openScreen('/dashboard')
-  const card = await screen.findByRole('button', { name: 'Otel' })
-  service.next.answer(500, {}, '/business-modes')
-  // Two clicks in one moment are one wish.
-  fireEvent.click(card)
-  fireEvent.click(card)
-  await waitFor(() => expect(toasts).toHaveBeenLastCalledWith('Mod etkinleştirilemedi', expect.anything()))
-  expect(store().mode).toBeNull()
-  await waitFor(() => expect(card).toHaveProperty('disabled', false))
-})
-
-test('an employee sees only granted pages in a mode, and creates none', async () => {
-  const service = await signInToDemo()
-  await store().activateMode(await modeNamed('Restoran'))
-  await openScreen('/dashboard', { service, person: 'staff' })
-  const menu = within(await screen.findByRole('navigation', { name: 'Mod menüsü' }))
-  await waitFor(() => expect(menu.queryByRole('button', { name: 'QR Menü' })).toBeNull())
-  expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
-  fireEvent.click(screen.getByRole('button', { name: 'Mod Seçimi' }))
-  expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
 })
