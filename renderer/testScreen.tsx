@@ -34,7 +34,9 @@ export async function signInToDemo({
     (address.startsWith(server) ? serviceFetch(service) : elsewhere)(address, init),
   )
   const { email, password } = service.demo.people[person]
-  onTestFinished(() => {
+  onTestFinished(async () => {
+    // A short test ends before the session has asked for its branches. That request, too, is for the demo's service.
+    await vi.dynamicImportSettled()
     useAuthStore.getState().logout()
     apiClient.defaults.adapter = adapter
     vi.unstubAllGlobals()
