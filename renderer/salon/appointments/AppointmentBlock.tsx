@@ -2,7 +2,7 @@ import { Repeat } from 'lucide-react'
 import type { ScheduleAppointment } from '@/services/api/appointments'
 import { hourMinuteOf } from '@/utils/days'
 import { blockLook } from './blockLook'
-import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayGrid'
+import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayLayout'
 
 /** Of the grid's rows: `h-12`. */
 const ROW_REM = 3

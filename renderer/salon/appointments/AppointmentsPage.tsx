@@ -18,10 +18,11 @@ import { CalendarFilters, StatusLegend } from './CalendarFilters'
 import { CompleteAppointmentModal } from './CompleteAppointmentModal'
 import { DayGrid } from './DayGrid'
 import { DayNavigation } from './DayNavigation'
-import { type BlockFilter, minutesOfSelection, type SlotSelection } from './dayGrid'
+import type { BlockFilter } from './dayLayout'
 import { EditAppointmentModal } from './EditAppointmentModal'
 import { NewAppointmentModal } from './NewAppointmentModal'
 import { SelectionBar } from './SelectionBar'
+import { minutesOfSelection, type SlotSelection } from './slotSelection'
 import { useSlotSelection } from './useSlotSelection'
 
 type OpenDialog = { kind: 'new'; slot: ChosenSlot } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit

@@ -19,7 +19,7 @@ import {
   toNewAppointment,
 } from './booking'
 import { ChosenServices } from './ChosenServices'
-import { timeRangeText } from './dayGrid'
+import { timeRangeText } from './slotSelection'
 
 const MODES = [
   { value: 'existing' as const, label: 'Mevcut Musteri' },

@@ -1,5 +1,5 @@
 import { Button } from '@/ui/Button'
-import { minutesOfSelection, type SlotSelection, timeRangeText } from './dayGrid'
+import { minutesOfSelection, type SlotSelection, timeRangeText } from './slotSelection'
 
 interface SelectionBarProps {
   selection: SlotSelection | null

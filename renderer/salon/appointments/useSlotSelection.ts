@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import type { UnitSchedule } from '@/services/api/appointments'
-import { type SlotSelection, toggleSlotSelection } from './dayGrid'
+import { type SlotSelection, toggleSlotSelection } from './slotSelection'
 
 const NOTICES = {
   otherUnit: { text: 'Çoklu seçim tek bir birim içindir, yeni birim seçildi', icon: 'ℹ️' },

@@ -6,7 +6,7 @@ import { Panel } from '@/ui/Panel'
 import { useWrite } from '@/ui/useWrite'
 import { AddSalonImageModal } from './AddSalonImageModal'
 import { GalleryRow } from './GalleryRow'
-import { movePicture } from './profileForm'
+import { movePicture } from './profileRules'
 
 export function GalleryCard({ salonId, images }: { salonId: string; images: readonly SalonImage[] }) {
   const [isAdding, setAdding] = useState(false)

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileForm'
+import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {
   /** Only what was typed and not saved yet: the other fields follow the server. */

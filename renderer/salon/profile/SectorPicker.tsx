@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
-import { type SectorChoice, toggleSector, toSectorChoice } from './profileForm'
+import { type SectorChoice, toggleSector, toSectorChoice } from './profileRules'
 
 /** Without the stored sectors a save would take them away. */
 export const SectorPicker = () => (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { maskImageFileName, movePicture, profileFormValues, toggleSector, toProfileInput } from './profileForm'
+import { maskImageFileName, movePicture, profileFormValues, toggleSector, toProfileInput } from './profileRules'
 
 test('a place is sent as numbers, 0 included, or not at all', () => {
   const values = profileFormValues({ name: ' Defne ', latitude: 41.0082 })

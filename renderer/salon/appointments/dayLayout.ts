@@ -3,7 +3,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { isOwnerUser, isStaffUser } from '@/services/roles'
 import type { SessionUser } from '@/services/session'
 import { staffMatchesUser } from '@/services/staffPicker'
-import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { minutesOfDay } from '@/utils/days'
 import { normalizeSearchText } from '@/utils/text'
 
 // All times of the grid are minutes since midnight.
@@ -81,38 +81,3 @@ export function isWanted({ customerName, services, status }: ScheduleAppointment
   const text = normalizeSearchText([customerName, ...services].join(' '))
   return text.includes(normalizeSearchText(filter.search)) && (filter.status === null || filter.status === status)
 }
-
-/** Rows without a gap on one unit. */
-export interface SlotSelection {
-  chairId: string
-  chairName: string
-  starts: number[]
-}
-
-type SelectionNotice = 'otherUnit' | 'onlyAtTheEnds' | 'onlyAdjacent'
-
-/** What a press on a free row makes of the selection, and what to tell the user about it. */
-export function toggleSlotSelection(
-  selection: SlotSelection | null,
-  { chairId, chairName }: Pick<UnitSchedule, 'chairId' | 'chairName'>,
-  start: number,
-): { selection: SlotSelection | null; notice?: SelectionNotice } {
-  const alone = { chairId, chairName, starts: [start] }
-  if (!selection) return { selection: alone }
-  if (selection.chairId !== chairId) return { selection: alone, notice: 'otherUnit' }
-  const { starts } = selection
-  const [first = start, last = start] = [starts[0], starts.at(-1)]
-  if (starts.includes(start)) {
-    if (starts.length === 1) return { selection: null }
-    if (start !== first && start !== last) return { selection, notice: 'onlyAtTheEnds' }
-    return { selection: { ...selection, starts: starts.filter(other => other !== start) } }
-  }
-  if (start !== last + SLOT_MINUTES && start !== first - SLOT_MINUTES) return { selection, notice: 'onlyAdjacent' }
-  return { selection: { ...selection, starts: [...starts, start].sort((a, b) => a - b) } }
-}
-
-export const minutesOfSelection = ({ starts }: SlotSelection) => starts.length * SLOT_MINUTES
-
-/** "10:00 - 11:30 (90 dk)" */
-export const timeRangeText = (start: number, minutes: number) =>
-  `${hourMinuteOf(start)} - ${hourMinuteOf(start + minutes)} (${minutes} dk)`

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { ScheduleAppointment, UnitSchedule } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { hourMinuteOf, minutesOfDay } from '@/utils/days'
-import { blocksOf, isTaken, mayBook, rowsOf, type SlotSelection, toggleSlotSelection } from './dayGrid'
+import { hourMinuteOf } from '@/utils/days'
+import { blocksOf, isTaken, mayBook, rowsOf } from './dayLayout'
 
 const { Approved, Cancelled, Rejected, NoShow } = AppointmentStatus
 
@@ -81,30 +81,4 @@ test.each([
 ] as const)('who may book: %s', (_, role, staffId, assigned, allowed) => {
   const user = { id: 'u', firstName: '', lastName: '', email: '', role, staffId }
   expect(mayBook({ ...unitWith([]), assignedStaff: assigned }, user)).toBe(allowed)
-})
-
-const selectionOf = (...times: string[]): SlotSelection | null =>
-  times.length > 0
-    ? { chairId: 'koltuk-1', chairName: 'Koltuk 1', starts: times.map(time => minutesOfDay(time) ?? 0) }
-    : null
-
-test.each([
-  [[], '10:00', ['10:00'], undefined],
-  [['10:00'], '10:30', ['10:00', '10:30'], undefined],
-  [['10:00', '10:30'], '09:30', ['09:30', '10:00', '10:30'], undefined],
-  [['10:00', '10:30'], '11:30', ['10:00', '10:30'], 'onlyAdjacent'],
-  [['10:00', '10:30', '11:00'], '10:30', ['10:00', '10:30', '11:00'], 'onlyAtTheEnds'],
-  [['10:00', '10:30', '11:00'], '10:00', ['10:30', '11:00'], undefined],
-  [['10:00'], '10:00', [], undefined],
-] as const)('selected %j, pressed %s: %j', (before, pressed, after, notice) => {
-  const outcome = toggleSlotSelection(selectionOf(...before), unitWith([]), minutesOfDay(pressed) ?? 0)
-  expect(outcome).toEqual({ selection: selectionOf(...after), ...(notice && { notice }) })
-})
-
-test('a press in another column begins anew', () => {
-  const other = { chairId: 'koltuk-2', chairName: 'Koltuk 2' }
-  expect(toggleSlotSelection(selectionOf('10:00', '10:30'), other, 720)).toEqual({
-    selection: { ...other, starts: [720] },
-    notice: 'otherUnit',
-  })
 })
