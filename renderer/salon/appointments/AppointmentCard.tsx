@@ -10,7 +10,7 @@ import { formatTl } from '@/utils/money'
 import { AppointmentActions } from './AppointmentActions'
 import type { DetailExit } from './AppointmentDetailModal'
 import { AppointmentSeries } from './AppointmentSeries'
-import { canRepeat } from './booking'
+import { canRepeat, hoursText } from './booking'
 import { RecurrencePanel } from './RecurrencePanel'
 import { StatusBadge } from './StatusBadge'
 
@@ -22,9 +22,9 @@ interface AppointmentCardProps {
   onClose: () => void
 }
 
-/** The "Randevu Karti" tab. The calendar's summary is there at once, the rest follows. */
+/** The "Randevu Karti" tab. What the calendar knows shows at once; the full record and the customer load meanwhile. */
 export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps) {
-  const { appointmentId, startTime, endTime, totalAmount, services } = appointment
+  const { appointmentId, totalAmount, services } = appointment
   const { data: record, isLoading } = useQuery(appointmentQuery(appointmentId))
   const [isRepeating, setRepeating] = useState(false)
   const isRepeatable = record !== undefined && canRepeat(record)
@@ -36,7 +36,7 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
       </p>
       <CustomerBox appointment={appointment} />
       <dl className="grid grid-cols-2 gap-3">
-        <Figure label="Saat" value={`${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`} />
+        <Figure label="Saat" value={hoursText(appointment)} />
         <Figure label="Tutar" value={formatTl(totalAmount)} />
       </dl>
       {services.length > 0 && (

@@ -7,6 +7,7 @@ import { DialogActions } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
+import { hoursText } from './booking'
 import { StatusBadge } from './StatusBadge'
 
 interface AppointmentHistoryProps {
@@ -52,14 +53,12 @@ interface HistoryRowProps extends Pick<AppointmentHistoryProps, 'onReceipt' | 'o
 }
 
 function HistoryRow({ appointment, isCurrent, onReceipt, onReportCard }: HistoryRowProps) {
-  const { id, status, appointmentDate, startTime, endTime, services, totalAmount } = appointment
+  const { id, status, appointmentDate, services, totalAmount } = appointment
   return (
     <li className={`rounded-md border px-4 py-3 ${isCurrent ? 'border-accent bg-accent-soft' : 'border-line'}`}>
       <p className="flex flex-wrap items-center gap-x-3 gap-y-1">
         <span className="font-medium">{formatDay(appointmentDate, 'd MMMM yyyy')}</span>
-        <span className="text-muted tabular-nums">
-          {startTime.slice(0, 5)} - {endTime.slice(0, 5)}
-        </span>
+        <span className="text-muted tabular-nums">{hoursText(appointment)}</span>
         <StatusBadge status={status} />
         {isCurrent && <span className="text-accent-ink text-sm">Mevcut Randevu</span>}
         <strong className="ml-auto tabular-nums">{formatTl(totalAmount)}</strong>

@@ -1,4 +1,3 @@
-import toast from 'react-hot-toast'
 import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
@@ -12,8 +11,8 @@ export function AppointmentSeries({ appointment }: { appointment: Appointment })
   const stop = useWrite({
     send: appointmentsApi.stopRecurrence,
     refreshes: APPOINTMENT_QUERIES,
+    done: ({ data }) => `${data.cancelledCount ?? 0} gelecek randevu iptal edildi`,
     failed: 'Seri durdurulurken hata olustu',
-    onDone: ({ data }) => toast.success(`${data.cancelledCount ?? 0} gelecek randevu iptal edildi`),
   })
   const askToStop = () => {
     if (window.confirm('Bu seriye ait gelecek tarihli randevular iptal edilecek. Emin misiniz?')) stop.run(id)

@@ -2,7 +2,7 @@ import type { SalonService } from '@/services/api/salonServices'
 import { formatTl, sumMoney } from '@/utils/money'
 
 interface ChosenServicesProps {
-  /** With those that are passive by now. */
+  /** How many were chosen. `services` lacks those that are passive by now. */
   count: number
   services: readonly SalonService[]
 }

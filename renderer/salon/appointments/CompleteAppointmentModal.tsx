@@ -20,6 +20,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
+import { hoursText } from './booking'
 import { completionRefusal, completionValues, toCompletion, usualHolder, withDefaults } from './completion'
 import { useStaffChoices } from './useStaffChoices'
 
@@ -34,7 +35,7 @@ interface CompleteAppointmentModalProps {
 
 /** The work is done: who did it, what it came to, and where the money went. */
 export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppointmentModalProps) {
-  const { appointmentId, customerName, services, startTime, endTime, appointmentDate } = appointment
+  const { appointmentId, customerName, services, appointmentDate } = appointment
   const staff = useStaffChoices(appointmentId)
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
@@ -58,13 +59,12 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     onSubmit: values => complete.run(toCompletion(withDefaults(values, defaults))),
   })
   const values = withDefaults(form.values, defaults)
-  const time = `${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`
   return (
     <RecordDialog
       isOpen
       size="2xl"
       title="Randevuyu Tamamla"
-      subtitle={[customerName, services.join(', '), time, formatDay(appointmentDate, 'd MMMM yyyy')]
+      subtitle={[customerName, services.join(', '), hoursText(appointment), formatDay(appointmentDate, 'd MMMM yyyy')]
         .filter(Boolean)
         .join(' • ')}
       submitLabel="Tamamla"

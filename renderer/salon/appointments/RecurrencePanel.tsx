@@ -1,6 +1,5 @@
 import { Plus, X } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -23,7 +22,7 @@ import {
 const INTERVALS = [1, 2, 3, 4].map(weeks => ({ value: weeks, label: `${weeks} Hafta` }))
 const COUNTS = Array.from({ length: MAX_RECURRENCE_ROWS }, (_, index) => String(index + 1))
 
-/** It opens below all that the dialog tells of the appointment. */
+/** The panel opens at the end of a long dialog, where it could stay unseen. */
 const bringIntoSight = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'start' })
 
 interface RecurrencePanelProps {
@@ -41,11 +40,9 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
     send: (repeats: PlannedRepeat[], { idempotencyKey }) =>
       appointmentsApi.createRecurrence(appointment.id, toOccurrences(repeats), idempotencyKey),
     refreshes: APPOINTMENT_QUERIES,
+    done: ({ data }) => `${data.createdAppointments?.length ?? 0} randevu olusturuldu`,
     failed: 'Tekrarlayan randevu olusturulurken hata olustu',
-    onDone({ data }) {
-      toast.success(`${data.createdAppointments?.length ?? 0} randevu olusturuldu`)
-      onClose()
-    },
+    onDone: onClose,
   })
   const changeRhythm = (change: Partial<typeof rhythm>) => {
     const next = { ...rhythm, ...change }

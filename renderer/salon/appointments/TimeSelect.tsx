@@ -6,13 +6,13 @@ interface TimeSelectProps {
   value: string
   onValueChange: (time: string) => void
   freeTimes: Pick<UseQueryResult<string[]>, 'data' | 'isLoading'>
-  /** Behind a chosen time that isn't free. */
+  /** What is said in brackets after a chosen time that isn't free. */
   takenNote: string
   disabled?: boolean
   'aria-label'?: string
 }
 
-/** The free times of a day. One that isn't among them can stay: the server has the last word. */
+/** The free times of a day. A chosen time that isn't among them can stay: the server decides whether it takes it. */
 export function TimeSelect({ value, onValueChange, freeTimes, takenNote, ...rest }: TimeSelectProps) {
   const { data: free = [], isLoading } = freeTimes
   const emptyEntry = isLoading ? 'Yukleniyor...' : free.length > 0 ? 'Saat secin...' : 'Musait saat yok'

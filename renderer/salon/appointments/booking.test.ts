@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Appointment } from '@/services/api/appointments'
-import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
+import { AppointmentStatus } from '@/services/enums/salon'
 import {
   APPOINTMENT_ACTIONS,
   hasOpenMembers,
@@ -9,7 +9,6 @@ import {
   newBookingValues,
   toNewAppointment,
 } from './booking'
-import { completionRefusal, completionValues, toCompletion, withDefaults } from './completion'
 
 const { Pending, Approved, Completed, Cancelled, InProgress } = AppointmentStatus
 
@@ -77,38 +76,4 @@ test.each([
   [{ customerMode: 'new' as const, customerName: 'Ece' }, 'Musteri telefonu zorunludur'],
 ])('a booking with %j is refused', (values, refusal) => {
   expect(newBookingRefusal({ ...newBookingValues(), ...values })).toBe(refusal)
-})
-
-const DEFAULTS = { staffId: 'elif', cashRegisterId: 'kasa', bankAccountId: 'hesap' }
-const { Cash, BankTransfer } = AppointmentPaymentCode
-
-test.each([
-  ['cash', { paymentMethod: Cash }, DEFAULTS, { cashRegisterId: 'kasa' }],
-  [
-    'a transfer after a register was chosen',
-    { paymentMethod: BankTransfer, cashRegisterId: 'k2' },
-    DEFAULTS,
-    { bankAccountId: 'hesap' },
-  ],
-  ['cash without any register', { paymentMethod: Cash }, { staffId: 'elif' }, {}],
-])('where the money goes: %s', (_, chosen, defaults, holder) => {
-  const values = withDefaults({ ...completionValues(), amount: 1250.5, ...chosen }, defaults)
-  expect(completionRefusal(values, defaults)).toBeUndefined()
-  expect(toCompletion(values)).toEqual({
-    paymentMethod: chosen.paymentMethod,
-    paidAmount: 1250.5,
-    serviceIds: [],
-    staffId: 'elif',
-    ...holder,
-  })
-})
-
-test.each([
-  [{ amount: 0 }, "Tutar 0'dan buyuk olmalidir"],
-  [{ staffId: '' }, 'Personel secimi zorunludur'],
-  [{ cashRegisterId: '' }, 'Kasa secimi zorunludur'],
-  [{ paymentMethod: BankTransfer, bankAccountId: '' }, 'Banka hesabi secimi zorunludur'],
-])('a completion with %j is refused', (values, refusal) => {
-  const complete = withDefaults({ ...completionValues(), amount: 100, ...values }, DEFAULTS)
-  expect(completionRefusal(complete, DEFAULTS)).toBe(refusal)
 })

@@ -3,16 +3,21 @@ import type { SalonService } from '@/services/api/salonServices'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { minutesOfDay } from '@/utils/days'
 
-/** What is booked without services. */
+/** How long an appointment without services is booked for. */
 const STANDARD_MINUTES = 30
 
+/** "10:00 - 11:30" */
+export const hoursText = ({ startTime, endTime }: Pick<Appointment, 'startTime' | 'endTime'>) =>
+  `${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`
+
+/** In minutes. Midnight as the end means the end of the day. */
 export const lengthOf = ({ startTime, endTime }: Pick<Appointment, 'startTime' | 'endTime'>) =>
   (minutesOfDay(endTime) || 24 * 60) - (minutesOfDay(startTime) ?? 0) || STANDARD_MINUTES
 
 const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
   (services ?? []).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
 
-/** An appointment that was booked longer or shorter than its services keeps its length as long as they stay. */
+/** In minutes. An appointment that was booked longer or shorter than its services keeps that length until they change. */
 export function lengthWith(serviceIds: readonly string[], appointment: Appointment, offered: readonly SalonService[]) {
   const before = serviceIdsOf(appointment)
   if (before.length === serviceIds.length && before.every(id => serviceIds.includes(id))) return lengthOf(appointment)
@@ -103,10 +108,10 @@ export const APPOINTMENT_ACTIONS = {
   [Cancelled]: [],
 } satisfies Record<AppointmentStatus, AppointmentAction[]>
 
-/** Of `Appointment.source`: what was booked there can't be repeated. */
-const SOURCE_WITHOUT_REPEATS = 2
+/** The server refuses to repeat appointments with this `source`. */
+const UNREPEATABLE_SOURCE = 2
 
-export const canRepeat = ({ seriesId, source }: Appointment) => !seriesId && source !== SOURCE_WITHOUT_REPEATS
+export const canRepeat = ({ seriesId, source }: Appointment) => !seriesId && source !== UNREPEATABLE_SOURCE
 
 /** Whether the series has appointments after today that could be cancelled. */
 export const hasOpenMembers = ({ seriesAppointments }: Appointment, today: string) =>

@@ -14,7 +14,7 @@ type CompletionValues = ReturnType<typeof completionValues>
 
 interface CompletionDefaults {
   staffId: string
-  /** Undefined while the business has none. */
+  /** Undefined in a business without any; then the payment is booked without one. */
   cashRegisterId?: string
   bankAccountId?: string
 }

@@ -8,7 +8,7 @@ import { normalizeSearchText } from '@/utils/text'
 
 // All times of the grid are minutes since midnight.
 
-/** The height of a row, whatever steps the unit's type is booked in. */
+/** What one row stands for. Units may be booked in other steps; the rows stay the same. */
 export const SLOT_MINUTES = 30
 
 const MIDNIGHT = 24 * 60
@@ -24,7 +24,7 @@ export interface Block {
   appointment: ScheduleAppointment
   start: number
   end: number
-  /** Its time can be booked again. */
+  /** Cancelled or rejected: its time can be booked again. */
   isReleased: boolean
 }
 
@@ -45,7 +45,7 @@ export function blocksOf({ timeSlots }: UnitSchedule): Block[] {
 
 export interface GridRow {
   start: number
-  /** Before and after hours a row only shows what was booked there. */
+  /** Outside the opening hours a row only shows what was booked there. */
   isOpen: boolean
 }
 
@@ -68,7 +68,7 @@ export const isTaken = (blocks: readonly Block[], row: GridRow) =>
 export function mayBook({ assignedStaff }: UnitSchedule, user: SessionUser | null): boolean {
   if (isOwnerUser(user)) return true
   if (!assignedStaff || !isStaffUser(user)) return false
-  // Some answers name a member by the account.
+  // Some answers hold the id of the member's account in place of the member's own.
   return staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
 }
 

@@ -22,7 +22,7 @@ export function useSlotSelection() {
       if (next.notice) toast(NOTICES[next.notice].text, { icon: NOTICES[next.notice].icon })
     },
     clear: () => setSelection(null),
-    /** Begins anew, or ends. */
+    /** Starts choosing rows, or stops it; either way what was chosen is dropped. */
     switchMode() {
       setOn(!isOn)
       setSelection(null)

@@ -5,7 +5,7 @@ import { staffWithOwnerQuery } from '@/services/api/staff'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { buildStaffPickerList, findStaffIdOfUser } from '@/services/staffPicker'
 
-/** The owner may name anybody, staff themselves and whoever had the appointment. */
+/** Who can be named as having done the work: for the owner anybody, for staff themselves and whoever was booked. */
 export function useStaffChoices(appointmentId: string) {
   const isOwner = useIsOwner()
   const user = useAuthStore(session => session.user)
