@@ -3,11 +3,11 @@ import { ApprovalBadge, ApprovalRejectionNote } from '@/common/approval/Approval
 import { orderedComponents } from '@/common/restoCart/restoCart'
 import { useTenantSetupContext } from '@/common/tenantSetup'
 import type { MenuItem } from '@/services/api/menu'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { ActiveBadge } from './ActiveBadge'
 import { useProductGroups } from './productGroups'
 
 interface ItemTableProps {

@@ -2,7 +2,7 @@ import { Pencil, Trash2 } from 'lucide-react'
 import { IconButton } from '@/ui/Button'
 
 interface RowActionsProps {
-  /** Of what the buttons concern. */
+  /** The row's name: screen readers tell its buttons apart by it. */
   name: string
   isRemoving: boolean
   onEdit: () => void

@@ -21,7 +21,7 @@ const specialDayValues = (day: SpecialDay | null) => ({
   description: day?.description ?? '',
 })
 
-/** A closed day has no hours. */
+/** Hours that were typed before the day was marked as closed aren't sent. */
 const toInput = ({ date, isClosed, openTime, closeTime, description }: ReturnType<typeof specialDayValues>) => ({
   date,
   isClosed,

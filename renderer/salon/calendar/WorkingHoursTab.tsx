@@ -13,7 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { SaveButton } from './SaveButton'
 import { useListDraft } from './useListDraft'
 
-/** An emptied break is left out. */
+/** The server takes a break that is left out for none. */
 const toInput = ({ dayName, breakStartTime, breakEndTime, ...day }: WorkingHoursDay) => ({
   ...day,
   breakStartTime: breakStartTime || undefined,

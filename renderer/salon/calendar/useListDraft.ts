@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useWrite } from '@/ui/useWrite'
 
 interface Draft<Row> {
-  /** What it was made from. */
+  /** The server's list from which it was made. */
   loaded: Row[] | undefined
   rows: Row[]
   isChanged: boolean
@@ -26,11 +26,11 @@ export function useListDraft<Row>({ query, send, refreshes }: ListDraftOptions<R
     onDone: (_answer, sent) =>
       setDraft(current => (current?.rows === sent ? { ...current, isChanged: false } : current)),
   })
-  // What was saved stays in sight until the server's own list arrives.
+  // After a save the draft stays in sight until the server's new list arrives.
   const isCurrent = draft !== null && (draft.isChanged || draft.loaded === query.data)
   const rows = isCurrent ? draft.rows : query.data
   return {
-    /** For `QueryView`. */
+    /** The query as `QueryView` takes it, with the draft's rows. */
     query: { ...query, data: rows },
     isChanged: draft?.isChanged ?? false,
     isSaving: save.isPending,

@@ -39,7 +39,7 @@ export const toSectorChoice = (sectors: readonly TenantSector[]): SectorChoice =
   primarySectorId: sectors.find(({ isPrimary }) => isPrimary)?.sectorId,
 })
 
-/** The first sector is the primary one, and the next in line takes over when that goes. */
+/** The first chosen sector becomes the primary one; when that is taken away, the next in line takes its place. */
 export function toggleSector({ sectorIds, primarySectorId }: SectorChoice, sectorId: string): SectorChoice {
   const chosen = toggleChoice(sectorIds, sectorId)
   const isPrimaryLeft = primarySectorId === sectorId

@@ -3,12 +3,12 @@ import { ArrowLeft } from 'lucide-react'
 import { useNavigate, useParams, useSearchParams } from 'react-router'
 import { staffName, staffPerson } from '@/common/staffName'
 import { type StaffMember, staffMemberQuery, staffProfileQuery } from '@/services/api/staff'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { ShiftAndAttendancePanel } from './ShiftAndAttendancePanel'
 import { ShiftTemplatesPanel } from './ShiftTemplatesPanel'
 import { StaffInfoForm } from './StaffInfoForm'
@@ -57,7 +57,7 @@ function StaffHeader({ staff }: { staff: StaffMember }) {
         <h1 className="font-semibold text-2xl">{staffName(staff)}</h1>
         {staff.title && <p className="text-muted">{staff.title}</p>}
       </div>
-      <ToneBadge tone={staff.isActive ? 'green' : 'red'}>{staff.isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+      <ActiveBadge isActive={staff.isActive} />
     </header>
   )
 }

@@ -49,7 +49,7 @@ export const monthsLater = ({ year, month }: YearMonth, months: number): YearMon
   return { year: first.getFullYear(), month: first.getMonth() + 1 }
 }
 
-/** In a week from Monday, from 1. */
+/** The day's column in a calendar whose weeks begin on Monday, from 1 to 7. */
 export const weekdayColumn = (date: string) => ((new Date(`${date}T00:00`).getDay() + 6) % 7) + 1
 
 const ATTENDANCE_LOOKS = {
@@ -69,7 +69,7 @@ export const ATTENDANCE_STATUS_OPTIONS = [Present, Absent, Late, OnLeave].map(st
 
 export const DAY_OFF_LOOK = 'bg-gray-soft text-gray-ink'
 
-/** What was recorded says more than the plan. */
+/** What was recorded for a day counts more than what was planned. */
 export function attendanceCellLook({ status, hasShift, isWorkingDay }: AttendanceCalendarDay): string {
   if (status) return ATTENDANCE_LOOKS[status]
   if (!hasShift) return 'border-dashed bg-surface'
