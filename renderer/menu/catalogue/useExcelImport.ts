@@ -1,4 +1,3 @@
-import toast from 'react-hot-toast'
 import { MENU_QUERIES, menuCategoriesApi, menuItemsApi } from '@/services/api/menu'
 import { useWrite } from '@/ui/useWrite'
 import { countsText } from '../countsText'
@@ -12,20 +11,18 @@ const IMPORTS = {
   items: { send: menuItemsApi.importExcel, added: 'ürün eklendi', failed: 'Ürün içe aktarımı başarısız' },
 }
 
-/** Adds what an Excel file lists. The server reads it. */
+/** Adds the categories or dishes that an Excel file lists. The server reads the file. */
 export function useExcelImport(kind: keyof typeof IMPORTS) {
   const { send, added, failed } = IMPORTS[kind]
   return useWrite({
     send: (file: File) => send(file),
     refreshes: MENU_QUERIES,
+    done: ({ data: { imported, skipped, categoriesCreated } }) =>
+      countsText([
+        [imported, added],
+        [skipped, 'atlandı'],
+        [categoriesCreated, 'kategori oluşturuldu'],
+      ]),
     failed,
-    onDone: ({ data: { imported, skipped, categoriesCreated } }) =>
-      toast.success(
-        countsText([
-          [imported, added],
-          [skipped, 'atlandı'],
-          [categoriesCreated, 'kategori oluşturuldu'],
-        ]),
-      ),
   })
 }
