@@ -1,18 +1,6 @@
 import type { Appointment, AppointmentChange, NewAppointment } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
-import { AppointmentStatus } from '@/services/enums/salon'
-import { minutesOfDay } from '@/utils/days'
-
-/** How long an appointment without services is booked for. */
-const STANDARD_MINUTES = 30
-
-/** "10:00 - 11:30" */
-export const hoursText = ({ startTime, endTime }: Pick<Appointment, 'startTime' | 'endTime'>) =>
-  `${startTime.slice(0, 5)} - ${endTime.slice(0, 5)}`
-
-/** In minutes. Midnight as the end means the end of the day. */
-export const lengthOf = ({ startTime, endTime }: Pick<Appointment, 'startTime' | 'endTime'>) =>
-  (minutesOfDay(endTime) || 24 * 60) - (minutesOfDay(startTime) ?? 0) || STANDARD_MINUTES
+import { lengthOf, STANDARD_MINUTES, withSeconds } from '../appointmentTimes'
 
 const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
   (services ?? []).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
@@ -24,9 +12,6 @@ export function lengthWith(serviceIds: readonly string[], appointment: Appointme
   const chosen = offered.filter(({ id }) => serviceIds.includes(id))
   return chosen.reduce((sum, { durationMinutes }) => sum + durationMinutes, 0) || STANDARD_MINUTES
 }
-
-/** The server's form of "09:30". */
-export const withSeconds = (time: string) => (time.length === 5 ? `${time}:00` : time)
 
 /** One cell of the calendar, or several as one appointment. */
 export interface ChosenSlot {
@@ -91,31 +76,3 @@ export const toAppointmentChange = (values: ChangedBookingValues): AppointmentCh
   notes: values.notes || undefined,
   staffId: values.staffId || undefined,
 })
-
-export type AppointmentAction =
-  'approve' | 'reportCard' | 'complete' | 'receipt' | 'edit' | 'repeat' | 'paymentLink' | 'noShow' | 'cancel'
-
-const { Pending, Approved, Rejected, Completed, Cancelled, NoShow, InProgress } = AppointmentStatus
-
-/** In the order in which they are offered. */
-export const APPOINTMENT_ACTIONS = {
-  [Pending]: ['approve', 'edit', 'repeat', 'paymentLink', 'cancel'],
-  [Approved]: ['reportCard', 'complete', 'edit', 'repeat', 'paymentLink', 'noShow', 'cancel'],
-  [Completed]: ['reportCard', 'receipt', 'repeat', 'paymentLink'],
-  [Rejected]: [],
-  [NoShow]: [],
-  [InProgress]: [],
-  [Cancelled]: [],
-} satisfies Record<AppointmentStatus, AppointmentAction[]>
-
-/** The server refuses to repeat appointments with this `source`. */
-const UNREPEATABLE_SOURCE = 2
-
-export const canRepeat = ({ seriesId, source }: Appointment) => !seriesId && source !== UNREPEATABLE_SOURCE
-
-/** Whether the series has appointments after today that could be cancelled. */
-export const hasOpenMembers = ({ seriesAppointments }: Appointment, today: string) =>
-  (seriesAppointments ?? []).some(
-    ({ appointmentDate, status }) =>
-      appointmentDate.slice(0, 10) > today && (status === Pending || status === Approved),
-  )

@@ -1,16 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Appointment } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
-import {
-  APPOINTMENT_ACTIONS,
-  hasOpenMembers,
-  lengthWith,
-  newBookingRefusal,
-  newBookingValues,
-  toNewAppointment,
-} from './booking'
-
-const { Pending, Approved, Completed, Cancelled, InProgress } = AppointmentStatus
+import { lengthWith, newBookingRefusal, newBookingValues, toNewAppointment } from './booking'
 
 const appointment: Appointment = {
   id: 'a',
@@ -19,7 +10,7 @@ const appointment: Appointment = {
   appointmentDate: '2026-03-05T00:00:00',
   startTime: '10:00:00',
   endTime: '11:30:00',
-  status: Approved,
+  status: AppointmentStatus.Approved,
   services: [{ serviceId: 'fon', serviceName: 'Fön', durationMinutes: 30 }],
   totalAmount: 350,
 }
@@ -34,25 +25,6 @@ test.each([
   ['none', [], 30],
 ])('an appointment of 90 minutes takes with %s', (_, serviceIds, minutes) => {
   expect(lengthWith(serviceIds, appointment, OFFERED)).toBe(minutes)
-})
-
-test.each([
-  [Pending, 'approve edit repeat paymentLink cancel'],
-  [Approved, 'reportCard complete edit repeat paymentLink noShow cancel'],
-  [Completed, 'reportCard receipt repeat paymentLink'],
-  [Cancelled, ''],
-  [InProgress, ''],
-])('status %i offers: %s', (status, actions) => {
-  expect(APPOINTMENT_ACTIONS[status].join(' ')).toBe(actions)
-})
-
-test.each([
-  ['2026-03-05', Approved, false],
-  ['2026-03-06', Approved, true],
-  ['2026-03-06', Completed, false],
-])('a series with a member on %s in status %i can be stopped: %s', (appointmentDate, status, expected) => {
-  const seriesAppointments = [{ id: 'b', appointmentDate, startTime: '10:00:00', status }]
-  expect(hasOpenMembers({ ...appointment, seriesAppointments }, '2026-03-05')).toBe(expected)
 })
 
 const SLOT = { chairId: 'koltuk-1', chairName: 'Koltuk 1', startTime: '10:00' }

@@ -7,7 +7,7 @@ import { DialogActions } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
-import { hoursText } from './booking'
+import { hoursText } from '../appointmentTimes'
 import { StatusBadge } from './StatusBadge'
 
 interface AppointmentHistoryProps {

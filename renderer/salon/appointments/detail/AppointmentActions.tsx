@@ -16,7 +16,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 import type { DetailExit } from './AppointmentDetailModal'
-import { APPOINTMENT_ACTIONS, type AppointmentAction } from './booking'
+import { APPOINTMENT_ACTIONS, type AppointmentAction } from './allowedActions'
 
 interface AppointmentActionsProps {
   appointment: ScheduleAppointment

@@ -11,6 +11,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, minutesOfDay } from '@/utils/days'
+import { timeRangeText } from '../slotSelection'
 import {
   type ChosenSlot,
   type NewBookingValues,
@@ -19,7 +20,6 @@ import {
   toNewAppointment,
 } from './booking'
 import { ChosenServices } from './ChosenServices'
-import { timeRangeText } from './slotSelection'
 
 const MODES = [
   { value: 'existing' as const, label: 'Mevcut Musteri' },

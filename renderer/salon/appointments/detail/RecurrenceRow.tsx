@@ -3,8 +3,8 @@ import { Trash2 } from 'lucide-react'
 import { freeTimesQuery } from '@/services/api/appointments'
 import { IconButton } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { TimeSelect } from '../booking/TimeSelect'
 import type { PlannedRepeat, RepeatFaults } from './recurrence'
-import { TimeSelect } from './TimeSelect'
 
 interface RecurrenceRowProps {
   position: number

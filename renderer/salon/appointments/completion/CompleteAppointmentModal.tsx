@@ -20,7 +20,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
-import { hoursText } from './booking'
+import { hoursText } from '../appointmentTimes'
 import { completionRefusal, completionValues, toCompletion, usualHolder, withDefaults } from './completion'
 import { useStaffChoices } from './useStaffChoices'
 

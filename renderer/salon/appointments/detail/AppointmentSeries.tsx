@@ -2,7 +2,7 @@ import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/servic
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
-import { hasOpenMembers } from './booking'
+import { hasOpenMembers } from './allowedActions'
 import { StatusBadge } from './StatusBadge'
 
 /** The appointments that were planned together. */

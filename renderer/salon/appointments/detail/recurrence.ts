@@ -1,6 +1,6 @@
 import type { RecurrenceOccurrence } from '@/services/api/appointments'
 import { addLocalDays, parseDateParts, toLocalIsoDate } from '@/utils/days'
-import { withSeconds } from './booking'
+import { withSeconds } from '../appointmentTimes'
 
 export const MAX_RECURRENCE_ROWS = 12
 

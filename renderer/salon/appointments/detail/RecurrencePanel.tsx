@@ -7,7 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { lengthOf } from './booking'
+import { lengthOf } from '../appointmentTimes'
 import { RecurrenceRow } from './RecurrenceRow'
 import {
   checkRepeats,
