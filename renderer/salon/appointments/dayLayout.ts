@@ -55,8 +55,9 @@ export function rowsOf({ openTime, closeTime }: UnitDaySchedule, blocks: readonl
   const close = endOf(closeTime) ?? USUAL_HOURS.close
   const first = Math.min(open, ...blocks.map(({ start }) => start))
   const last = Math.max(close, ...blocks.map(({ end }) => end))
+  const rowsBeforeOpening = Math.ceil((open - first) / SLOT_MINUTES)
   const rows = []
-  for (let start = open - Math.ceil((open - first) / SLOT_MINUTES) * SLOT_MINUTES; start < last; start += SLOT_MINUTES)
+  for (let start = open - rowsBeforeOpening * SLOT_MINUTES; start < last; start += SLOT_MINUTES)
     rows.push({ start, isOpen: start >= open && start < close })
   return rows
 }
