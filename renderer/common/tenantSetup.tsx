@@ -12,7 +12,7 @@ export interface TenantSetup {
   restrictedModuleKeys: ReadonlySet<string> | null
 }
 
-/** What an administrator can set up; the custom template stands within the QR menu. */
+/** What an administrator can set up. The page of the custom template lies below that of the QR menu. */
 type SetupSection = 'menu' | 'tables' | 'qr-menu' | 'custom-template'
 
 export const tenantSetupPath = (tenantId: string, section: SetupSection) =>

@@ -25,7 +25,7 @@ import { MenuImagesDialog } from './site/MenuImagesDialog'
 
 type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' | 'platforms'
 
-/** What is done to the menu as a whole. */
+/** The buttons for the menu as a whole, and the dialogs that they open. */
 export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const isSetup = useTenantSetupContext() !== null
   const mayChooseGroup = useMayChooseGroup()

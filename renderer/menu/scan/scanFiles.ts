@@ -37,7 +37,7 @@ export interface ScanFile {
   thumbnail?: File
 }
 
-/** Photos go up smaller, with a small one to look at. */
+/** Makes a photo small enough to send, and a thumbnail of it to show. */
 export async function prepareScanFile(file: File): Promise<ScanFile> {
   if (scanFileKind(file) !== 'image') return { file }
   const photo = await shrinkImageForUpload(file, { maxSide: 2000, keepUpToBytes: 0 })

@@ -3,7 +3,7 @@ import type { useListDraft } from './useListDraft'
 
 type Draft = Pick<ReturnType<typeof useListDraft>, 'isChanged' | 'isSaving' | 'save'>
 
-/** There only while something is to be saved. */
+/** Shown only while there is something to save. */
 export const SaveButton = ({ draft: { isChanged, isSaving, save } }: { draft: Draft }) =>
   isChanged && (
     <Button busy={isSaving && 'Kaydediliyor...'} onClick={save}>

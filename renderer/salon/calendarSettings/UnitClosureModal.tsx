@@ -18,7 +18,7 @@ const closureValues = (closure: UnitClosure | null) => ({
 })
 
 interface UnitClosureModalProps {
-  /** Null for a new one. A closure stays with its unit. */
+  /** Null for a new one. The unit can only be chosen then. */
   closure: UnitClosure | null
   onClose: () => void
 }

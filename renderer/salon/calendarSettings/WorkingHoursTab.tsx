@@ -13,7 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { SaveButton } from './SaveButton'
 import { useListDraft } from './useListDraft'
 
-/** The server takes a break that is left out for none. */
+/** A day whose break is left out has none. */
 const toInput = ({ dayName, breakStartTime, breakEndTime, ...day }: WorkingHoursDay) => ({
   ...day,
   breakStartTime: breakStartTime || undefined,

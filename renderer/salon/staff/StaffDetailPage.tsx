@@ -38,7 +38,7 @@ export default function StaffDetailPage() {
           <div className="my-6">
             <TabBar ariaLabel="Personel" tabs={STAFF_DETAIL_TABS} activeTab={tab} onSelect={openTab} />
           </div>
-          {/* Nothing of one member's tabs may stay for the next. */}
+          {/* The key makes the forms start anew when another member is opened. */}
           <TabContent key={id} tab={tab} staffId={id} />
         </>
       )}

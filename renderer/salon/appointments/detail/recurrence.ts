@@ -14,7 +14,7 @@ function daysAfter(day: string, days: number): string | undefined {
   return parseDateParts(day) ? toLocalIsoDate(addLocalDays(new Date(`${day}T00:00`), days)) : undefined
 }
 
-/** So many appointments, each so many weeks after the one before. Without a readable first day there is no plan. */
+/** Plans `count` appointments, each `weeks` weeks after the one before. Without a readable first day there are none. */
 export const planRepeats = (first: PlannedRepeat, weeks: number, count: number): PlannedRepeat[] =>
   Array.from({ length: count }, (_, index) => daysAfter(first.date, weeks * 7 * (index + 1))).flatMap(date =>
     date ? [{ date, time: first.time }] : [],
