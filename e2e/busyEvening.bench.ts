@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { takeOrder } from '../stand-ins/service/demoOrders'
+import { takeOrder } from '../stand-ins/service/demo/orders'
 import { addProduct } from '../stand-ins/service/features/products'
 import { restoTables } from '../stand-ins/service/features/restoTables'
 import { createService } from '../stand-ins/service/service'

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
-import { checks } from '../stand-ins/service/checks'
+import { checks } from '../stand-ins/service/features/checks'
 import { printers } from '../stand-ins/service/features/printers'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { checks, totalOf } from '../stand-ins/service/checks'
-import { takeOrder } from '../stand-ins/service/demoOrders'
+import { takeOrder } from '../stand-ins/service/demo/orders'
+import { checks, totalOf } from '../stand-ins/service/features/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'

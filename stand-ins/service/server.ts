@@ -1,4 +1,4 @@
-import { demoAccounts } from './demo'
+import { demoAccounts } from './demo/businesses'
 import { listen } from './loopback'
 import { createService } from './service'
 

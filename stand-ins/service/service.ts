@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { createDemo } from './demo'
+import { createDemo } from './demo/businesses'
 import { features } from './feature'
 import { IdempotentWrites } from './idempotency'
 import { links, TENANT_STATUS, type Tenant, tenants } from './people'

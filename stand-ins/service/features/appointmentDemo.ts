@@ -3,9 +3,9 @@ import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import type { Demo } from '../demo'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
-import { SALON_CUSTOMERS } from '../demoSalon'
+import type { Demo } from '../demo/businesses'
+import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
+import { SALON_CUSTOMERS } from '../demo/salon'
 import { feature } from '../feature'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
@@ -62,7 +62,7 @@ const PAID_TODAY = [
   },
 ]
 
-const VIDEO = join(import.meta.dirname, '../hairCare.webm')
+const VIDEO = join(import.meta.dirname, '../demo/hairCare.webm')
 
 const picture = (title: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><rect width="600" height="600" fill="${color}"/>

@@ -7,7 +7,7 @@ import {
 import { formatTime } from '@/utils/dates'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { Fields } from '../fields'
 import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../ledger'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { LoyaltyTriggerType as Trigger } from '@/services/enums/loyalty'
-import { DEMO_CUSTOMER_IDS } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { balanceOf } from '../ledger'
 import { createService, type Service } from '../service'
 import { clientOf, outcome } from '../testClient'

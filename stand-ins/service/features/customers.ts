@@ -1,13 +1,13 @@
 import { normalizePhone } from '@/utils/phones'
-import { addressRoutes } from '../addressBook'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { pageOf, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
+import { addressRoutes } from './addressBook'
 
 export const customers = table({
   firstName: '',

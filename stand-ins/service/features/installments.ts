@@ -8,7 +8,7 @@ import {
 import { parseDateParts } from '@/utils/days'
 import { splitMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
 import { balanceOf } from '../ledger'

@@ -6,7 +6,7 @@ import {
 } from '@/services/enums/loyalty'
 import { formatTime } from '@/utils/dates'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
 import { del, feature, get, post, put } from '../feature'
 import { pageOf } from '../lists'
 import type { Tenant } from '../people'

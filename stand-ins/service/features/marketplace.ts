@@ -1,6 +1,6 @@
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_PRODUCT_IDS } from '../demoProducts'
+import { DEMO_PRODUCT_IDS } from '../demo/products'
 import { feature, get, post } from '../feature'
 import { type RowOf, table } from '../tables'
 import { type DemoProduct, products } from './products'

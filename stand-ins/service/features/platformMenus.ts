@@ -1,7 +1,7 @@
 import type { MenuComparisonRow, PlatformMenuItem } from '@/services/api/courierIntegrations'
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { dishPicture } from '../demoMenu'
+import { dishPicture } from '../demo/menu'
 import { feature, get, post } from '../feature'
 import { searchable } from '../lists'
 import type { Tenant } from '../people'

@@ -1,6 +1,11 @@
 import { formatTime } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { seedOrders } from '../demo/orders'
+import { del, feature, get, post, put } from '../feature'
+import type { Fields } from '../fields'
+import { pageOf } from '../lists'
+import { conflict, Refusal } from '../refusal'
 import {
   type Check,
   CheckStatus,
@@ -17,14 +22,9 @@ import {
   sendToKitchen,
   totalOf,
   viewCheck,
-} from '../checks'
-import { seedOrders } from '../demoOrders'
-import { del, feature, get, post, put } from '../feature'
-import type { Fields } from '../fields'
-import { pageOf } from '../lists'
-import { conflict, Refusal } from '../refusal'
-import { amountOfShares, collect, reversalOf, reverse, shareOf, sharesFor, unpaidShares } from '../tillPayments'
+} from './checks'
 import { changeTable, checkVersion, describeFloor, restoTables, TableStatus, tableCustomers } from './restoTables'
+import { amountOfShares, collect, reversalOf, reverse, shareOf, sharesFor, unpaidShares } from './tillPayments'
 
 const readOrder = ({ user, body }: Call) => ({
   restoTableId: body.text('restoTableId', ''),

@@ -1,14 +1,14 @@
 import { StockDocumentType } from '@/services/enums/stock'
 import type { Call } from '../call'
+import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../demo/productFeed'
 import { feature, post } from '../feature'
 import { type Fields, isObject } from '../fields'
 import { postStockMovement, stockOf } from '../ledger'
 import type { Tenant } from '../people'
-import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../productFeed'
 import { conflict, invalid } from '../refusal'
-import { bookDocument, type LineInput } from '../stockBooking'
 import { table } from '../tables'
 import { addProduct, products } from './products'
+import { bookDocument, type LineInput } from './stockBooking'
 import { warehouseFor } from './warehouses'
 
 type Mapping = Record<string, unknown>

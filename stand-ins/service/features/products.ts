@@ -1,6 +1,6 @@
 import { OnlineApprovalStatus } from '@/services/enums/approval'
 import type { Call } from '../call'
-import { DEMO_PRODUCT_IDS, packagePicture, SHELF_PRODUCTS } from '../demoProducts'
+import { DEMO_PRODUCT_IDS, packagePicture, SHELF_PRODUCTS } from '../demo/products'
 import { del, feature, get, post, put } from '../feature'
 import { stockOf } from '../ledger'
 import { pageOf, selectRows } from '../lists'

@@ -1,4 +1,4 @@
-import { SALON_SERVICES } from '../demoSalon'
+import { SALON_SERVICES } from '../demo/salon'
 import { feature } from '../feature'
 import { invalid } from '../refusal'
 import { change, resource } from '../resources'

@@ -1,6 +1,6 @@
 import { block, createAccount } from '../accounts'
 import type { Call } from '../call'
-import { SALON_STAFF } from '../demoSalon'
+import { SALON_STAFF } from '../demo/salon'
 import { feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, searchable, selectRows } from '../lists'

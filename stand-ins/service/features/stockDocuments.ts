@@ -11,13 +11,17 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../call'
-import { checks } from '../checks'
 import { feature, get, post } from '../feature'
 import type { Fields } from '../fields'
 import { stockMovements } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
+import { checks } from './checks'
+import { customers } from './customers'
+import { activeInvoiceOf, addInvoice, invoices } from './invoices'
+import { payBack } from './moneyHolders'
+import { products } from './products'
 import {
   applyDocument,
   bookDocument,
@@ -27,11 +31,7 @@ import {
   type StockDocument,
   stockDocuments,
   totalOf,
-} from '../stockBooking'
-import { customers } from './customers'
-import { activeInvoiceOf, addInvoice, invoices } from './invoices'
-import { payBack } from './moneyHolders'
-import { products } from './products'
+} from './stockBooking'
 import { suppliers } from './suppliers'
 import { warehouses } from './warehouses'
 

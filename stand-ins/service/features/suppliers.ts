@@ -1,5 +1,4 @@
 import type { SupplierAccountEntryType } from '@/services/enums/finance'
-import { addressRoutes } from '../addressBook'
 import { feature, get, post } from '../feature'
 import { balanceOf, movementsOf, postAccountMovement } from '../ledger'
 import { pageOf, selectRows } from '../lists'
@@ -7,6 +6,7 @@ import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
+import { addressRoutes } from './addressBook'
 
 export const suppliers = table({
   name: '',

@@ -1,6 +1,6 @@
 import { UnitType } from '@/services/enums/salon'
 import type { Call } from '../call'
-import { SALON_UNITS } from '../demoSalon'
+import { SALON_UNITS } from '../demo/salon'
 import { del, feature, post } from '../feature'
 import type { Tenant } from '../people'
 import { invalid } from '../refusal'

@@ -3,6 +3,10 @@ import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { TransactionType } from '@/services/enums/salon'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, sumMoney } from '@/utils/money'
+import { Fields } from '../fields'
+import type { Tenant } from '../people'
+import { conflict, invalid } from '../refusal'
+import { table } from '../tables'
 import {
   type Check,
   type CheckPayment,
@@ -13,16 +17,12 @@ import {
   totalOf,
   unpaidOf,
 } from './checks'
-import { checkDebtLimit, postEntry } from './features/customerAccounts'
-import { award, takeBack } from './features/loyalty'
-import { defaultAccountId, readPart } from './features/moneyHolders'
-import { customerPackages, sellPackage, viewSold } from './features/packages'
-import { bookTransaction } from './features/transactions'
-import { Fields } from './fields'
-import type { Tenant } from './people'
-import { conflict, invalid } from './refusal'
+import { checkDebtLimit, postEntry } from './customerAccounts'
+import { award, takeBack } from './loyalty'
+import { defaultAccountId, readPart } from './moneyHolders'
+import { customerPackages, sellPackage, viewSold } from './packages'
 import { bookDocument, POS_SOURCE, reverseDocument, stockDocuments } from './stockBooking'
-import { table } from './tables'
+import { bookTransaction } from './transactions'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
 
