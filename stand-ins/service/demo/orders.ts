@@ -1,4 +1,4 @@
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn, minutesAgo } from '../days'
 import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sendToKitchen } from '../features/checks'
 import { customers } from '../features/customers'
 import { kitchenPrints } from '../features/kitchenPrints'
@@ -46,8 +46,6 @@ export const takeOrder = (tenant: Tenant, tableNo: string, ordered: Dishes = { A
 export const waiterOrders = (service: Service, tenant: Tenant, tableNo: string, ordered: Dishes = { AYRAN: 1 }) =>
   sendToKitchen(service, tenant, { tableNo, items: dishes(tenant, ordered) })
 
-const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
-
 const [CASH, CREDIT_CARD, DEBIT_CARD, TRANSFER] = [1, 2, 3, 4]
 
 function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string, staffId: string | null = null) {
@@ -78,7 +76,7 @@ function seedMonth(tenant: Tenant, waiterIds: string[]) {
   for (let day = 30; day > 0; day--)
     for (let turn = 0; turn < 4; turn++) {
       const number = day * 4 + turn
-      const date = toLocalIsoDate(addLocalDays(new Date(), -day))
+      const date = dayIn(-day)
       const at = new Date(`${date}T${12 + turn * 2}:20:00`).toISOString()
       const details = { documentDate: at, createdByUserId: waiterIds[number % waiterIds.length] }
       const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], details)

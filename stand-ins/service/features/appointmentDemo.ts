@@ -2,9 +2,9 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn, daysAgo } from '../days'
 import type { Demo } from '../demo/businesses'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { SALON_CUSTOMERS } from '../demo/salon'
 import { feature } from '../feature'
 import { Fields } from '../fields'
@@ -24,8 +24,6 @@ import { units } from './units'
 
 const { Pending, Approved, Rejected, Completed, Cancelled, NoShow, InProgress } = AppointmentStatus
 const { Cash, CreditCard, DebitCard, BankTransfer } = AppointmentPaymentCode
-
-const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 
 /** The first chair stays free until noon. */
 const TODAY = [

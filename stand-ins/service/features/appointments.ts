@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { toLocalIsoDate } from '@/utils/days'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../call'
+import { dayIn } from '../days'
 import { del, feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, selectRows } from '../lists'
@@ -173,7 +173,7 @@ function repeat({ tenant, body }: Call, id: string) {
 }
 
 function stopSeries({ tenant }: Call, id: string) {
-  const today = toLocalIsoDate(new Date())
+  const today = dayIn(0)
   const open = membersOf(tenant, appointments(tenant).get(id).seriesId).filter(
     ({ appointmentDate, status }) => appointmentDate > today && (status === Pending || status === Approved),
   )

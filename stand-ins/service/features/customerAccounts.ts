@@ -7,7 +7,8 @@ import {
 import { formatTime } from '@/utils/dates'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
+import { daysAgo, turkishDay } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { Fields } from '../fields'
 import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../ledger'
@@ -74,7 +75,7 @@ const raisesDebt = (type: EntryType) =>
 /** A form sends the day alone: today is now, any other day its noon. */
 export function momentOf(date = '') {
   const now = new Date().toISOString()
-  const isToday = date === formatTime(now, 'yyyy-MM-dd', { zone: 'turkey' })
+  const isToday = date === turkishDay(now)
   return !date || isToday ? now : /T/.test(date) ? date : `${date}T09:00:00Z`
 }
 
@@ -188,8 +189,6 @@ const selectEntries = ({ tenant, query }: Call, customerId: string) =>
       toDate: ({ transactionDate }, day) => turkishDay(transactionDate) <= day,
     },
   })
-
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
 
 function statement(call: Call, customerId: string) {
   const { firstName, lastName } = customers(call.tenant).get(customerId)

@@ -1,5 +1,6 @@
 import { AppointmentStatus, type UnitType } from '@/services/enums/salon'
-import { addLocalDays, hourMinuteOf, minutesOfDay, toLocalIsoDate } from '@/utils/days'
+import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { dayIn } from '../days'
 import type { Tenant } from '../people'
 import { conflict } from '../refusal'
 import { type RowOf, table } from '../tables'
@@ -107,7 +108,7 @@ export function offeredTimes(tenant: Tenant, wanted: Omit<WantedTime, 'from' | '
   const { day, chairId, exceptId } = wanted
   const unit = units(tenant).get(chairId)
   const { minBookingLeadTimeMinutes, maxBookingLeadTimeDays } = settingOf(tenant, unit.type)
-  const lastDay = toLocalIsoDate(addLocalDays(new Date(), maxBookingLeadTimeDays))
+  const lastDay = dayIn(maxBookingLeadTimeDays)
   if (hoursOf(tenant, day).isClosed || day > lastDay) return []
   const earliest = new Date(Date.now() + minBookingLeadTimeMinutes * 60_000)
   const own = onUnit(tenant, chairId, day).filter(({ id }) => id === exceptId)

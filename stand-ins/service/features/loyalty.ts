@@ -4,9 +4,9 @@ import {
   LoyaltyCalculationMode as Mode,
   LoyaltyTriggerType as Trigger,
 } from '@/services/enums/loyalty'
-import { formatTime } from '@/utils/dates'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
+import { daysAgo, turkishDay } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { del, feature, get, post, put } from '../feature'
 import { pageOf } from '../lists'
 import type { Tenant } from '../people'
@@ -110,7 +110,7 @@ function isInForce(
   rule: Rule,
   { customerId, sourceId, happenedAt = new Date().toISOString() }: LoyaltyEvent,
 ) {
-  const day = formatTime(happenedAt, 'yyyy-MM-dd', { zone: 'turkey' })
+  const day = turkishDay(happenedAt)
   const awards = movementsOf(tenant, customerId).filter(({ ruleId, type }) => ruleId === rule.id && type === Kind.Earn)
   return (
     rule.isActive &&

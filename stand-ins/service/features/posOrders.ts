@@ -1,6 +1,6 @@
-import { formatTime } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { turkishDay } from '../days'
 import { seedOrders } from '../demo/orders'
 import { del, feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
@@ -152,10 +152,8 @@ function payForCustomer(call: Call, id: string) {
   return { orderPaid: !isOpen(check) }
 }
 
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
-
 function receipts({ tenant, query }: Call) {
-  const day = query.get('date') || turkishDay(new Date().toISOString())
+  const day = query.get('date') || turkishDay(new Date())
   const rows = checks(tenant)
     .all.filter(({ documentDate, paidAt }) => turkishDay(paidAt || documentDate) === day)
     .reverse()

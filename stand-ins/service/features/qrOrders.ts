@@ -1,5 +1,6 @@
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { minutesAgo } from '../days'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
@@ -161,7 +162,7 @@ feature({
         restoTableId: seat?.id,
         tableName,
         zoneName: restoZones(restaurant).find(seat?.zoneId ?? '')?.name,
-        createdAt: new Date(Date.now() - minutes * 60_000).toISOString(),
+        createdAt: minutesAgo(minutes),
         lines,
         ...details,
       })

@@ -3,6 +3,7 @@ import { formatTime } from '@/utils/dates'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { turkishDay } from '../days'
 import { feature, get } from '../feature'
 import { type Tenant, users } from '../people'
 import { invalid } from '../refusal'
@@ -17,9 +18,8 @@ import { restoTables, TableStatus } from './restoTables'
 /** The first and the last Turkish day. */
 type Days = readonly [from: string, to: string]
 
-const dayOf = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
 const isWithin = ([from, to]: Days, time: string | null) => {
-  const day = time && dayOf(time)
+  const day = time && turkishDay(time)
   return Boolean(day && from <= day && day <= to)
 }
 
@@ -122,7 +122,7 @@ function openOrdersOf(tenant: Tenant, today: string) {
     totalAmount: sumMoney(open.map(totalOf)),
     collectedAmount: sumMoney(open.map(paidOf)),
     remainingAmount: sumMoney(open.map(dueOf)),
-    carriedOverCount: open.filter(({ documentDate }) => dayOf(documentDate) < today).length,
+    carriedOverCount: open.filter(({ documentDate }) => turkishDay(documentDate) < today).length,
   }
 }
 
@@ -135,7 +135,7 @@ function staffPerformance({ service }: Call, orders: Check[]) {
 
 function dashboard(call: Call) {
   const { tenant, query } = call
-  const today = dayOf(new Date().toISOString())
+  const today = turkishDay(new Date())
   const date = query.get('date') || today
   const { revenue, reversalCount, ...takings } = takingsOf(tenant, [date, date])
   const { opened, completed, counts } = ordersOf(tenant, [date, date])

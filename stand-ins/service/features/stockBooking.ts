@@ -3,9 +3,9 @@ import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { formatTime } from '@/utils/dates'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
+import { turkishDay } from '../days'
 import { postStockMovement, stockOf } from '../ledger'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
@@ -68,8 +68,6 @@ export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType
 /** Sold at the till, which books its money itself. */
 export const POS_SOURCE = 2
 
-export const today = () => formatTime(new Date(), 'yyyy-MM-dd', { zone: 'turkey' })
-
 function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   const { name, barcode, unit } = input.productId
     ? products(tenant).get(input.productId)
@@ -110,7 +108,7 @@ function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
   checkStock(tenant, entry)
-  const documentDate = entry.documentDate || today()
+  const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
     ...entry,
     documentNo:
@@ -143,8 +141,9 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   document.status = Status.Cancelled
   if (!movesStock(document)) return
   const reference = `${document.documentNo} iptali`
-  for (const line of document.lines) moveLine(tenant, { ...document, documentDate: today() }, line, type, reference)
-  bookParty(tenant, { ...document, documentDate: today() }, -1, reference)
+  for (const line of document.lines)
+    moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
+  bookParty(tenant, { ...document, documentDate: turkishDay(new Date()) }, -1, reference)
 }
 
 function moveLine(

@@ -1,6 +1,6 @@
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { formatTime } from '@/utils/dates'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demo/customers'
+import { daysAgo, turkishDay } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from '../demo/products'
 import { feature } from '../feature'
 import type { Tenant } from '../people'
@@ -12,7 +12,7 @@ import { bookDocument, type LineInput, type NewDocument } from './stockBooking'
 import { cancelDocument, invoiceDocument, returnGoods } from './stockDocuments'
 import { DEMO_SUPPLIER_IDS } from './suppliers'
 
-const dayOf = (days: number) => formatTime(daysAgo(days), 'yyyy-MM-dd', { zone: 'turkey' })
+const dayBack = (days: number) => turkishDay(daysAgo(days))
 
 /** A market's last weeks: at least one document of each kind that its screen treats in a way of its own. */
 function seedDocuments(tenant: Tenant) {
@@ -24,7 +24,7 @@ function seedDocuments(tenant: Tenant) {
     return { productId: id, quantity, unitPrice: salePrice, vatRate, ...details }
   }
   const book = (days: number, documentType: Type, lines: LineInput[], details: Partial<NewDocument> = {}) =>
-    bookDocument(tenant, { documentDate: dayOf(days), documentType, ...details, lines })
+    bookDocument(tenant, { documentDate: dayBack(days), documentType, ...details, lines })
   const buy = (days: number, supplierId: string, lines: LineInput[], details?: Partial<NewDocument>) =>
     book(days, Type.Purchase, lines, { supplierId, ...details })
 
@@ -53,11 +53,11 @@ function seedDocuments(tenant: Tenant) {
   book(21, Type.Sale, [line(tea, 2), line('Toz Şeker', 4)])
   book(18, Type.Sale, [line(oversold, 3)], { description: 'Kasadan, giriş yapılmadan satıldı' })
   const sale = book(14, Type.Sale, [line('Kaşar', 1.5), line('Siyah Zeytin', 2)], { customerId: neighbour?.id })
-  returnGoods(tenant, sale.id, { quantities: new Map([[sale.lines[1]?.id ?? '', 1]]), documentDate: dayOf(13) })
+  returnGoods(tenant, sale.id, { quantities: new Map([[sale.lines[1]?.id ?? '', 1]]), documentDate: dayBack(13) })
   const broken = book(12, Type.Sale, [line('Cezve', 1)])
   returnGoods(tenant, broken.id, {
     quantities: new Map(broken.lines.map(({ id, quantity }) => [id, quantity])),
-    documentDate: dayOf(11),
+    documentDate: dayBack(11),
     description: 'Sapı çatlak',
   })
   invoiceDocument(tenant, book(10, Type.Sale, [line('Çay Bardağı', 2)], { isPaidPosReceipt: true, ...regular }))
@@ -78,7 +78,7 @@ function seedDocuments(tenant: Tenant) {
   const soap = buy(4, linked, [line('Zeytinyağlı Sabun', 12, { unitPrice: 54 })], { warehouseId: 'dukkan' })
   for (const decision of [0, 1, 2]) {
     const quantities = new Map([[soap.lines[0]?.id ?? '', decision + 1]])
-    returnGoods(tenant, soap.id, { quantities, documentDate: dayOf(3) }).counterpartyReturnStatus = decision
+    returnGoods(tenant, soap.id, { quantities, documentDate: dayBack(3) }).counterpartyReturnStatus = decision
   }
   const buyerReturn = { status: Status.Draft, isCounterpartyReturn: true, ...company }
   book(2, Type.CustomerReturn, [line('Şampuan', 2)], { ...buyerReturn, description: 'Yanlış ürün geldi' })

@@ -3,6 +3,7 @@ import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { dayIn } from '../days'
 import { SALON_SERVICES } from '../demo/salon'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
@@ -77,10 +78,9 @@ function create({ tenant, user, body }: Call) {
   if (body.number('amount') <= 0) throw invalid("Tutar 0'dan büyük olmalıdır.")
   const transactionDate = body.text('transactionDate')
   const isStaff = user.role === 'Staff'
-  const earliest = toLocalIsoDate(addLocalDays(new Date(), -STAFF_BACKDATE_DAYS))
+  const earliest = dayIn(-STAFF_BACKDATE_DAYS)
   const day = transactionDate.slice(0, 10)
-  if (isStaff && (day < earliest || day > toLocalIsoDate(new Date())))
-    throw invalid('Yalnızca son 7 güne işlem girebilirsiniz.')
+  if (isStaff && (day < earliest || day > dayIn(0))) throw invalid('Yalnızca son 7 güne işlem girebilirsiniz.')
   const staffId = isStaff ? user.staffId : body.text('staffId', '') || null
   if (staffId) staff(tenant).get(staffId)
   const description = body.text('description', '')
