@@ -3,7 +3,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Fields } from '../fields'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
@@ -261,7 +261,7 @@ export function changeQuantity(check: Check, lineId: string, quantity: number) {
 
 export const customerNameOf = (tenant: Tenant, customerId: string | null) => {
   const customer = customers(tenant).find(customerId ?? '')
-  return customer ? `${customer.firstName} ${customer.lastName}`.trim() : null
+  return customer ? fullName(customer) : null
 }
 
 /** As the screens read it. Times have no zone: they are UTC. */

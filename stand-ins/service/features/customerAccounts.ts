@@ -14,7 +14,7 @@ import { Fields } from '../fields'
 import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import { pdfDocument, workbook } from '../officeFiles'
-import type { Tenant, User } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import { table } from '../tables'
 import { customers, describeCustomers } from './customers'
@@ -191,7 +191,6 @@ const selectEntries = ({ tenant, query }: Call, customerId: string) =>
   })
 
 function statement(call: Call, customerId: string) {
-  const { firstName, lastName } = customers(call.tenant).get(customerId)
   const entries = selectEntries(call, customerId)
   const date = ({ transactionDate }: CustomerEntry) => formatTime(transactionDate, 'dd.MM.yyyy', { zone: 'turkey' })
   if (call.query.get('format') === 'excel') {
@@ -206,7 +205,7 @@ function statement(call: Call, customerId: string) {
   }
   const lira = (amount: number) => formatMoney(amount, { unit: 'TL' })
   return pdfDocument([
-    `Cari Ekstre: ${firstName} ${lastName}`,
+    `Cari Ekstre: ${fullName(customers(call.tenant).get(customerId))}`,
     '',
     ...entries.map(entry =>
       [date(entry), entry.typeName, lira(entry.change), `Bakiye ${lira(entry.balanceAfter)}`, entry.description].join(
@@ -288,8 +287,6 @@ function correctEntry({ tenant, user, body }: Call, customerId: string, entryId:
   entryDetails(tenant).change(entryId, { paymentDetails, corrections: [...entry.corrections, correction] })
   return getEntry(tenant, customerId, entryId)
 }
-
-const fullName = ({ firstName, lastName }: User) => `${firstName} ${lastName}`
 
 feature({
   for: ['SalonOwner'],

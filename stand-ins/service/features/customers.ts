@@ -3,7 +3,7 @@ import type { Call } from '../call'
 import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { pageOf, selectRows } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -46,7 +46,7 @@ export const describeCustomers = (part: Part) => parts.push(part)
 
 const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
   ...customer,
-  fullName: `${customer.firstName} ${customer.lastName}`.trim(),
+  fullName: fullName(customer),
   phoneDigits: customer.phone.replace(/\D/g, ''),
   ...Object.assign({}, ...parts.map(({ figures }) => figures(tenant, customer))),
 })

@@ -9,7 +9,7 @@ import { daysAgo, turkishDay } from '../days'
 import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { del, feature, get, post, put } from '../feature'
 import { pageOf } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, Refusal } from '../refusal'
 import { overlay, type RowOf, table } from '../tables'
 import { customers, describeCustomers } from './customers'
@@ -232,8 +232,7 @@ function changePoints({ tenant, user, body }: Call, customerId: string, type: Ki
   if (points < 0 && balance < 0) throw conflict('Yetersiz puan.', 'INSUFFICIENT_POINTS')
   if (balance > 100_000_000) throw conflict('Puan bakiyesi en fazla 100.000.000 olabilir.', 'BALANCE_LIMIT_EXCEEDED')
   const description = body.text('description', '') || null
-  const createdByName = `${user.firstName} ${user.lastName}`
-  addMovement(tenant, { customerId, type, points, description, createdByName })
+  addMovement(tenant, { customerId, type, points, description, createdByName: fullName(user) })
   return { balance }
 }
 

@@ -7,7 +7,7 @@ import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { Fields } from '../fields'
 import { selectRows } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -99,7 +99,7 @@ function useSession({ tenant, body }: Call, id: string) {
     id: randomUUID(),
     usageDate: new Date().toISOString(),
     serviceName: serviceId && salonServices(tenant).get(serviceId).name,
-    staffName: member ? `${member.firstName} ${member.lastName}` : '',
+    staffName: member ? fullName(member) : '',
     notes: body.text('notes', ''),
   })
 }

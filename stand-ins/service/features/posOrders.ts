@@ -5,6 +5,7 @@ import { seedOrders } from '../demo/orders'
 import { del, feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf } from '../lists'
+import { fullName } from '../people'
 import { conflict, Refusal } from '../refusal'
 import {
   type Check,
@@ -279,7 +280,7 @@ feature({
       const reason = body.text('reason', '').trim()
       if (reason.length < 3 || reason.length > 200)
         throw new Refusal(400, 'Neden alanı 3–200 karakter olmalı.', 'VALIDATION_ERROR')
-      return reverse(tenant, check, { reason, reversedByName: `${user.firstName} ${user.lastName}` })
+      return reverse(tenant, check, { reason, reversedByName: fullName(user) })
     }),
   ],
 })

@@ -5,7 +5,7 @@ import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { turkishDay } from '../days'
 import { feature, get } from '../feature'
-import { type Tenant, users } from '../people'
+import { fullName, type Tenant, users } from '../people'
 import { invalid } from '../refusal'
 import type { RowOf } from '../tables'
 import { type Check, type CheckPayment, CheckStatus, checks, dueOf, isOpen, paidOf, totalOf } from './checks'
@@ -127,10 +127,11 @@ function openOrdersOf(tenant: Tenant, today: string) {
 }
 
 function staffPerformance({ service }: Call, orders: Check[]) {
-  return [...groupBy(orders, ({ createdByUserId }) => createdByUserId)].map(([userId, own]) => {
-    const { firstName, lastName } = users(service).get(userId)
-    return { name: `${firstName} ${lastName}`, orderCount: own.length, total: sumMoney(own.map(totalOf)) }
-  })
+  return [...groupBy(orders, ({ createdByUserId }) => createdByUserId)].map(([userId, own]) => ({
+    name: fullName(users(service).get(userId)),
+    orderCount: own.length,
+    total: sumMoney(own.map(totalOf)),
+  }))
 }
 
 function dashboard(call: Call) {

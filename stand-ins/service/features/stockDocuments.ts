@@ -15,7 +15,7 @@ import { feature, get, post } from '../feature'
 import type { Fields } from '../fields'
 import { stockMovements } from '../ledger'
 import { pageOf, selectRows } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { checks } from './checks'
 import { customers } from './customers'
@@ -37,7 +37,7 @@ import { warehouses } from './warehouses'
 
 const customerName = (tenant: Tenant, id: string | null) => {
   const customer = id ? customers(tenant).find(id) : undefined
-  return customer ? customer.companyName || `${customer.firstName} ${customer.lastName}`.trim() : null
+  return customer ? customer.companyName || fullName(customer) : null
 }
 const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(tenant).find(id)?.name ?? null) : null)
 
