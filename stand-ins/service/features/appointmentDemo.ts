@@ -13,7 +13,7 @@ import { complete } from './appointmentCompletion'
 import { book, bookedServices } from './booking'
 import { customers } from './customers'
 import { appointments, type BookedAppointment } from './dayPlan'
-import { addFile } from './files'
+import { addDrawing, addFile } from './files'
 import { bankAccounts, readPayment } from './moneyHolders'
 import { packages, sellPackage } from './packages'
 import { addProduct } from './products'
@@ -115,16 +115,17 @@ function seedReportCard({ service, salon }: Demo) {
     ({ customerId, status }) => customerId === 'melike' && status === Completed,
   )
   if (!haircut) return
-  const store = (name: string, type: string, content: string | Uint8Array<ArrayBuffer>) =>
-    addFile(service, `${salon.schemaName}/report-cards/${name}`, type, content)
+  const draw = (title: string, color: string) =>
+    addDrawing(service, salon, `report-cards/${title}`, picture(title, color))
+  const video = new Uint8Array(readFileSync(VIDEO))
   saveReportCard(salon, haircut.id, {
     description: 'Uçlardan 3 cm alındı, katlar tazelendi.',
     serviceIds: ['sac-kesimi'],
     products: [{ productId: oil.id, quantity: 1 }],
     imageUrls: [
-      store('once.svg', 'image/svg+xml', picture('Önce', '#6b7280')),
-      store('sonra.svg', 'image/svg+xml', picture('Sonra', '#8a5a83')),
-      store('sonuc.webm', 'video/webm', new Uint8Array(readFileSync(VIDEO))),
+      draw('Önce', '#6b7280'),
+      draw('Sonra', '#8a5a83'),
+      addFile(service, `${salon.schemaName}/report-cards/sonuc.webm`, 'video/webm', video),
     ],
     customerPackageId: sellSessions(salon, haircut.customerId).id,
     sessionNumber: 1,

@@ -1,5 +1,6 @@
 import { dayIn } from '../days'
 import { feature } from '../feature'
+import { includeInactive } from '../lists'
 import { invalid } from '../refusal'
 import { change, resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -27,7 +28,7 @@ feature({
   routes: [
     resource('/campaigns', campaigns, {
       shape: 'array',
-      filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+      filters: { includeInactive },
       optional: ['discountPercentage', 'targetServiceIds', 'targetProductIds'],
       view,
       check({ title, startDate, endDate }) {
@@ -35,7 +36,7 @@ feature({
         if (endDate < startDate) throw invalid('Bitiş tarihi başlangıç tarihinden önce olamaz.')
       },
     }),
-    change('PUT', '/campaigns/:id/status', campaigns, {}),
+    change('PUT', '/campaigns/:id/status', campaigns),
   ],
   seed({ salon }) {
     const offers = [

@@ -99,8 +99,8 @@ const priceLine = (line: Pick<CheckLine, 'quantity' | 'unitPrice' | 'discountRat
   roundMoney(lineAmounts(line).total)
 
 function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
-  const productId = sent.text('productId', '') || null
-  const packageId = sent.text('packageId', '') || null
+  const productId = sent.textOrNull('productId')
+  const packageId = sent.textOrNull('packageId')
   const product = productId ? products(tenant).get(productId) : undefined
   const definition = packageId ? packages(tenant).get(packageId) : undefined
   const priced = {
@@ -122,8 +122,8 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
     ingredients: readIngredients(tenant, sent),
     parentLineId: null,
     isComboParent: sent.flag('isCombo', false),
-    productGroupId: sent.text('productGroupId', '') || null,
-    restoTableCustomerId: sent.text('restoTableCustomerId', '') || null,
+    productGroupId: sent.textOrNull('productGroupId'),
+    restoTableCustomerId: sent.textOrNull('restoTableCustomerId'),
   }
   if (!line.isComboParent) return [line]
   return [
@@ -131,7 +131,7 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
     ...sent.items('comboComponents', []).map(part => ({
       ...line,
       id: randomUUID(),
-      productId: part.text('productId', '') || null,
+      productId: part.textOrNull('productId'),
       productName: part.text('componentName'),
       quantity: part.number('quantity') * line.quantity,
       unitPrice: 0,
@@ -141,7 +141,7 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
       ingredients: [],
       parentLineId: line.id,
       isComboParent: false,
-      productGroupId: part.text('productGroupId', '') || null,
+      productGroupId: part.textOrNull('productGroupId'),
     })),
   ]
 }

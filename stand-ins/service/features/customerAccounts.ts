@@ -169,7 +169,7 @@ describeCustomers({
       lastVisitDate: visits[0]?.transactionDate ?? null,
     }
   },
-  mayRemove(tenant, customerId) {
+  beforeRemove(tenant, customerId) {
     if (entriesOf(tenant, customerId).length > 0)
       throw conflict('Cari hareketi olan müşteri silinemez.', 'CUSTOMER_HAS_TRANSACTIONS')
   },

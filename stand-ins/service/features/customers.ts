@@ -39,7 +39,7 @@ interface Part {
   /** What a feature knows of a customer: worked out when somebody asks, never stored. */
   figures: (tenant: Tenant, customer: Customer) => object
   /** Refuses to let a customer go whom the feature still needs. */
-  mayRemove?: (tenant: Tenant, customerId: string) => void
+  beforeRemove?: (tenant: Tenant, customerId: string) => void
 }
 const parts: Part[] = []
 export const describeCustomers = (part: Part) => parts.push(part)
@@ -117,8 +117,8 @@ feature({
         'tckn',
       ],
       view,
-      mayRemove: ({ id }, { tenant }) => {
-        for (const { mayRemove } of parts) mayRemove?.(tenant, id)
+      beforeRemove: ({ id }, { tenant }) => {
+        for (const { beforeRemove } of parts) beforeRemove?.(tenant, id)
       },
     }),
     put('/customers/:id/debt-limit', ({ tenant, body }, id) => {

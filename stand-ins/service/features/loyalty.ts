@@ -231,7 +231,7 @@ function changePoints({ tenant, user, body }: Call, customerId: string, type: Ki
   const balance = pointsOf(tenant, customers(tenant).get(customerId).id) + points
   if (points < 0 && balance < 0) throw conflict('Yetersiz puan.', 'INSUFFICIENT_POINTS')
   if (balance > 100_000_000) throw conflict('Puan bakiyesi en fazla 100.000.000 olabilir.', 'BALANCE_LIMIT_EXCEEDED')
-  const description = body.text('description', '') || null
+  const description = body.textOrNull('description')
   addMovement(tenant, { customerId, type, points, description, createdByName: fullName(user) })
   return { balance }
 }

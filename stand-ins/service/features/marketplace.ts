@@ -39,7 +39,7 @@ function reprice(call: Call) {
       purchasePrice * (1 + body.number('profitPercent') / 100) + (desi ?? 0) * body.number('shippingPerDesi'),
     )
     if (body.flag('applyToExistingProducts')) Object.assign(product, { salePrice, vatRate: body.number('vatRate') })
-    const results = push(call, product, body.text('connectionId', '') || null)
+    const results = push(call, product, body.textOrNull('connectionId'))
     answer.succeeded += results.filter(({ success }) => success).length
     answer.failed += results.filter(({ success }) => !success).length
     return results.flatMap(({ message }) => (message ? { productName, sku, reason: message } : []))

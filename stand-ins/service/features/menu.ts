@@ -11,7 +11,7 @@ import { invalid, Refusal } from '../refusal'
 import { resource } from '../resources'
 import type { Service } from '../service'
 import { overlay, type RowOf, table } from '../tables'
-import { addFile } from './files'
+import { addDrawing } from './files'
 import { ingredients } from './ingredients'
 import { describeProductGroups, productGroups } from './printers'
 import { addProduct, newListingStatus, products } from './products'
@@ -243,7 +243,7 @@ feature({
     }),
     post('/menu-items/bulk-product-group', ({ tenant, body }) => {
       const ids = body.texts('menuItemIds')
-      const productGroupId = body.text('productGroupId', '') || null
+      const productGroupId = body.textOrNull('productGroupId')
       for (const id of ids) menuItems(tenant).change(id, { productGroupId })
       return { updatedCount: ids.length }
     }),
@@ -310,9 +310,6 @@ function addDish(
     const { Pending, Rejected } = OnlineApprovalStatus
     Object.assign(item, { onlineApprovalStatus: refusal ? Rejected : Pending, onlineApprovalReason: refusal })
   }
-  if (hasPicture) {
-    const objectName = `${tenant.schemaName}/menu-items/${item.id}.svg`
-    item.imageUrl = addFile(service, objectName, 'image/svg+xml', dishPicture(item.name))
-  }
+  if (hasPicture) item.imageUrl = addDrawing(service, tenant, `menu-items/${item.id}`, dishPicture(item.name))
   if (!hasNoStockCard) addStockCard(tenant, item)
 }

@@ -59,7 +59,7 @@ export function readPart(tenant: Tenant, sent: Fields, method = sent.number('met
     method,
     methodName: PAYMENT_METHOD_LABELS[method as PaymentMethod] ?? 'Diğer',
     amount,
-    reference: sent.text('reference', '') || null,
+    reference: sent.textOrNull('reference'),
     cashRegisterId: null,
     cashRegisterName: null,
     bankAccountId: null,

@@ -118,7 +118,7 @@ feature({
         ...definition,
         activeCustomerCount: new Set(usersOf(tenant, definition).map(({ customerId }) => customerId)).size,
       }),
-      mayRemove(definition, { tenant }) {
+      beforeRemove(definition, { tenant }) {
         if (usersOf(tenant, definition).length > 0) throw conflict('Bu paketi kullanan aktif müşteriler var.')
       },
     }),

@@ -30,7 +30,7 @@ import { amountOfShares, collect, reversalOf, reverse, shareOf, sharesFor, unpai
 const readOrder = ({ user, body }: Call) => ({
   restoTableId: body.text('restoTableId', ''),
   tableNo: body.text('tableNo', ''),
-  customerId: body.text('customerId', '') || null,
+  customerId: body.textOrNull('customerId'),
   warehouseId: body.text('warehouseId', ''),
   createdByUserId: user.id,
   items: body.items('items'),
@@ -246,7 +246,7 @@ feature({
     post('/pos/tables/:id/split-pay', splitPayment),
     put('/pos/orders/:id/lines/:lineId/assign', ({ tenant, body }, id, lineId) => {
       const check = editableCheck(tenant, id)
-      const owner = body.text('restoTableCustomerId', '') || null
+      const owner = body.textOrNull('restoTableCustomerId')
       if (owner && tableCustomers(tenant).find(owner)?.restoTableId !== check.restoTableId)
         throw conflict('Müşteri bu masaya ait değil.', 'PARTICIPANT_TABLE_MISMATCH')
       for (const line of check.lines) if (line.id === lineId) line.restoTableCustomerId = owner
@@ -261,7 +261,7 @@ feature({
     ),
     get('/pos/receipts', receipts),
     post('/resto-tables/:id/customers', ({ tenant, body }, restoTableId) => {
-      const customerId = body.text('customerId', '') || null
+      const customerId = body.textOrNull('customerId')
       const name = customerNameOf(tenant, customerId) ?? body.text('name').trim()
       return tableCustomers(tenant).add({ restoTableId: restoTables(tenant).get(restoTableId).id, name, customerId })
     }),

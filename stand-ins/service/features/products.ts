@@ -7,7 +7,7 @@ import { pageOf, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid, Refusal } from '../refusal'
 import { overlay, type RowOf, table } from '../tables'
-import { addFile } from './files'
+import { addDrawing } from './files'
 import { globalCategories } from './globalCatalog'
 
 export const products = table({
@@ -155,8 +155,8 @@ feature({
     for (const [index, product] of products(restaurant).all.entries()) {
       // Some have none, as in any shop.
       if (index % 4 === 3) continue
-      const objectName = `${restaurant.schemaName}/products/${product.id}.svg`
-      product.images = [addFile(service, objectName, 'image/svg+xml', packagePicture(product.name, index))]
+      const picture = packagePicture(product.name, index)
+      product.images = [addDrawing(service, restaurant, `products/${product.id}`, picture)]
     }
   },
 })

@@ -121,7 +121,7 @@ function approve({ service, tenant, user }: Call, id: string) {
 
 function reject({ service, tenant, body }: Call, id: string) {
   const order = undecided(tenant, id)
-  Object.assign(order, { status: 'rejected', rejectReason: body.text('reason', '') || null })
+  Object.assign(order, { status: 'rejected', rejectReason: body.textOrNull('reason') })
   tellOfDecision(service, tenant, order)
 }
 

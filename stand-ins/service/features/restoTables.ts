@@ -173,14 +173,14 @@ feature({
   routes: [
     resource('/resto-brands', brands, {
       only: ['create', 'update', 'remove'],
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         for (const zone of restoZones(tenant).all) if (zone.brandId === id) zone.brandId = null
       },
     }),
     resource('/resto-zones', restoZones, {
       only: ['create', 'update', 'remove'],
       optional: ['description'],
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         if (restoTables(tenant).all.some(({ zoneId }) => zoneId === id))
           throw conflict('Bu bölgede masalar var. Önce masaları silin.')
       },
@@ -194,7 +194,7 @@ feature({
         if (restoTables(tenant).all.some(other => other.id !== id && searchable(other.name) === searchable(name)))
           throw conflict('Bu adda bir masa zaten var.')
       },
-      mayRemove(row, { tenant }) {
+      beforeRemove(row, { tenant }) {
         if (rules.some(rule => rule.hasOpenChecks?.(tenant, row))) throw conflict('Masada açık adisyon var.')
       },
     }),

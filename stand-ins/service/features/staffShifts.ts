@@ -3,6 +3,7 @@ import { addLocalDays, monthCalendarCells, toLocalIsoDate } from '@/utils/days'
 import type { Call } from '../call'
 import { dayIn } from '../days'
 import { del, feature, get, post } from '../feature'
+import { includeInactive } from '../lists'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
@@ -96,9 +97,9 @@ feature({
   routes: [
     resource('/staff-shifts/templates', templates, {
       shape: 'array',
-      filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+      filters: { includeInactive },
       check: checkTemplate,
-      mayRemove(template, { tenant }) {
+      beforeRemove(template, { tenant }) {
         checkTemplate(template)
         if (assignments(tenant).all.some(({ shiftTemplateId }) => shiftTemplateId === template.id))
           throw conflict('Bu şablon personele atanmış; silinemez.')

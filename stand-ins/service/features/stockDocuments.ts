@@ -89,7 +89,7 @@ const readLine = (line: Fields): LineInput => {
 }
 
 function create({ tenant, body }: Call) {
-  const [supplierId, customerId] = [body.text('supplierId', '') || null, body.text('customerId', '') || null]
+  const [supplierId, customerId] = [body.textOrNull('supplierId'), body.textOrNull('customerId')]
   if (supplierId) suppliers(tenant).get(supplierId)
   if (customerId) customers(tenant).get(customerId)
   const document = bookDocument(tenant, {
@@ -306,8 +306,8 @@ feature({
       if (!/^\d{4}-\d\d-\d\d$/.test(invoiceDate)) throw invalid('Fatura tarihi geçersiz.')
       const { invoiceNo } = invoiceDocument(tenant, document, {
         invoiceDate,
-        supplierId: body.text('supplierId', '') || null,
-        customerId: body.text('customerId', '') || null,
+        supplierId: body.textOrNull('supplierId'),
+        customerId: body.textOrNull('customerId'),
         partyAddress: body.text('partyAddress', ''),
         partyCity: body.text('partyCity', ''),
         partyDistrict: body.text('partyDistrict', ''),

@@ -62,7 +62,7 @@ feature({
     resource('/suppliers', suppliers, {
       only: ['read', 'update', 'remove'],
       view,
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         if (movementsOf(tenant, id).length > 0) throw conflict('Cari hareketi olan tedarikçi silinemez.')
       },
     }),

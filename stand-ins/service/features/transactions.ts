@@ -81,7 +81,7 @@ function create({ tenant, user, body }: Call) {
   const earliest = dayIn(-STAFF_BACKDATE_DAYS)
   const day = transactionDate.slice(0, 10)
   if (isStaff && (day < earliest || day > dayIn(0))) throw invalid('Yalnızca son 7 güne işlem girebilirsiniz.')
-  const staffId = isStaff ? user.staffId : body.text('staffId', '') || null
+  const staffId = isStaff ? user.staffId : body.textOrNull('staffId')
   if (staffId) staff(tenant).get(staffId)
   const description = body.text('description', '')
   return bookTransaction(
