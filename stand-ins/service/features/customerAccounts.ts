@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import {
   CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS,
   CustomerAccountEntryType as EntryType,
@@ -9,16 +8,16 @@ import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { daysAgo, turkishDay } from '../days'
 import { DEMO_CUSTOMER_IDS } from '../demo/customers'
-import { feature, get, post, put } from '../feature'
+import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
-import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../ledger'
+import { balanceOf, movementsOf, postAccountMovement } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import { pdfDocument, workbook } from '../officeFiles'
 import { fullName, type Tenant } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import { table } from '../tables'
 import { customers, describeCustomers } from './customers'
-import { bankAccounts, bookPayment, correctPayment, type PaymentPart, payBack, readPayment } from './moneyHolders'
+import { bankAccounts, bookPayment, type PaymentPart, readPayment } from './moneyHolders'
 
 /** Who wrote an entry, with the reason why it can't be corrected or undone in the account itself. */
 const SOURCES = {
@@ -45,7 +44,7 @@ interface Correction {
 }
 
 /** What a customer's entry is besides a movement of money, under the movement's id. */
-const entryDetails = table({
+export const entryDetails = table({
   source: 'manual' as keyof typeof SOURCES,
   paymentDetails: [] as PaymentPart[],
   appointmentId: null as string | null,
@@ -244,76 +243,6 @@ feature({
       customers(tenant).all.reduce((sum, { id }) => sum + movementsOf(tenant, id).length, 0),
   },
   seed: ({ restaurant }) => seedAccounts(restaurant),
-})
-
-/** The entry that a request wants to undo, while that is possible. */
-function undoable({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
-  const entry = getEntry(tenant, customerId, entryId)
-  if (entry.type !== type) throw conflict('Bu hareket türü iptal edilemez.', 'INVALID_TRANSACTION_TYPE')
-  if (entry.isReversed) throw conflict('Bu hareket daha önce iptal edilmiş.', 'ALREADY_REVERSED')
-  if (entry.planId) throw conflict('Bu borç bir taksit planının kaynağı.', 'INSTALLMENT_PLAN_SOURCE')
-  if (!entry.isReversible && !entry.isCancellable)
-    throw conflict('Bu kayıt başka bir işlemden geliyor; o işlem üzerinden iptal edin.', 'NOT_REVERSIBLE')
-  entryDetails(tenant).change(entryId, { isReversed: true })
-  return { entry, reason: body.text('reason', '') }
-}
-
-function correctEntry({ tenant, user, body }: Call, customerId: string, entryId: string) {
-  const entry = getEntry(tenant, customerId, entryId)
-  const bar = entry.notCorrectableReason
-  if (bar) throw conflict('Bu hareket düzeltilemez.', 'NOT_CORRECTABLE', { reasonCode: bar })
-  const [amount, reason] = [body.number('amount'), body.text('reason').trim()]
-  const [transactionDate, description] = [momentOf(body.text('transactionDate')), body.text('description', '')]
-  if (amount <= 0) throw new Refusal(400, 'Geçerli bir tutar giriniz.', 'INVALID_AMOUNT')
-  if (reason.length < 3 || reason.length > 200) throw new Refusal(400, 'Düzeltme nedeni geçersiz.', 'VALIDATION_ERROR')
-
-  const change = Math.sign(entry.change) * amount
-  checkDebtLimit(tenant, customerId, change - entry.change)
-  correctMovement(tenant, customerId, entryId, { change, transactionDate, description })
-  const paymentDetails = entry.paymentDetails.map(part => ({ ...part, amount }))
-  for (const part of paymentDetails) correctPayment(tenant, part, entryId, transactionDate)
-  const correction = {
-    id: randomUUID(),
-    correctedAt: new Date().toISOString(),
-    correctedByName: fullName(user),
-    reason,
-    oldAmount: entry.amount,
-    newAmount: amount,
-    oldTransactionDate: entry.transactionDate,
-    newTransactionDate: transactionDate,
-    oldDescription: entry.description,
-    newDescription: description,
-  }
-  entryDetails(tenant).change(entryId, { paymentDetails, corrections: [...entry.corrections, correction] })
-  return getEntry(tenant, customerId, entryId)
-}
-
-feature({
-  for: ['SalonOwner'],
-  routes: [
-    post('/customers/:id/account/transactions/:entryId/reverse', (call, id, entryId) => {
-      const { entry, reason } = undoable(call, id, entryId, EntryType.Payment)
-      const description = reason || 'Ödeme iptali'
-      const type = EntryType.PaymentReversal
-      const reversalId = postEntry(call.tenant, id, {
-        type,
-        amount: entry.amount,
-        description,
-        reversalOfTransactionId: entryId,
-      })
-      payBack(call.tenant, entry.paymentDetails, { description, sourceId: reversalId })
-    }),
-    post('/customers/:id/account/transactions/:entryId/cancel-charge', (call, id, entryId) => {
-      const { entry, reason } = undoable(call, id, entryId, EntryType.Charge)
-      postEntry(call.tenant, id, {
-        type: EntryType.Adjustment,
-        amount: -entry.amount,
-        description: reason || 'Borç iptali',
-        reversalOfTransactionId: entryId,
-      })
-    }),
-    put('/customers/:id/account/transactions/:entryId/correct', correctEntry),
-  ],
 })
 
 function seedAccounts(tenant: Tenant) {

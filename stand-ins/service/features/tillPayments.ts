@@ -11,9 +11,11 @@ import {
   type Check,
   type CheckPayment,
   CheckStatus,
+  checks,
   customerNameOf,
   dueOf,
   endCheck,
+  isOpen,
   totalOf,
   unpaidOf,
 } from './checks'
@@ -28,6 +30,12 @@ import { bookTransaction } from './transactions'
 
 /** The code of what goes onto a customer's account. */
 const ON_ACCOUNT = 8
+
+export function payableCheck(tenant: Tenant, id: string) {
+  const check = checks(tenant).get(id)
+  if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
+  return check
+}
 
 /** What a payment names: its method, and where the money goes. */
 function readTill(tenant: Tenant, body: Fields, amount: number) {
