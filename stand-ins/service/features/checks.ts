@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
@@ -12,7 +13,7 @@ import { ingredients } from './ingredients'
 import type { PaymentPart } from './moneyHolders'
 import { packages } from './packages'
 import { products } from './products'
-import { brandOfTable, changeTable, checkVersion, findTable, leaveTable, TableStatus } from './restoTables'
+import { brandOfTable, changeTable, checkVersion, findTable, leaveTable } from './restoTables'
 
 /** An order from its first line to the paid receipt: of a table, of the counter or of a platform. */
 
@@ -175,7 +176,7 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
     brandName: place ? brandOfTable(tenant, place) : null,
     lines: items.flatMap(item => readLine(tenant, item)),
   })
-  if (place && place.status !== TableStatus.Occupied) changeTable(tenant, place.id, { status: TableStatus.Occupied })
+  if (place && place.status !== TableStatus.occupied) changeTable(tenant, place.id, { status: TableStatus.occupied })
   return check
 }
 

@@ -3,6 +3,7 @@ import {
   InstallmentPlanBasis as Basis,
   CustomerAccountEntryType,
   InstallmentStatus,
+  PaymentMethod,
   InstallmentPlanStatus as PlanStatus,
 } from '@/services/enums/customers'
 import { parseDateParts } from '@/utils/days'
@@ -204,7 +205,7 @@ function seedPlans(tenant: Tenant) {
       regular,
       plan.id,
       plan.items[index]?.id ?? '',
-      new Fields({ paymentDetails: [{ method: 1, amount }] }),
+      new Fields({ paymentDetails: [{ method: PaymentMethod.Cash, amount }] }),
       daysAgo(90 - index * 30),
     )
 }

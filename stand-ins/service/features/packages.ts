@@ -1,5 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import { CustomerAccountEntryType as EntryType, CustomerPackageStatus as Status } from '@/services/enums/customers'
+import {
+  CustomerAccountEntryType as EntryType,
+  PaymentMethod,
+  CustomerPackageStatus as Status,
+} from '@/services/enums/customers'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { daysAgo } from '../days'
@@ -176,7 +180,7 @@ function seedPackages(tenant: Tenant) {
   define('Yaz Menüsü Kartı', 4200, 12, 92, false)
 
   const sell = (definition: Package, days: number, paidAmount: number, used: number) => {
-    const payment = new Fields({ paymentDetails: [{ method: 1, amount: paidAmount }] })
+    const payment = new Fields({ paymentDetails: [{ method: PaymentMethod.Cash, amount: paidAmount }] })
     const sold = sellPackage(tenant, DEMO_CUSTOMER_IDS.regular, {
       packageId: definition.id,
       paidAmount,

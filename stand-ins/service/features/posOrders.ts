@@ -1,3 +1,4 @@
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { turkishDay } from '../days'
@@ -23,7 +24,7 @@ import {
   totalOf,
   viewCheck,
 } from './checks'
-import { changeTable, checkVersion, describeFloor, restoTables, TableStatus, tableCustomers } from './restoTables'
+import { changeTable, checkVersion, describeFloor, restoTables, tableCustomers } from './restoTables'
 import { collect, payableCheck, reversalOf, reverse, unpaidShares } from './tillPayments'
 
 const readOrder = ({ user, body }: Call) => ({
@@ -94,8 +95,8 @@ function move({ tenant, body }: Call, sourceId: string) {
   for (const check of moved)
     Object.assign(check, { restoTableId: target.id, tableNo: target.name, version: check.version + 1 })
   for (const guest of tableCustomers(tenant).all) if (guest.restoTableId === source.id) guest.restoTableId = target.id
-  changeTable(tenant, source.id, { status: TableStatus.Empty })
-  changeTable(tenant, target.id, { status: TableStatus.Occupied })
+  changeTable(tenant, source.id, { status: TableStatus.empty })
+  changeTable(tenant, target.id, { status: TableStatus.occupied })
   return { movedDocumentCount: moved.length }
 }
 

@@ -1,3 +1,4 @@
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
 import { minutesAgo } from '../days'
@@ -10,7 +11,7 @@ import { type RowOf, table } from '../tables'
 import { type Check, CheckStatus, checks, openCheck, sendToKitchen } from './checks'
 import { dishNamed, menuItems } from './menu'
 import { restoOrderSettings } from './restoOrderSettings'
-import { describeFloor, restoTables, restoZones, TableStatus } from './restoTables'
+import { describeFloor, restoTables, restoZones } from './restoTables'
 
 interface GuestLine {
   name: string
@@ -100,7 +101,7 @@ function approve({ service, tenant, user }: Call, id: string) {
   const order = undecided(tenant, id)
   const known = order.orderId ? checks(tenant).find(order.orderId) : undefined
   const status = restoTables(tenant).find(order.restoTableId)?.status
-  if (!known && status !== TableStatus.Occupied && status !== TableStatus.BillRequested)
+  if (!known && status !== TableStatus.occupied && status !== TableStatus.billRequested)
     throw conflict('Masa aktif değil. Önce masayı aktif edin ya da talebi reddedin.', 'TABLE_CLOSED')
   const previousSubTotal = subTotal(order)
   if (!known) order.lines = order.lines.map(line => atTodaysPrices(tenant, line))

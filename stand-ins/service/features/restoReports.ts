@@ -1,4 +1,5 @@
 import { PaymentMethod } from '@/services/enums/customers'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { formatTime } from '@/utils/dates'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
@@ -11,7 +12,7 @@ import type { RowOf } from '../tables'
 import { type Check, type CheckPayment, CheckStatus, checks, dueOf, isOpen, paidOf, totalOf } from './checks'
 import { courierOrders } from './courierOrders'
 import { menuCategories, menuItems } from './menu'
-import { restoTables, TableStatus } from './restoTables'
+import { restoTables } from './restoTables'
 
 /** A restaurant's figures, from the same checks and payments as its receipts. */
 
@@ -153,7 +154,7 @@ function dashboard(call: Call) {
     },
     ...takings,
     openOrders: openOrdersOf(tenant, today),
-    tables: { total: tables.length, occupied: tables.filter(({ status }) => status !== TableStatus.Empty).length },
+    tables: { total: tables.length, occupied: tables.filter(({ status }) => status !== TableStatus.empty).length },
     topProducts: salesBy(completed, ({ productName }) => productName),
     staffPerformance: staffPerformance(call, completed),
     hourlyOrders: [...hours].map(([hour, orders]) => ({ hour: Number(hour), count: orders.length })),

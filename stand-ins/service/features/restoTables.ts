@@ -1,3 +1,4 @@
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import type { Call } from '../call'
 import { del, feature, get, post, put } from '../feature'
 import { findNamed, searchable } from '../lists'
@@ -8,8 +9,6 @@ import { type RowOf, table } from '../tables'
 import { restoOrderSettings } from './restoOrderSettings'
 
 /** The floor of a restaurant: brands, zones, tables, and who sits at them. */
-
-export const TableStatus = { Empty: 0, Occupied: 1, Reserved: 2, BillRequested: 3, Dirty: 4 } as const
 
 const brands = table({ name: '', displayOrder: 0, isActive: true })
 
@@ -28,7 +27,7 @@ export const restoTables = table({
   capacity: null as number | null,
   displayOrder: 0,
   isActive: true,
-  status: TableStatus.Empty as number,
+  status: TableStatus.empty as number,
   /** Counts the changes: whoever saw an older one is refused. */
   version: 1,
 })
@@ -71,7 +70,7 @@ export function leaveTable(
   isDirty = restoOrderSettings(tenant).single.requireTableCleaning,
 ) {
   for (const guest of tableCustomers(tenant).all) if (guest.restoTableId === id) tableCustomers(tenant).remove(guest.id)
-  return changeTable(tenant, id, { status: isDirty ? TableStatus.Dirty : TableStatus.Empty })
+  return changeTable(tenant, id, { status: isDirty ? TableStatus.dirty : TableStatus.empty })
 }
 
 interface FloorRules {
@@ -88,7 +87,7 @@ function changeStatus({ tenant, body }: Call, id: string) {
   const row = restoTables(tenant).get(id)
   checkVersion(row, body.number('expectedVersion', row.version))
   const status = body.number('status')
-  if (status !== TableStatus.Empty) return changeTable(tenant, id, { status })
+  if (status !== TableStatus.empty) return changeTable(tenant, id, { status })
   if (rules.some(rule => rule.hasOpenChecks?.(tenant, row))) throw conflict('Masada açık adisyon var.')
   for (const rule of rules) rule.whenFreed?.(tenant, row)
   return leaveTable(tenant, id, false)

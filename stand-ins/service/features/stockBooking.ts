@@ -38,12 +38,15 @@ interface Line extends LineInput {
   stockAfter: number
 }
 
+/** Where a document was made. The till books its money itself. */
+export const Source = { Form: 0, Order: 1, Till: 2 } as const
+
 export const stockDocuments = table({
   documentNo: '',
   documentType: Type.Purchase,
   documentDate: '',
   status: Status.Confirmed,
-  sourceType: 0,
+  sourceType: Source.Form as number,
   supplierId: null as string | null,
   customerId: null as string | null,
   warehouseId: '',
@@ -64,9 +67,6 @@ export const stockDocuments = table({
 export type StockDocument = RowOf<typeof stockDocuments>
 
 export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
-
-/** Sold at the till, which books its money itself. */
-export const POS_SOURCE = 2
 
 function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   const { name, barcode, unit } = input.productId
@@ -186,7 +186,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       (isPurchase ? amount : -amount) * sign,
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
-  } else if (customerId && !isPaidPosReceipt && sourceType !== POS_SOURCE) {
+  } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

@@ -8,9 +8,9 @@ import { customers } from './customers'
 import { invoiceDocument, invoices } from './invoices'
 import { menuItems } from './menu'
 import { products } from './products'
-import { bookDocument, type LineInput, type NewDocument } from './stockBooking'
+import { bookDocument, type LineInput, type NewDocument, Source } from './stockBooking'
 import { cancelDocument } from './stockDocuments'
-import { returnGoods } from './stockReturns'
+import { ReturnDecision, returnGoods } from './stockReturns'
 import { DEMO_SUPPLIER_IDS } from './suppliers'
 
 const dayBack = (days: number) => turkishDay(daysAgo(days))
@@ -65,8 +65,8 @@ function seedDocuments(tenant: Tenant) {
   invoiceDocument(tenant, book(9, Type.Sale, [line('Su 5 lt', 12)], { isPaidPosReceipt: false, ...company }))
   const mirrored = invoiceDocument(tenant, book(9, Type.Sale, [line('Maden Suyu', 3)]))
   invoices(tenant).change(mirrored.id, { isMirrored: true })
-  book(8, Type.Sale, [line('Ihlamur', 2)], { sourceType: 2, isPaidPosReceipt: true })
-  book(7, Type.Sale, [line('Un 5 kg', 3)], { sourceType: 1, orderId: 'demo-order-1' })
+  book(8, Type.Sale, [line('Ihlamur', 2)], { sourceType: Source.Till, isPaidPosReceipt: true })
+  book(7, Type.Sale, [line('Un 5 kg', 3)], { sourceType: Source.Order, orderId: 'demo-order-1' })
   book(7, Type.Sale, [line('Şampuan', 6)], { isLinkedTenantSale: true })
 
   book(6, Type.AdjustmentIn, [line('Bulgur', 2)], { description: 'Sayım fazlası' })
@@ -77,7 +77,7 @@ function seedDocuments(tenant: Tenant) {
   cancelDocument(tenant, book(4, Type.Sale, [line('Makarna', 5)]).id)
 
   const soap = buy(4, linked, [line('Zeytinyağlı Sabun', 12, { unitPrice: 54 })], { warehouseId: 'dukkan' })
-  for (const decision of [0, 1, 2]) {
+  for (const decision of Object.values(ReturnDecision)) {
     const quantities = new Map([[soap.lines[0]?.id ?? '', decision + 1]])
     returnGoods(tenant, soap.id, { quantities, documentDate: dayBack(3) }).counterpartyReturnStatus = decision
   }

@@ -23,13 +23,13 @@ import {
   applyDocument,
   bookDocument,
   type LineInput,
-  POS_SOURCE,
   reverseDocument,
+  Source,
   type StockDocument,
   stockDocuments,
   totalOf,
 } from './stockBooking'
-import { returnsOf, settleReturned } from './stockReturns'
+import { ReturnDecision, returnsOf, settleReturned } from './stockReturns'
 import { suppliers } from './suppliers'
 import { warehouses } from './warehouses'
 
@@ -125,10 +125,11 @@ export function cancelDocument(tenant: Tenant, id: string) {
     return { invoiceCancelled: false }
   }
   if (document.status !== Status.Confirmed) throw conflict('Bu fiş iptal edilemez.', 'CONCURRENT_UPDATE')
-  if (document.isPaidPosReceipt || document.sourceType === POS_SOURCE)
+  if (document.isPaidPosReceipt || document.sourceType === Source.Till)
     throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
-  if (document.counterpartyReturnStatus === 1) throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
-  if (document.orderId || document.sourceType === 1)
+  if (document.counterpartyReturnStatus === ReturnDecision.Approved)
+    throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
+  if (document.orderId || document.sourceType === Source.Order)
     throw conflict('Bu fiş bir siparişe bağlı.', 'STOCK_DOCUMENT_LINKED_TO_ORDER')
   const result = cancelInvoice(tenant, document)
   reverseDocument(tenant, document)

@@ -8,8 +8,11 @@ import { conflict } from '../refusal'
 import { checks } from './checks'
 import { activeInvoiceOf, invoiceDocument } from './invoices'
 import { payBack } from './moneyHolders'
-import { bookDocument, POS_SOURCE, type StockDocument, stockDocuments, totalOf } from './stockBooking'
+import { bookDocument, Source, type StockDocument, stockDocuments, totalOf } from './stockBooking'
 import { suppliers } from './suppliers'
+
+/** What a linked supplier decided about a return to it. */
+export const ReturnDecision = { Open: 0, Approved: 1, Refused: 2 } as const
 
 /** Those that were not cancelled again. */
 export const returnsOf = (tenant: Tenant, documentId: string) =>
@@ -93,8 +96,8 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     warehouseId: document.warehouseId,
     returnOf: id,
     // The till gives the money back: the customer's account has nothing to do with it.
-    sourceType: document.sourceType === POS_SOURCE ? POS_SOURCE : 0,
-    counterpartyReturnStatus: isToLinkedSupplier ? 0 : null,
+    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
+    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
     lines,
   })
   const till = checks(tenant)

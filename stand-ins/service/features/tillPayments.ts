@@ -1,4 +1,4 @@
-import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { TransactionType } from '@/services/enums/salon'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
@@ -23,12 +23,15 @@ import { checkDebtLimit, postEntry } from './customerAccounts'
 import { award, takeBack } from './loyalty'
 import { defaultAccountId, readPart } from './moneyHolders'
 import { customerPackages, sellPackage, viewSold } from './packages'
-import { bookDocument, POS_SOURCE, reverseDocument, stockDocuments } from './stockBooking'
+import { bookDocument, reverseDocument, Source, stockDocuments } from './stockBooking'
 import { bookTransaction } from './transactions'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
 
-/** The code of what goes onto a customer's account. */
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
+const TILL_METHODS = [Cash, CreditCard, DebitCard, BankTransfer]
+
+/** The payment method of what goes onto a customer's account. */
 const ON_ACCOUNT = 8
 
 export function payableCheck(tenant: Tenant, id: string) {
@@ -40,7 +43,7 @@ export function payableCheck(tenant: Tenant, id: string) {
 /** What a payment names: its method, and where the money goes. */
 function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
-  if (![1, 2, 3, 4].includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
+  if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
   const holder = {
     cashRegisterId: body.text('cashRegisterId', ''),
     bankAccountId: body.text('bankAccountId', '') || defaultAccountId(tenant),
@@ -140,7 +143,7 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
     id,
     documentNo,
     documentType: StockDocumentType.Sale,
-    sourceType: POS_SOURCE,
+    sourceType: Source.Till,
     isPaidPosReceipt: !isCounterSale,
     documentDate: paidAt,
     customerId,
