@@ -11,7 +11,7 @@ import { qrOrders } from '../features/qrOrders'
 import { changeTable, restoTables, restoZones, tableCustomers } from '../features/restoTables'
 import type { Demo } from './businesses'
 import { DEMO_CUSTOMER_IDS } from './customers'
-// The goods to sell.
+// Seeds the goods that are sold here.
 import '../features/stockDemo'
 import { invoiceDocument } from '../features/invoices'
 import { stockDocuments } from '../features/stockBooking'

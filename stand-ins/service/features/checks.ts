@@ -99,7 +99,8 @@ export const unpaidOf = (check: Check, { id, quantity }: CheckLine) =>
 const priceLine = (line: Pick<CheckLine, 'quantity' | 'unitPrice' | 'discountRate' | 'vatRate'>) =>
   roundMoney(lineAmounts(line).total)
 
-function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
+/** The line of a sent item. A menu brings one more for each of its dishes. */
+function readItem(tenant: Tenant, sent: Fields): CheckLine[] {
   const productId = sent.textOrNull('productId')
   const packageId = sent.textOrNull('packageId')
   const product = productId ? products(tenant).get(productId) : undefined
@@ -163,7 +164,7 @@ export interface NewCheck extends Partial<Omit<Check, 'lines'>> {
   items: Fields[]
 }
 
-/** Every send opens a check of its own and occupies its table. */
+/** Every order opens a check of its own, also at a table that has one already, and occupies the table. */
 export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Check {
   if (items.length === 0) throw invalid('En az bir ürün ekleyin.')
   const place = findTable(tenant, details.restoTableId ?? '', details.tableNo ?? '')
@@ -174,7 +175,7 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
     restoTableId: place?.id ?? null,
     tableNo: place?.name ?? details.tableNo ?? '',
     brandName: place ? brandOfTable(tenant, place) : null,
-    lines: items.flatMap(item => readLine(tenant, item)),
+    lines: items.flatMap(item => readItem(tenant, item)),
   })
   if (place && place.status !== TableStatus.occupied) changeTable(tenant, place.id, { status: TableStatus.occupied })
   return check

@@ -22,8 +22,8 @@ function markReversed({ tenant, body }: Call, customerId: string, entryId: strin
 
 function correctEntry({ tenant, user, body }: Call, customerId: string, entryId: string) {
   const entry = getEntry(tenant, customerId, entryId)
-  const bar = entry.notCorrectableReason
-  if (bar) throw conflict('Bu hareket düzeltilemez.', 'NOT_CORRECTABLE', { reasonCode: bar })
+  const { notCorrectableReason: reasonCode } = entry
+  if (reasonCode) throw conflict('Bu hareket düzeltilemez.', 'NOT_CORRECTABLE', { reasonCode })
   const [amount, reason] = [body.number('amount'), body.text('reason').trim()]
   const [transactionDate, description] = [momentOf(body.text('transactionDate')), body.text('description', '')]
   if (amount <= 0) throw new Refusal(400, 'Geçerli bir tutar giriniz.', 'INVALID_AMOUNT')

@@ -71,11 +71,11 @@ interface Entry {
 const raisesDebt = (type: EntryType) =>
   type === EntryType.Charge || type === EntryType.PaymentReversal || type === EntryType.Adjustment
 
-/** A form sends the day alone: today is now, any other day its noon. */
+/** Forms send a day without a time: today stands for now, any other day for its noon. */
 export function momentOf(date = '') {
   const now = new Date().toISOString()
-  const isToday = date === turkishDay(now)
-  return !date || isToday ? now : /T/.test(date) ? date : `${date}T09:00:00Z`
+  if (!date || date === turkishDay(now)) return now
+  return date.includes('T') ? date : `${date}T09:00:00Z`
 }
 
 /** Every charge, payment, sale, package, instalment and appointment comes into a customer's account this way. */
@@ -92,7 +92,8 @@ export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
 type Movement = ReturnType<typeof movementsOf>[number]
 type Details = ReturnType<ReturnType<typeof entryDetails>['get']>
 
-function correctionBar({ type }: Movement, details: Details): string | null {
+/** The code that tells the client why an entry can't be corrected; null when it can. */
+function whyNotCorrectable({ type }: Movement, details: Details): string | null {
   if (details.isReversed) return 'REVERSED'
   if (details.reversalOfTransactionId) return 'REVERSAL'
   if (details.planId) return 'INSTALLMENT_PLAN_SOURCE'
@@ -112,7 +113,7 @@ export function entriesOf(tenant: Tenant, customerId: string) {
     .map(movement => {
       const details = entryDetails(tenant).get(movement.id)
       const { source, corrections, isReversed } = details
-      const notCorrectableReason = correctionBar(movement, details)
+      const notCorrectableReason = whyNotCorrectable(movement, details)
       return {
         ...movement,
         ...details,

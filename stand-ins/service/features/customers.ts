@@ -35,14 +35,15 @@ export const customers = table({
 })
 type Customer = RowOf<typeof customers>
 
-interface Part {
+interface CustomerPart {
   /** What a feature knows of a customer: worked out when somebody asks, never stored. */
   figures: (tenant: Tenant, customer: Customer) => object
   /** Refuses to let a customer go whom the feature still needs. */
   beforeRemove?: (tenant: Tenant, customerId: string) => void
 }
-const parts: Part[] = []
-export const describeCustomers = (part: Part) => parts.push(part)
+const parts: CustomerPart[] = []
+/** The customers know no other feature: each one that builds on them adds here what it knows of a customer. */
+export const describeCustomers = (part: CustomerPart) => parts.push(part)
 
 const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
   ...customer,

@@ -20,7 +20,7 @@ export const bankAccounts = table({
   isActive: true,
 })
 
-/** In the numbering of registers and of accounts alike. */
+/** The types of movements that registers and bank accounts share. */
 const [MONEY_IN, MONEY_OUT] = [1, 2]
 
 /** The part of a payment that one method took, and where the money went. */

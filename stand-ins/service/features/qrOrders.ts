@@ -22,7 +22,7 @@ interface GuestLine {
   productGroupId?: string | null
 }
 
-/** Of `statusCode`: somebody approves the order at this moment. */
+/** The `statusCode` of an order that somebody is approving at this moment. */
 const APPROVAL_RUNS = 4
 
 /** What guests ordered through the code on their table. */

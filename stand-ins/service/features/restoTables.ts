@@ -63,7 +63,7 @@ export function checkVersion(row: { version: number }, expected: unknown) {
 export const findTable = (tenant: Tenant, id: string, name: string) =>
   restoTables(tenant).find(id) ?? findNamed(restoTables(tenant).all, name)
 
-/** The guests have paid and gone. */
+/** The guests are gone: their names leave the table, which may have to be cleaned. */
 export function leaveTable(
   tenant: Tenant,
   id: string,
@@ -74,13 +74,15 @@ export function leaveTable(
 }
 
 interface FloorRules {
-  /** Why a table can't be freed, moved or cleared. */
+  /** A table with open checks can be neither freed nor removed. */
   hasOpenChecks?: (tenant: Tenant, table: RestoTable) => boolean
+  /** Ends what was waiting at the table. */
   whenFreed?: (tenant: Tenant, table: RestoTable) => void
+  /** Whoever something was ordered for can't be taken off the table. */
   hasLines?: (tenant: Tenant, tableCustomerId: string) => boolean
 }
 const rules: FloorRules[] = []
-/** What the orders know of the floor. */
+/** The orders build on the floor, so it can't ask them: they leave here what it has to know. */
 export const describeFloor = (added: FloorRules) => void rules.push(added)
 
 function changeStatus({ tenant, body }: Call, id: string) {

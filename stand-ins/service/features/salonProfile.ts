@@ -61,9 +61,8 @@ feature({
         district: body.text('district', ''),
       })
       // What the form leaves out is cleared.
-      const { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice } = profiles(
-        tenant,
-      ).draft(body.raw)
+      const sent = profiles(tenant).draft(body.raw)
+      const { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice } = sent
       const told = { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice }
       Object.assign(profiles(tenant).single, told)
     }),

@@ -40,7 +40,6 @@ export function payableCheck(tenant: Tenant, id: string) {
   return check
 }
 
-/** What a payment names: its method, and where the money goes. */
 function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
   if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
@@ -54,6 +53,7 @@ function readTill(tenant: Tenant, body: Fields, amount: number) {
 type LineShare = CheckPayment['lines'][number]
 
 interface Collection {
+  /** Names the payment method, and the register or bank account where the money goes. */
   till: Fields
   /** Into the till or the bank. */
   amount: number
