@@ -12,7 +12,7 @@ import { changeTable, restoTables, restoZones, tableCustomers } from '../feature
 import type { Demo } from './businesses'
 import { DEMO_CUSTOMER_IDS } from './customers'
 // Seeds the goods that are sold here.
-import '../features/stockDemo'
+import './stock'
 import { invoiceDocument } from '../features/invoices'
 import { stockDocuments } from '../features/stockBooking'
 import { returnGoods } from '../features/stockReturns'

@@ -3,24 +3,24 @@ import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
 import { dayIn, daysAgo } from '../days'
-import type { Demo } from '../demo/businesses'
-import { DEMO_CUSTOMER_IDS } from '../demo/customers'
-import { SALON_CUSTOMERS } from '../demo/salon'
 import { feature } from '../feature'
+import { complete } from '../features/appointmentCompletion'
+import { book, bookedServices } from '../features/booking'
+import { customers } from '../features/customers'
+import { appointments, type BookedAppointment } from '../features/dayPlan'
+import { addDrawing, addFile } from '../features/files'
+import { bankAccounts, readPayment } from '../features/moneyHolders'
+import { packages, sellPackage } from '../features/packages'
+import { addProduct } from '../features/products'
+import { saveReportCard } from '../features/reportCards'
+import { salonServices } from '../features/salonServices'
+import { staff } from '../features/staff'
+import { units } from '../features/units'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
-import { complete } from './appointmentCompletion'
-import { book, bookedServices } from './booking'
-import { customers } from './customers'
-import { appointments, type BookedAppointment } from './dayPlan'
-import { addDrawing, addFile } from './files'
-import { bankAccounts, readPayment } from './moneyHolders'
-import { packages, sellPackage } from './packages'
-import { addProduct } from './products'
-import { saveReportCard } from './reportCards'
-import { salonServices } from './salonServices'
-import { staff } from './staff'
-import { units } from './units'
+import type { Demo } from './businesses'
+import { DEMO_CUSTOMER_IDS } from './customers'
+import { SALON_CUSTOMERS } from './salon'
 
 const { Pending, Approved, Rejected, Completed, Cancelled, NoShow, InProgress } = AppointmentStatus
 const { Cash, CreditCard, DebitCard, BankTransfer } = AppointmentPaymentCode
@@ -60,7 +60,7 @@ const PAID_TODAY = [
   },
 ]
 
-const VIDEO = join(import.meta.dirname, '../demo/hairCare.webm')
+const VIDEO = join(import.meta.dirname, 'hairCare.webm')
 
 const picture = (title: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><rect width="600" height="600" fill="${color}"/>
