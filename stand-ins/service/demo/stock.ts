@@ -1,18 +1,19 @@
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { formatTime } from '@/utils/dates'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
-import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from '../demoProducts'
+import { daysAgo, turkishDay } from '../days'
 import { feature } from '../feature'
+import { customers } from '../features/customers'
+import { invoiceDocument, invoices } from '../features/invoices'
+import { menuItems } from '../features/menu'
+import { products } from '../features/products'
+import { bookDocument, type LineInput, type NewDocument, Source } from '../features/stockBooking'
+import { cancelDocument } from '../features/stockDocuments'
+import { ReturnDecision, returnGoods } from '../features/stockReturns'
+import { DEMO_SUPPLIER_IDS } from '../features/suppliers'
 import type { Tenant } from '../people'
-import { bookDocument, type LineInput, type NewDocument } from '../stockBooking'
-import { customers } from './customers'
-import { invoices } from './invoices'
-import { menuItems } from './menu'
-import { products } from './products'
-import { cancelDocument, invoiceDocument, returnGoods } from './stockDocuments'
-import { DEMO_SUPPLIER_IDS } from './suppliers'
+import { DEMO_CUSTOMER_IDS } from './customers'
+import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from './products'
 
-const dayOf = (days: number) => formatTime(daysAgo(days), 'yyyy-MM-dd', { zone: 'turkey' })
+const dayBack = (days: number) => turkishDay(daysAgo(days))
 
 /** A market's last weeks: at least one document of each kind that its screen treats in a way of its own. */
 function seedDocuments(tenant: Tenant) {
@@ -24,7 +25,7 @@ function seedDocuments(tenant: Tenant) {
     return { productId: id, quantity, unitPrice: salePrice, vatRate, ...details }
   }
   const book = (days: number, documentType: Type, lines: LineInput[], details: Partial<NewDocument> = {}) =>
-    bookDocument(tenant, { documentDate: dayOf(days), documentType, ...details, lines })
+    bookDocument(tenant, { documentDate: dayBack(days), documentType, ...details, lines })
   const buy = (days: number, supplierId: string, lines: LineInput[], details?: Partial<NewDocument>) =>
     book(days, Type.Purchase, lines, { supplierId, ...details })
 
@@ -53,19 +54,19 @@ function seedDocuments(tenant: Tenant) {
   book(21, Type.Sale, [line(tea, 2), line('Toz Şeker', 4)])
   book(18, Type.Sale, [line(oversold, 3)], { description: 'Kasadan, giriş yapılmadan satıldı' })
   const sale = book(14, Type.Sale, [line('Kaşar', 1.5), line('Siyah Zeytin', 2)], { customerId: neighbour?.id })
-  returnGoods(tenant, sale.id, { quantities: new Map([[sale.lines[1]?.id ?? '', 1]]), documentDate: dayOf(13) })
+  returnGoods(tenant, sale.id, { quantities: new Map([[sale.lines[1]?.id ?? '', 1]]), documentDate: dayBack(13) })
   const broken = book(12, Type.Sale, [line('Cezve', 1)])
   returnGoods(tenant, broken.id, {
     quantities: new Map(broken.lines.map(({ id, quantity }) => [id, quantity])),
-    documentDate: dayOf(11),
+    documentDate: dayBack(11),
     description: 'Sapı çatlak',
   })
   invoiceDocument(tenant, book(10, Type.Sale, [line('Çay Bardağı', 2)], { isPaidPosReceipt: true, ...regular }))
   invoiceDocument(tenant, book(9, Type.Sale, [line('Su 5 lt', 12)], { isPaidPosReceipt: false, ...company }))
   const mirrored = invoiceDocument(tenant, book(9, Type.Sale, [line('Maden Suyu', 3)]))
   invoices(tenant).change(mirrored.id, { isMirrored: true })
-  book(8, Type.Sale, [line('Ihlamur', 2)], { sourceType: 2, isPaidPosReceipt: true })
-  book(7, Type.Sale, [line('Un 5 kg', 3)], { sourceType: 1, orderId: 'demo-order-1' })
+  book(8, Type.Sale, [line('Ihlamur', 2)], { sourceType: Source.Till, isPaidPosReceipt: true })
+  book(7, Type.Sale, [line('Un 5 kg', 3)], { sourceType: Source.Order, orderId: 'demo-order-1' })
   book(7, Type.Sale, [line('Şampuan', 6)], { isLinkedTenantSale: true })
 
   book(6, Type.AdjustmentIn, [line('Bulgur', 2)], { description: 'Sayım fazlası' })
@@ -76,9 +77,9 @@ function seedDocuments(tenant: Tenant) {
   cancelDocument(tenant, book(4, Type.Sale, [line('Makarna', 5)]).id)
 
   const soap = buy(4, linked, [line('Zeytinyağlı Sabun', 12, { unitPrice: 54 })], { warehouseId: 'dukkan' })
-  for (const decision of [0, 1, 2]) {
+  for (const decision of Object.values(ReturnDecision)) {
     const quantities = new Map([[soap.lines[0]?.id ?? '', decision + 1]])
-    returnGoods(tenant, soap.id, { quantities, documentDate: dayOf(3) }).counterpartyReturnStatus = decision
+    returnGoods(tenant, soap.id, { quantities, documentDate: dayBack(3) }).counterpartyReturnStatus = decision
   }
   const buyerReturn = { status: Status.Draft, isCounterpartyReturn: true, ...company }
   book(2, Type.CustomerReturn, [line('Şampuan', 2)], { ...buyerReturn, description: 'Yanlış ürün geldi' })

@@ -1,5 +1,5 @@
-import { links, TENANT_STATUS, tenants, type User, users } from './people'
-import type { Service } from './service'
+import { links, TENANT_STATUS, tenants, type User, users } from '../people'
+import type { Service } from '../service'
 
 // No subscriber number begins with 000 and no mail reaches .test: nothing that the demo sends can meet a real person.
 const PASSWORD = 'demo1234'

@@ -1,18 +1,19 @@
 import { randomUUID } from 'node:crypto'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
-import { customers } from './features/customers'
-import { ingredients } from './features/ingredients'
-import type { PaymentPart } from './features/moneyHolders'
-import { packages } from './features/packages'
-import { products } from './features/products'
-import { brandOfTable, changeTable, checkVersion, findTable, leaveTable, TableStatus } from './features/restoTables'
-import type { Fields } from './fields'
-import type { Tenant } from './people'
-import { conflict, invalid, Refusal } from './refusal'
-import type { Service } from './service'
-import { type RowOf, table } from './tables'
+import type { Fields } from '../fields'
+import { fullName, type Tenant } from '../people'
+import { conflict, invalid, Refusal } from '../refusal'
+import type { Service } from '../service'
+import { type RowOf, table } from '../tables'
+import { customers } from './customers'
+import { ingredients } from './ingredients'
+import type { PaymentPart } from './moneyHolders'
+import { packages } from './packages'
+import { products } from './products'
+import { brandOfTable, changeTable, checkVersion, findTable, leaveTable } from './restoTables'
 
 /** An order from its first line to the paid receipt: of a table, of the counter or of a platform. */
 
@@ -98,9 +99,10 @@ export const unpaidOf = (check: Check, { id, quantity }: CheckLine) =>
 const priceLine = (line: Pick<CheckLine, 'quantity' | 'unitPrice' | 'discountRate' | 'vatRate'>) =>
   roundMoney(lineAmounts(line).total)
 
-function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
-  const productId = sent.text('productId', '') || null
-  const packageId = sent.text('packageId', '') || null
+/** The line of a sent item. A menu brings one more for each of its dishes. */
+function readItem(tenant: Tenant, sent: Fields): CheckLine[] {
+  const productId = sent.textOrNull('productId')
+  const packageId = sent.textOrNull('packageId')
   const product = productId ? products(tenant).get(productId) : undefined
   const definition = packageId ? packages(tenant).get(packageId) : undefined
   const priced = {
@@ -122,8 +124,8 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
     ingredients: readIngredients(tenant, sent),
     parentLineId: null,
     isComboParent: sent.flag('isCombo', false),
-    productGroupId: sent.text('productGroupId', '') || null,
-    restoTableCustomerId: sent.text('restoTableCustomerId', '') || null,
+    productGroupId: sent.textOrNull('productGroupId'),
+    restoTableCustomerId: sent.textOrNull('restoTableCustomerId'),
   }
   if (!line.isComboParent) return [line]
   return [
@@ -131,7 +133,7 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
     ...sent.items('comboComponents', []).map(part => ({
       ...line,
       id: randomUUID(),
-      productId: part.text('productId', '') || null,
+      productId: part.textOrNull('productId'),
       productName: part.text('componentName'),
       quantity: part.number('quantity') * line.quantity,
       unitPrice: 0,
@@ -141,7 +143,7 @@ function readLine(tenant: Tenant, sent: Fields): CheckLine[] {
       ingredients: [],
       parentLineId: line.id,
       isComboParent: false,
-      productGroupId: part.text('productGroupId', '') || null,
+      productGroupId: part.textOrNull('productGroupId'),
     })),
   ]
 }
@@ -162,7 +164,7 @@ export interface NewCheck extends Partial<Omit<Check, 'lines'>> {
   items: Fields[]
 }
 
-/** Every send opens a check of its own and occupies its table. */
+/** Every order opens a check of its own, also at a table that has one already, and occupies the table. */
 export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Check {
   if (items.length === 0) throw invalid('En az bir ürün ekleyin.')
   const place = findTable(tenant, details.restoTableId ?? '', details.tableNo ?? '')
@@ -173,9 +175,9 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
     restoTableId: place?.id ?? null,
     tableNo: place?.name ?? details.tableNo ?? '',
     brandName: place ? brandOfTable(tenant, place) : null,
-    lines: items.flatMap(item => readLine(tenant, item)),
+    lines: items.flatMap(item => readItem(tenant, item)),
   })
-  if (place && place.status !== TableStatus.Occupied) changeTable(tenant, place.id, { status: TableStatus.Occupied })
+  if (place && place.status !== TableStatus.occupied) changeTable(tenant, place.id, { status: TableStatus.occupied })
   return check
 }
 
@@ -261,7 +263,7 @@ export function changeQuantity(check: Check, lineId: string, quantity: number) {
 
 export const customerNameOf = (tenant: Tenant, customerId: string | null) => {
   const customer = customers(tenant).find(customerId ?? '')
-  return customer ? `${customer.firstName} ${customer.lastName}`.trim() : null
+  return customer ? fullName(customer) : null
 }
 
 /** As the screens read it. Times have no zone: they are UTC. */

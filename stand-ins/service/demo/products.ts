@@ -1,4 +1,4 @@
-import type { DemoCategory } from './features/globalCatalog'
+import type { DemoCategory } from '../features/globalCatalog'
 
 /** The demo's products with a story of their own, by the ids that every feature's seed knows them under. */
 export const DEMO_PRODUCT_IDS = {

@@ -2,30 +2,28 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { PaymentMethod } from '@/services/enums/customers'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import type { Demo } from '../demo'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
-import { SALON_CUSTOMERS } from '../demoSalon'
+import { dayIn, daysAgo } from '../days'
 import { feature } from '../feature'
+import { complete } from '../features/appointmentCompletion'
+import { book, bookedServices } from '../features/booking'
+import { customers } from '../features/customers'
+import { appointments, type BookedAppointment } from '../features/dayPlan'
+import { addDrawing, addFile } from '../features/files'
+import { bankAccounts, readPayment } from '../features/moneyHolders'
+import { packages, sellPackage } from '../features/packages'
+import { addProduct } from '../features/products'
+import { saveReportCard } from '../features/reportCards'
+import { salonServices } from '../features/salonServices'
+import { staff } from '../features/staff'
+import { units } from '../features/units'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
-import { complete } from './appointmentCompletion'
-import { book, bookedServices } from './booking'
-import { customers } from './customers'
-import { appointments, type BookedAppointment } from './dayPlan'
-import { addFile } from './files'
-import { bankAccounts, readPayment } from './moneyHolders'
-import { packages, sellPackage } from './packages'
-import { addProduct } from './products'
-import { saveReportCard } from './reportCards'
-import { salonServices } from './salonServices'
-import { staff } from './staff'
-import { units } from './units'
+import type { Demo } from './businesses'
+import { DEMO_CUSTOMER_IDS } from './customers'
+import { SALON_CUSTOMERS } from './salon'
 
 const { Pending, Approved, Rejected, Completed, Cancelled, NoShow, InProgress } = AppointmentStatus
 const { Cash, CreditCard, DebitCard, BankTransfer } = AppointmentPaymentCode
-
-const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 
 /** The first chair stays free until noon. */
 const TODAY = [
@@ -62,7 +60,7 @@ const PAID_TODAY = [
   },
 ]
 
-const VIDEO = join(import.meta.dirname, '../hairCare.webm')
+const VIDEO = join(import.meta.dirname, 'hairCare.webm')
 
 const picture = (title: string, color: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600"><rect width="600" height="600" fill="${color}"/>
@@ -117,16 +115,17 @@ function seedReportCard({ service, salon }: Demo) {
     ({ customerId, status }) => customerId === 'melike' && status === Completed,
   )
   if (!haircut) return
-  const store = (name: string, type: string, content: string | Uint8Array<ArrayBuffer>) =>
-    addFile(service, `${salon.schemaName}/report-cards/${name}`, type, content)
+  const draw = (title: string, color: string) =>
+    addDrawing(service, salon, `report-cards/${title}`, picture(title, color))
+  const video = new Uint8Array(readFileSync(VIDEO))
   saveReportCard(salon, haircut.id, {
     description: 'Uçlardan 3 cm alındı, katlar tazelendi.',
     serviceIds: ['sac-kesimi'],
     products: [{ productId: oil.id, quantity: 1 }],
     imageUrls: [
-      store('once.svg', 'image/svg+xml', picture('Önce', '#6b7280')),
-      store('sonra.svg', 'image/svg+xml', picture('Sonra', '#8a5a83')),
-      store('sonuc.webm', 'video/webm', new Uint8Array(readFileSync(VIDEO))),
+      draw('Önce', '#6b7280'),
+      draw('Sonra', '#8a5a83'),
+      addFile(service, `${salon.schemaName}/report-cards/sonuc.webm`, 'video/webm', video),
     ],
     customerPackageId: sellSessions(salon, haircut.customerId).id,
     sessionNumber: 1,

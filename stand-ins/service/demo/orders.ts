@@ -1,23 +1,26 @@
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sendToKitchen } from './checks'
-import type { Demo } from './demo'
-import { DEMO_CUSTOMER_IDS } from './demoCustomers'
-import { customers } from './features/customers'
-import { kitchenPrints } from './features/kitchenPrints'
-import { dishNamed } from './features/menu'
-import { packages } from './features/packages'
-import { products } from './features/products'
-import { qrOrders } from './features/qrOrders'
-import { changeTable, restoTables, restoZones, TableStatus, tableCustomers } from './features/restoTables'
-// The goods to sell.
-import './features/stockDemo'
-import { invoiceDocument, returnGoods } from './features/stockDocuments'
-import { Fields } from './fields'
-import type { Tenant } from './people'
-import type { Service } from './service'
-import { stockDocuments } from './stockBooking'
-import type { RowOf } from './tables'
-import { collect, reverse, sharesFor, unpaidShares } from './tillPayments'
+import { PaymentMethod } from '@/services/enums/customers'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
+import { dayIn, minutesAgo } from '../days'
+import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sendToKitchen } from '../features/checks'
+import { customers } from '../features/customers'
+import { kitchenPrints } from '../features/kitchenPrints'
+import { dishNamed } from '../features/menu'
+import { packages } from '../features/packages'
+import { products } from '../features/products'
+import { qrOrders } from '../features/qrOrders'
+import { changeTable, restoTables, restoZones, tableCustomers } from '../features/restoTables'
+import type { Demo } from './businesses'
+import { DEMO_CUSTOMER_IDS } from './customers'
+// Seeds the goods that are sold here.
+import './stock'
+import { invoiceDocument } from '../features/invoices'
+import { stockDocuments } from '../features/stockBooking'
+import { returnGoods } from '../features/stockReturns'
+import { collect, reverse, sharesFor, unpaidShares } from '../features/tillPayments'
+import { Fields } from '../fields'
+import type { Tenant } from '../people'
+import type { Service } from '../service'
+import type { RowOf } from '../tables'
 
 /** Dishes of the menu by their names, with how many of each. */
 export type Dishes = Record<string, number>
@@ -46,9 +49,7 @@ export const takeOrder = (tenant: Tenant, tableNo: string, ordered: Dishes = { A
 export const waiterOrders = (service: Service, tenant: Tenant, tableNo: string, ordered: Dishes = { AYRAN: 1 }) =>
   sendToKitchen(service, tenant, { tableNo, items: dishes(tenant, ordered) })
 
-const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
-
-const [CASH, CREDIT_CARD, DEBIT_CARD, TRANSFER] = [1, 2, 3, 4]
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
 
 function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string, staffId: string | null = null) {
   const till = new Fields({ paymentMethod })
@@ -74,15 +75,15 @@ const MEALS: Dishes[] = [
 
 /** Four tables a day, through all payment methods; every tenth receipt is given back. */
 function seedMonth(tenant: Tenant, waiterIds: string[]) {
-  const methods = [CASH, CREDIT_CARD, CASH, DEBIT_CARD, CREDIT_CARD, TRANSFER]
+  const methods = [Cash, CreditCard, Cash, DebitCard, CreditCard, BankTransfer]
   for (let day = 30; day > 0; day--)
     for (let turn = 0; turn < 4; turn++) {
       const number = day * 4 + turn
-      const date = toLocalIsoDate(addLocalDays(new Date(), -day))
+      const date = dayIn(-day)
       const at = new Date(`${date}T${12 + turn * 2}:20:00`).toISOString()
       const details = { documentDate: at, createdByUserId: waiterIds[number % waiterIds.length] }
       const check = takeOrder(tenant, `Salon ${(turn % 7) + 1}`, MEALS[number % MEALS.length], details)
-      pay(tenant, check, methods[number % methods.length] ?? CASH, at)
+      pay(tenant, check, methods[number % methods.length] ?? Cash, at)
       if (number % 10 === 0)
         reverse(tenant, check, { reason: 'Yanlış hesap', reversedByName: 'Selin Aydın', reversedAt: at })
     }
@@ -104,7 +105,7 @@ function seedCounter(tenant: Tenant) {
       customerId: number % 5 === 1 ? (buyers[number]?.id ?? null) : null,
       items: [new Fields({ productId, name, quantity: 2, unitPrice, vatRate })],
     })
-    pay(tenant, sale, number % 4 ? CASH : CREDIT_CARD, at)
+    pay(tenant, sale, number % 4 ? Cash : CreditCard, at)
     const document = stockDocuments(tenant).get(sale.id)
     if (number % 7 === 3) invoiceDocument(tenant, document)
     const quantities = new Map([[document.lines[0]?.id ?? '', 1]])
@@ -148,7 +149,7 @@ function seedEvening(tenant: Tenant, createdByUserId: string) {
   order('Salon 5', 12, { 'TÜRK KAHVESİ': 2 })
   const half = dueOf(first) / 2
   collect(tenant, first, {
-    till: new Fields({ paymentMethod: CASH }),
+    till: new Fields({ paymentMethod: Cash }),
     amount: half,
     lines: sharesFor(first, half),
     payerName: 'Burcu',
@@ -157,9 +158,9 @@ function seedEvening(tenant: Tenant, createdByUserId: string) {
   seedParty(tenant, order('Salon 6', 35, { 'Izgara Köfte': 1, 'Adana Kebap': 1, 'Tavuk Şiş': 1, AYRAN: 3 }))
 
   const tableNamed = (name: string) => restoTables(tenant).all.find(table => table.name === name)?.id ?? ''
-  changeTable(tenant, tableNamed('Salon 4'), { status: TableStatus.BillRequested })
-  changeTable(tenant, tableNamed('Bahçe 2'), { status: TableStatus.Dirty })
-  changeTable(tenant, tableNamed('Bahçe 3'), { status: TableStatus.Reserved })
+  changeTable(tenant, tableNamed('Salon 4'), { status: TableStatus.billRequested })
+  changeTable(tenant, tableNamed('Bahçe 2'), { status: TableStatus.dirty })
+  changeTable(tenant, tableNamed('Bahçe 3'), { status: TableStatus.reserved })
 }
 
 /** A guest ordered it, and nobody knows of a ticket in the kitchen. Shown while guests order without approval. */
@@ -195,7 +196,7 @@ function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   const { regular: customerId } = DEMO_CUSTOMER_IDS
   const eaten = (details: Details = {}) =>
     takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, createdByUserId, ...details })
-  for (const method of [CASH, CREDIT_CARD, DEBIT_CARD, TRANSFER]) pay(tenant, eaten(), method, at)
+  for (const method of [Cash, CreditCard, DebitCard, BankTransfer]) pay(tenant, eaten(), method, at)
   const onAccount = eaten({ customerId })
   collect(tenant, onAccount, {
     till: new Fields({}),
@@ -204,7 +205,7 @@ function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
     lines: unpaidShares(onAccount),
     paidAt: at,
   })
-  reverse(tenant, pay(tenant, eaten(), CASH, at), { reason: 'Mükerrer fiş', reversedByName: 'Selin Aydın' })
+  reverse(tenant, pay(tenant, eaten(), Cash, at), { reason: 'Mükerrer fiş', reversedByName: 'Selin Aydın' })
   endCheck(tenant, eaten(), CheckStatus.Cancelled)
   const definition = packages(tenant).all.find(({ price, isActive }) => isActive && price > 0)
   if (!definition) return
@@ -213,7 +214,7 @@ function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   pay(
     tenant,
     openCheck(tenant, { orderStatus: CheckStatus.New, isCounterSale: true, customerId, items }),
-    CREDIT_CARD,
+    CreditCard,
     at,
   )
 }

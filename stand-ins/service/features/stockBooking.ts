@@ -3,18 +3,18 @@ import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { formatTime } from '@/utils/dates'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
-import { momentOf, postEntry } from './features/customerAccounts'
-import { soldGoods } from './features/menu'
-import { products } from './features/products'
-import { postSupplierEntry } from './features/suppliers'
-import { warehouseFor } from './features/warehouses'
-import { postStockMovement, stockOf } from './ledger'
-import type { Tenant } from './people'
-import { conflict, invalid } from './refusal'
-import { type RowOf, table } from './tables'
+import { turkishDay } from '../days'
+import { postStockMovement, stockOf } from '../ledger'
+import type { Tenant } from '../people'
+import { conflict, invalid } from '../refusal'
+import { type RowOf, table } from '../tables'
+import { momentOf, postEntry } from './customerAccounts'
+import { soldGoods } from './menu'
+import { products } from './products'
+import { postSupplierEntry } from './suppliers'
+import { warehouseFor } from './warehouses'
 
 export interface LineInput extends StockDocumentLineInput {
   /** Of what has no stock card, such as a package. Its `productId` is empty. */
@@ -38,12 +38,15 @@ interface Line extends LineInput {
   stockAfter: number
 }
 
+/** Where a document was made. The till books its money itself. */
+export const Source = { Form: 0, Order: 1, Till: 2 } as const
+
 export const stockDocuments = table({
   documentNo: '',
   documentType: Type.Purchase,
   documentDate: '',
   status: Status.Confirmed,
-  sourceType: 0,
+  sourceType: Source.Form as number,
   supplierId: null as string | null,
   customerId: null as string | null,
   warehouseId: '',
@@ -64,11 +67,6 @@ export const stockDocuments = table({
 export type StockDocument = RowOf<typeof stockDocuments>
 
 export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
-
-/** Sold at the till, which books its money itself. */
-export const POS_SOURCE = 2
-
-export const today = () => formatTime(new Date(), 'yyyy-MM-dd', { zone: 'turkey' })
 
 function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   const { name, barcode, unit } = input.productId
@@ -110,7 +108,7 @@ function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
   checkStock(tenant, entry)
-  const documentDate = entry.documentDate || today()
+  const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
     ...entry,
     documentNo:
@@ -143,8 +141,9 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   document.status = Status.Cancelled
   if (!movesStock(document)) return
   const reference = `${document.documentNo} iptali`
-  for (const line of document.lines) moveLine(tenant, { ...document, documentDate: today() }, line, type, reference)
-  bookParty(tenant, { ...document, documentDate: today() }, -1, reference)
+  for (const line of document.lines)
+    moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
+  bookParty(tenant, { ...document, documentDate: turkishDay(new Date()) }, -1, reference)
 }
 
 function moveLine(
@@ -187,7 +186,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       (isPurchase ? amount : -amount) * sign,
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
-  } else if (customerId && !isPaidPosReceipt && sourceType !== POS_SOURCE) {
+  } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

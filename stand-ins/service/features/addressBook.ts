@@ -1,7 +1,7 @@
-import { get, post, put, type Route } from './feature'
-import type { Tenant } from './people'
-import { resource } from './resources'
-import { type RowOf, type Table, table } from './tables'
+import { get, post, put, type Route } from '../feature'
+import type { Tenant } from '../people'
+import { resource } from '../resources'
+import { type RowOf, type Table, table } from '../tables'
 
 const addressBook = () =>
   table({

@@ -41,9 +41,3 @@ Salih Turan, Özlem Gül, Fatih Özer, Sevgi Işık, Kadir Avcı`
     const [firstName = '', lastName = ''] = name.trim().split(' ')
     return { firstName, lastName, phone: `0555 000 ${String(10 + index)} ${String(99 - index)}` }
   })
-
-/** Demo data lies before today, so that what is overdue stays so. */
-export const daysAgo = (days: number, hour = 12) => {
-  const day = new Date(Date.now() - days * 24 * 60 * 60_000)
-  return new Date(day.setUTCHours(hour - 3, (days * 7) % 60, 0, 0)).toISOString()
-}

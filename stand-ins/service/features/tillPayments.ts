@@ -1,38 +1,48 @@
-import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { TransactionType } from '@/services/enums/salon'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, sumMoney } from '@/utils/money'
+import { Fields } from '../fields'
+import type { Tenant } from '../people'
+import { conflict, invalid } from '../refusal'
+import { table } from '../tables'
 import {
   type Check,
   type CheckPayment,
   CheckStatus,
+  checks,
   customerNameOf,
   dueOf,
   endCheck,
+  isOpen,
   totalOf,
   unpaidOf,
 } from './checks'
-import { checkDebtLimit, postEntry } from './features/customerAccounts'
-import { award, takeBack } from './features/loyalty'
-import { defaultAccountId, readPart } from './features/moneyHolders'
-import { customerPackages, sellPackage, viewSold } from './features/packages'
-import { bookTransaction } from './features/transactions'
-import { Fields } from './fields'
-import type { Tenant } from './people'
-import { conflict, invalid } from './refusal'
-import { bookDocument, POS_SOURCE, reverseDocument, stockDocuments } from './stockBooking'
-import { table } from './tables'
+import { checkDebtLimit, postEntry } from './customerAccounts'
+import { award, takeBack } from './loyalty'
+import { defaultAccountId, readPart } from './moneyHolders'
+import { customerPackages, sellPackage, viewSold } from './packages'
+import { bookDocument, reverseDocument, Source, stockDocuments } from './stockBooking'
+import { bookTransaction } from './transactions'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
 
-/** The code of what goes onto a customer's account. */
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
+const TILL_METHODS = [Cash, CreditCard, DebitCard, BankTransfer]
+
+/** The payment method of what goes onto a customer's account. */
 const ON_ACCOUNT = 8
 
-/** What a payment names: its method, and where the money goes. */
+export function payableCheck(tenant: Tenant, id: string) {
+  const check = checks(tenant).get(id)
+  if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
+  return check
+}
+
 function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
-  if (![1, 2, 3, 4].includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
+  if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
   const holder = {
     cashRegisterId: body.text('cashRegisterId', ''),
     bankAccountId: body.text('bankAccountId', '') || defaultAccountId(tenant),
@@ -43,6 +53,7 @@ function readTill(tenant: Tenant, body: Fields, amount: number) {
 type LineShare = CheckPayment['lines'][number]
 
 interface Collection {
+  /** Names the payment method, and the register or bank account where the money goes. */
   till: Fields
   /** Into the till or the bank. */
   amount: number
@@ -132,7 +143,7 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
     id,
     documentNo,
     documentType: StockDocumentType.Sale,
-    sourceType: POS_SOURCE,
+    sourceType: Source.Till,
     isPaidPosReceipt: !isCounterSale,
     documentDate: paidAt,
     customerId,
