@@ -14,6 +14,7 @@ import {
   withoutSentLines,
 } from '@/common/restoCart/restoCart'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
+import { usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import { type PosOrder, posApi } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
@@ -24,7 +25,6 @@ import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
 import { checksItemCount, checksTotal } from '../checks'
 import { participantShares } from '../participants'
-import { usePrintsKitchenTicket } from './OrderModeTools'
 
 interface OrderProps {
   checks: readonly PosOrder[]

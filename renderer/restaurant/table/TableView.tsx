@@ -1,19 +1,16 @@
-import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { useRestoCart } from '@/common/restoCart/useRestoCart'
-import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
+import { useParticipants, usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
-import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
+import type { RestoTable } from '@/services/api/restoTables'
 import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { ErrorState } from '@/ui/ErrorState'
-import { jitteredPollIntervalFn } from '@/utils/polling'
 import { tableActions } from '../tableActions'
 import { GuestOrders } from './GuestOrders'
 import { KitchenTicketIssues } from './KitchenTicketIssues'
 import { NewOrder, SendOrder } from './NewOrder'
 import { OpenChecks } from './OpenChecks'
-import { usePrintsKitchenTicket } from './OrderModeTools'
 import { Participants } from './Participants'
 import { TableActions } from './TableActions'
 import { TableHeader } from './TableHeader'
@@ -25,6 +22,8 @@ const MENU_TEXTS = {
   notFound: 'Urun bulunamadi',
   empty: "Menu ogesi veya urun eklemek icin arama yapin. Menu Ayarlari'ndan menu ogeleri ekleyebilirsiniz",
 }
+
+const PARTICIPANTS_POLL_MS = 15_000
 
 interface TableViewProps {
   table: RestoTable
@@ -39,7 +38,7 @@ interface TableViewProps {
 export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
   const cart = useRestoCart()
   const printsTicket = usePrintsKitchenTicket()
-  const participants = useParticipants(table.id)
+  const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
   // The waiter types what the guest says.
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
@@ -101,15 +100,4 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
       {cart.dialogs}
     </div>
   )
-}
-
-/** Nothing while the table has one bill for all. */
-function useParticipants(tableId: string) {
-  const isCustomerMode = useIsCustomerMode()
-  const { data = [] } = useQuery({
-    ...tableParticipantsQuery(tableId),
-    enabled: isCustomerMode,
-    refetchInterval: jitteredPollIntervalFn(15_000),
-  })
-  return isCustomerMode ? data : undefined
 }
