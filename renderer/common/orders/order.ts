@@ -72,6 +72,11 @@ export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
 
+export const checksTotal = (checks: readonly PosOrder[]) => sumMoney(checks.map(({ totalAmount }) => totalAmount))
+
+export const checksItemCount = (checks: readonly PosOrder[]) =>
+  checks.reduce((count, check) => count + orderItemCount(check), 0)
+
 /** 1500 as "₺1.500,00", the way in which the cash desk writes money. */
 export const formatLira = (amount: unknown) => formatMoney(amount, { place: 'before' })
 

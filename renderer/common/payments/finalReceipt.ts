@@ -1,4 +1,4 @@
-import { isUnsent, printedMethodLabel, toReceiptItem } from '@/common/orders/order'
+import { checksTotal, isUnsent, printedMethodLabel, toReceiptItem } from '@/common/orders/order'
 import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
 import { parseServerTimestamp } from '@/utils/dates'
 import { roundMoney, sumMoney } from '@/utils/money'
@@ -84,7 +84,7 @@ const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
   documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
   tableNo: tableName || docs[0]?.tableNo || undefined,
   items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
-  totalAmount: sumMoney(docs.map(({ totalAmount }) => totalAmount)),
+  totalAmount: checksTotal(docs),
 })
 
 /** The bill as guests ask for it, with what is paid of it already. */

@@ -5,7 +5,7 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { EmptyState } from '@/ui/EmptyState'
 import { SelectInput } from '@/ui/SelectInput'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { zoneTitle } from '../restoTables/floor'
+import { isInUse, zoneTitle } from '../restoTables/floor'
 import { KitchenPrintIssues, QrApprovals, WaiterCalls } from './BoardNotices'
 import { awaitedOrders } from './board'
 import { type BoardVariant, ZoneSections } from './FloorSection'
@@ -78,9 +78,7 @@ export const ZoneFilter = ({ label = 'Tum Bolumler', zones, value, onChange }: Z
   <SelectInput
     aria-label="Bölge filtresi"
     placeholder={label}
-    options={zones
-      .filter(({ isActive }) => isActive !== false)
-      .map(zone => ({ value: zone.id, label: zoneTitle(zone) }))}
+    options={zones.filter(isInUse).map(zone => ({ value: zone.id, label: zoneTitle(zone) }))}
     value={value}
     onChange={({ target }) => onChange(target.value)}
   />

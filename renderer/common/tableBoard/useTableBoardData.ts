@@ -7,7 +7,7 @@ import {
   pendingQrOrdersByTable,
   tableQrKitchenPrintIssuesQuery,
 } from '@/alerts'
-import { checksByTable } from '@/common/restoTables/floor'
+import { checksByTable, isInUse } from '@/common/restoTables/floor'
 import { useModuleViewer } from '@/modes/useModeMenu'
 import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
@@ -28,7 +28,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
   const guests = useGuestOrders(enabled)
 
-  const tables = useMemo(() => allTables.data?.filter(({ isActive }) => isActive !== false), [allTables.data])
+  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
   const checksOfTable = useMemo(
     () => checks.data && tables && checksByTable(checks.data, tables),
     [checks.data, tables],

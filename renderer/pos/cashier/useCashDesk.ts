@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
+import { isInUse } from '@/common/restoTables/floor'
 import { openChecksQuery } from '@/services/api/pos'
 import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
 import { jitteredPollIntervalFn } from '@/utils/polling'
@@ -12,7 +13,7 @@ export function useCashDesk() {
   const zones = useQuery(restoZonesQuery())
   const allTables = useQuery({ ...orderTablesQuery(), refetchInterval: jitteredPollIntervalFn(TABLES_POLL_MS) })
   const checks = useQuery(openChecksQuery())
-  const tables = useMemo(() => allTables.data?.filter(({ isActive }) => isActive !== false), [allTables.data])
+  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
   return {
     zones: zones.data,
     tables,

@@ -1,4 +1,4 @@
-import { lineTotal } from '@/common/orders/order'
+import { checksTotal, lineTotal } from '@/common/orders/order'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
@@ -70,7 +70,7 @@ export function summarizeReceipts(answer: unknown, receipts: readonly PosOrder[]
   return {
     ...tallyOf(kind => ({
       count: ofKind(kind).length,
-      total: sumMoney(ofKind(kind).map(({ totalAmount }) => totalAmount)),
+      total: checksTotal(ofKind(kind)),
     })),
     isWholeDay: false,
   }

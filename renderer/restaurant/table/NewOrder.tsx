@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
-import { formatQuantity } from '@/common/orders/order'
+import { checksItemCount, checksTotal, formatQuantity } from '@/common/orders/order'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
@@ -23,7 +23,6 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
-import { checksItemCount, checksTotal } from '../checks'
 import { participantShares } from '../participants'
 
 interface OrderProps {

@@ -1,6 +1,7 @@
 import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
-import { autoPrintReceipt, notifyPrintOutcome } from '@/alerts'
+import { autoPrintReceipt } from '@/alerts'
+import { reportPrint } from '@/common/orders/reportPrint'
 import { billReceipt } from '@/common/payments/finalReceipt'
 import { MarkClean } from '@/common/restoTables/MarkClean'
 import { MoveTable } from '@/common/restoTables/MoveTable'
@@ -113,11 +114,9 @@ interface AskForBillProps {
 
 function AskForBill({ table, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
-  const printBill = async () => {
+  const printBill = () => {
     const job = billReceipt(checks, table.name)
-    if (job.items.length === 0) return
-    const printing = autoPrintReceipt(job, businessName, { silent: true })
-    notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt', job)
+    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt', job)
   }
   const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
   return (

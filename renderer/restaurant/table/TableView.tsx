@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef } from 'react'
+import { useHasWaitingWrites } from '@/common/orders/queuedChecks'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { useRestoCart } from '@/common/restoCart/useRestoCart'
 import { useParticipants, usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import type { RestoTable } from '@/services/api/restoTables'
-import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { ErrorState } from '@/ui/ErrorState'
 import { tableActions } from '../tableActions'
 import { GuestOrders } from './GuestOrders'
@@ -47,8 +47,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   const known = board.checksOfTable
   const checks = known?.get(table.id) ?? []
   // A table without a check may have an order that still waits in this computer.
-  const { pendingCount, heldCount } = useOfflineSyncStatus()
-  const hasWaitingWrites = pendingCount > heldCount
+  const hasWaitingWrites = useHasWaitingWrites()
   const guestOrders = board.pendingQrOrders.get(table.id)
   const can = tableActions({
     status: table.status,
