@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { markQueued } from '@/common/orders/queuedChecks'
-import { FLOOR_QUERIES, RECEIPT_QUERIES } from '@/common/orders/refreshes'
+import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { Button } from '@/ui/Button'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { PaymentFields } from './PaymentFields'
@@ -10,8 +10,6 @@ import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
 import { markCompletePayment, newPaymentAction } from './settleSession'
 import { type PaymentChoice, toTill, type usePaymentChoice } from './usePaymentChoice'
 import { type Bill, useSettlement } from './useSettlement'
-
-export const PAYMENT_QUERIES = [...FLOOR_QUERIES, ...RECEIPT_QUERIES]
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
 

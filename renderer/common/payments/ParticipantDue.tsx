@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatLira, ON_ACCOUNT_METHOD } from '@/common/orders/order'
+import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
-import { PAYMENT_QUERIES } from './FullPayment'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,

@@ -1,6 +1,7 @@
 import type { ComboComponent, MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
+import type { RestoTable } from '@/services/api/restoTables'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { readNumber, withoutNoise } from '@/utils/numbers'
 import {
@@ -226,3 +227,17 @@ export const toOrderRequestLines = (
     ...(line.ingredients && { ingredients: toIngredientRequest(line.ingredients) }),
     ...(line.comboComponents && toComboRequest(line.comboComponents, menuItemProductIds)),
   }))
+
+interface TableOrder {
+  table: RestoTable
+  lines: readonly RestoCartLine[]
+  menuItems: readonly MenuItem[]
+  isCustomerMode: boolean
+}
+
+/** What a table has ordered, for the kitchen or straight onto its bill. */
+export const toTableOrderRequest = ({ table, lines, menuItems, isCustomerMode }: TableOrder) => ({
+  restoTableId: table.id,
+  tableNo: table.name,
+  items: toOrderRequestLines(lines, { isCustomerMode, menuItemProductIds: buildMenuItemProductIdMap(menuItems) }),
+})

@@ -6,11 +6,10 @@ import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
 import {
-  buildMenuItemProductIdMap,
   type RestoCartLine,
   restoCartItemCount,
   restoCartTotal,
-  toOrderRequestLines,
+  toTableOrderRequest,
   withoutSentLines,
 } from '@/common/restoCart/restoCart'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
@@ -97,11 +96,11 @@ function useKitchenSend(table: RestoTable, cart: OrderProps['cart'], isCustomerM
   const printsTicket = usePrintsKitchenTicket()
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   return useWrite({
-    send: (sent: readonly RestoCartLine[], { idempotencyKey }) => {
-      const menuItemProductIds = buildMenuItemProductIdMap(cart.menuItems)
-      const items = toOrderRequestLines(sent, { isCustomerMode, menuItemProductIds })
-      return posApi.sendToKitchen({ restoTableId: table.id, tableNo: table.name, items }, idempotencyKey)
-    },
+    send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
+      posApi.sendToKitchen(
+        toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
+        idempotencyKey,
+      ),
     refreshes: FLOOR_QUERIES,
     done: 'Siparis mutfaga gonderildi!',
     failed: 'Siparis gonderilemedi',
