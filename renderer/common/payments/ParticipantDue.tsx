@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatLira, ON_ACCOUNT_METHOD } from '@/common/orders/order'
 import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
@@ -18,23 +18,19 @@ import {
   type TwoParts,
   typePart,
 } from './participantPayment'
+import type { PaymentProps } from './paymentProps'
 import { applyParticipantPayment, isTableSettled, newPaymentAction } from './settleSession'
-import type { usePaymentChoice } from './usePaymentChoice'
-import { type Bill, useSettlement } from './useSettlement'
+import { useSettlement } from './useSettlement'
 
-interface ParticipantDueProps {
+interface ParticipantDueProps extends PaymentProps {
   participant: TableParticipant
   shares: readonly ParticipantShare[]
   /** In lira, above 0. */
   due: number
-  bill: Bill
-  choice: ReturnType<typeof usePaymentChoice>
-  lock: ReactNode
-  onPaid: () => void
 }
 
 /** Takes what one guest owes, partly onto the guest's account. */
-export function ParticipantDue({ participant, shares, due, bill, choice, lock, onPaid }: ParticipantDueProps) {
+export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
   const [typed, setTyped] = useState<TwoParts & { ofDue: number }>()
   // What was typed for an older bill is no payment of this one.
   const parts: TwoParts = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
@@ -111,11 +107,11 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lock, o
           ödenecek toplam {formatLira(due)} ile eşleşmeli.
         </p>
       )}
-      {lock}
+      {lockNote}
       <Button
         size="lg"
         className="w-full"
-        disabled={Boolean(lock) || !matches}
+        disabled={Boolean(lockNote) || !matches}
         busy={pay.isPending && 'İşleniyor...'}
         onClick={() => pay.run(participantRequests(participant, shares, parts.cash ?? 0, choice.value))}
       >

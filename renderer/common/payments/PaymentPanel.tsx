@@ -16,6 +16,7 @@ import { FullPayment } from './FullPayment'
 import { billReceipt } from './finalReceipt'
 import { ParticipantPayment } from './ParticipantPayment'
 import { partialPaymentsQuery, tableSums } from './partialPayments'
+import type { PaymentProps } from './paymentProps'
 import { SplitPaymentDialog } from './SplitPaymentDialog'
 import { usePaymentChoice } from './usePaymentChoice'
 import type { Bill } from './useSettlement'
@@ -26,11 +27,9 @@ const TABS = [
   { key: 'customer', label: 'Müşteri Bazlı' },
 ] as const
 
-interface PaymentPanelProps extends Bill {
+interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
   /** Each of them can pay for what is theirs. Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
-  /** After payments that closed a check, and after failed ones: the bill may be another one now. */
-  onPaid: () => void
   /** Why nothing can be paid just now. */
   paymentLockedHint?: string
 }
@@ -50,18 +49,18 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
   const hint = paymentLockedHint ?? (orders.some(({ id }) => queued.has(id)) ? QUEUED_OFFLINE_TEXT : undefined)
-  const lock = hint && (
+  const lockNote = hint && (
     <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
       {hint}
     </p>
   )
-  const shared = { bill, summaries, choice, lock, onPaid }
+  const shared = { bill, summaries, choice, lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      disabled={!tableId || Boolean(lock) || isRunning}
+      disabled={!tableId || Boolean(lockNote) || isRunning}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
