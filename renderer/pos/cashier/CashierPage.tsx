@@ -11,11 +11,10 @@ import { useLineEdits } from './useLineEdits'
 
 /** The restaurant's cash desk: every open bill, and one at a time to be corrected and paid. */
 export default function CashierPage() {
-  const { zones, tables, checks, isFailed, reload } = useCashDesk()
+  const { desk, isFailed, reload } = useCashDesk()
   /** A table, or a check without one. */
   const [openedId, open] = useState<string>()
   const edits = useLineEdits()
-  const desk = zones && tables && checks ? { zones, tables, checks } : undefined
   useTableLink({
     tables: desk?.tables,
     hasOpenDocuments: id => desk?.checks.ofTable.has(id) === true,

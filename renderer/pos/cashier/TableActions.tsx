@@ -5,10 +5,10 @@ import { MoveTable } from '@/common/restoTables/MoveTable'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button } from '@/ui/Button'
-import type { OpenCashDesk } from './useCashDesk'
+import type { CashDesk } from './useCashDesk'
 
 interface TableActionsProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   table: RestoTable
   hasChecks: boolean
   onLeave: () => void

@@ -11,11 +11,11 @@ import { withBrandPrefix } from '@/utils/brands'
 import { AddItemsDialog } from './AddItemsDialog'
 import { OpenChecks } from './OpenChecks'
 import { TableActions } from './TableActions'
-import type { OpenCashDesk } from './useCashDesk'
+import type { CashDesk } from './useCashDesk'
 import type { useLineEdits } from './useLineEdits'
 
 interface TableDetailProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   edits: ReturnType<typeof useLineEdits>
   /** Missing for a check that belongs to none. */
   table: RestoTable | undefined
@@ -66,7 +66,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
 }
 
 interface DetailTitleProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   table: RestoTable | undefined
   check: PosOrder | undefined
 }

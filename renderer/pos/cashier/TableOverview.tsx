@@ -10,10 +10,10 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { CashDeskTile } from './CashDeskTile'
 import { summarizeChecks } from './openTables'
-import type { OpenCashDesk } from './useCashDesk'
+import type { CashDesk } from './useCashDesk'
 
 interface TableOverviewProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   /** The same function for the life of the screen, or each poll draws every table anew. */
   onOpen: (id: string) => void
   /** At the left of the header. */

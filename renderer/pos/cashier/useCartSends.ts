@@ -11,13 +11,16 @@ import { useAuthStore } from '@/services/session'
 import { useWrite } from '@/ui/useWrite'
 import { lineEditErrorText } from './lineEditing'
 
+interface CartSendsOptions {
+  table: RestoTable
+  cart: ReturnType<typeof useRestoCart>
+  isCustomerMode: boolean
+  /** Everything is sent, and nothing was added meanwhile. */
+  onEmptied: () => void
+}
+
 /** The two ways in which a cart reaches a table's bill. */
-export function useCartSends(
-  table: RestoTable,
-  cart: ReturnType<typeof useRestoCart>,
-  isCustomerMode: boolean,
-  onEmptied: () => void,
-) {
+export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSendsOptions) {
   const printsTicket = usePrintsKitchenTicket()
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })

@@ -22,7 +22,7 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
-import { participantShares } from '../participants'
+import { participantTotals } from './participantTotals'
 
 interface OrderProps {
   checks: readonly PosOrder[]
@@ -56,7 +56,7 @@ export function NewOrder({ checks, cart: { lines, changeLines }, participants }:
         ))}
       </ul>
       <div ref={total}>{lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}</div>
-      {participants && <ParticipantShares shares={participantShares(participants, checks, lines)} />}
+      {participants && <ParticipantTotals totals={participantTotals(participants, checks, lines)} />}
     </Panel>
   )
 }
@@ -119,12 +119,12 @@ const Amount = ({ label, lira }: { label: string; lira: number }) => (
   </p>
 )
 
-const ParticipantShares = ({ shares }: { shares: ReturnType<typeof participantShares> }) =>
-  shares.length > 0 && (
+const ParticipantTotals = ({ totals }: { totals: ReturnType<typeof participantTotals> }) =>
+  totals.length > 0 && (
     <section aria-label="Müşteri Bazlı Özet" className="mt-3 rounded-md bg-sunken p-3">
       <h3 className="mb-1 font-medium text-sm">Müşteri Bazlı Özet</h3>
       <ul>
-        {shares.map(({ id, name, itemCount, total }) => (
+        {totals.map(({ id, name, itemCount, total }) => (
           <li key={id} className={`flex justify-between gap-2 ${id === null ? 'text-muted italic' : ''}`}>
             <span>
               {name} ({formatQuantity(itemCount)})

@@ -11,7 +11,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
 import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
-import { SHARED_NAME } from '../participants'
+import { SHARED_NAME } from './participantTotals'
 
 interface OpenChecksProps {
   checks: readonly PosOrder[]

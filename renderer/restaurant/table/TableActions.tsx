@@ -13,7 +13,7 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import type { tableActions } from '../tableActions'
+import type { possibleActions } from './possibleActions'
 import { SettleBill } from './SettleBill'
 
 interface TableActionsProps {
@@ -22,7 +22,7 @@ interface TableActionsProps {
   /** Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
   board: ReturnType<typeof useTableBoardData>
-  can: ReturnType<typeof tableActions>
+  can: ReturnType<typeof possibleActions>
   onLeave: () => void
 }
 

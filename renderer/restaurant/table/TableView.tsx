@@ -6,12 +6,12 @@ import { useParticipants, usePrintsKitchenTicket } from '@/common/restoTables/or
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
-import { tableActions } from '../tableActions'
 import { GuestOrders } from './GuestOrders'
 import { KitchenTicketIssues } from './KitchenTicketIssues'
 import { NewOrder, SendOrder } from './NewOrder'
 import { OpenChecks } from './OpenChecks'
 import { Participants } from './Participants'
+import { possibleActions } from './possibleActions'
 import { TableActions } from './TableActions'
 import { TableHeader } from './TableHeader'
 
@@ -49,7 +49,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   // A table without a check may have an order that still waits in this computer.
   const hasWaitingWrites = useHasWaitingWrites()
   const guestOrders = board.pendingQrOrders.get(table.id)
-  const can = tableActions({
+  const can = possibleActions({
     status: table.status,
     checkCount: checks.length > 0 || (known && !hasWaitingWrites) ? checks.length : undefined,
     cartLineCount: cart.lines.length,

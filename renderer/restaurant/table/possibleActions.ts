@@ -9,7 +9,7 @@ interface TableState {
 }
 
 /** What a waiter can do with a table now. */
-export function tableActions({ status, checkCount, cartLineCount }: TableState) {
+export function possibleActions({ status, checkCount, cartLineCount }: TableState) {
   const hasBill = checkCount !== undefined && checkCount > 0
   return {
     activate: checkCount !== undefined && canActivateTable(status, checkCount),
