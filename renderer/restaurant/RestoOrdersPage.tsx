@@ -21,7 +21,7 @@ export default function RestoOrdersPage() {
   const [zoneId, setZoneId] = useState('')
   const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
-  // What an order needs is there when the first table opens, also when the network has gone by then.
+  // Loaded ahead: the network may be gone by the time the first table is opened.
   useRestoMenu()
   useQuery(activeMenuCategoriesQuery())
   useQuery(productGroupsQuery())
@@ -54,7 +54,7 @@ export default function RestoOrdersPage() {
   )
 }
 
-/** What was done without a server has changed the lists when it gets there. */
+/** Orders that were taken offline change the server's lists once they get there. */
 function useFreshTablesAfterReplay() {
   const queryClient = useQueryClient()
   const { dataVersion } = useOfflineSyncStatus()

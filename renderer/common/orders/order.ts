@@ -29,7 +29,7 @@ export const CheckStatusBadge = statusPill(
   unknownStatus,
 )
 
-/** What a customer owes from now on, in place of money. */
+/** No money comes in: the amount goes onto the customer's account. */
 export const ON_ACCOUNT_METHOD = 8
 
 const METHOD_LABELS: Partial<Record<number, string>> = {

@@ -34,7 +34,7 @@ interface BillSumsProps {
   sums: ReturnType<typeof tableSums>
 }
 
-/** What is left counts once somebody has paid a part. */
+/** The amount to pay stands out: the total, or what is left once a part is paid. */
 export const BillSums = ({ orders, sums: { total, paid, remaining } }: BillSumsProps) => (
   <dl className="border-line border-t pt-3">
     <Sum label={orders.length > 1 ? 'Masa Toplamı' : 'Toplam'} amount={total} isMain={paid === 0} />

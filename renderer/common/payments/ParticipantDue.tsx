@@ -29,10 +29,10 @@ interface ParticipantDueProps extends PaymentProps {
   due: number
 }
 
-/** Takes what one guest owes, partly onto the guest's account. */
+/** Takes what one guest owes: in money, onto the guest's account, or a part each way. */
 export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
   const [typed, setTyped] = useState<TwoParts & { ofDue: number }>()
-  // What was typed for an older bill is no payment of this one.
+  // Amounts typed before the bill changed don't count any more.
   const parts: TwoParts = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
   const setParts = (next: TwoParts) => setTyped({ ...next, ofDue: due })
   const guest = isGuest(participant)

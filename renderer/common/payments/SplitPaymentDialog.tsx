@@ -58,7 +58,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   })
 
   const pay = useWrite({
-    // Half of what is left may be less after a lost answer. It is still the same request, and must keep its key.
+    // The amount is no part of the request: after a lost answer half of the rest may be another sum, but the same request
+    // must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
       return { ...data, amount }

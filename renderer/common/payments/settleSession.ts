@@ -29,7 +29,7 @@ interface KnownPayment extends PaymentEntry {
  */
 export interface SettleSession {
   key: string
-  /** Every check that was seen, in that order, as it was seen last. */
+  /** Every check that the bill has had, in the order of their appearance, each as it was seen last. */
   docs: readonly PosOrder[]
   openIds: readonly string[]
   /** By the ids of the checks that were closed here. */
@@ -86,7 +86,7 @@ export function applySplitPayment(
   }
 }
 
-interface ParticipantPayment extends PaymentAction {
+interface PaymentOfGuest extends PaymentAction {
   docId: string
   /** Nothing of the check is left to pay. */
   orderPaid: boolean
@@ -95,7 +95,7 @@ interface ParticipantPayment extends PaymentAction {
 
 export function applyParticipantPayment(
   session: SettleSession,
-  { docId, orderPaid, entries, ...action }: ParticipantPayment,
+  { docId, orderPaid, entries, ...action }: PaymentOfGuest,
 ): SettleSession {
   const paid = entries.filter(({ amount }) => amount > 0).map(entry => ({ ...entry, docId, actionId: action.actionId }))
   return {
@@ -138,5 +138,5 @@ export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
   }
 }
 
-/** The one record of payments in progress. It ends with the program: the next shift goes on with a half paid table. */
+/** The payments in progress. Signing out doesn't clear them: the next shift goes on with a half paid table. */
 export const settleSessionStore = createSettleSessionStore()

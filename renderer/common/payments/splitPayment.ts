@@ -10,7 +10,7 @@ export type SplitMode = 'items' | 'amount' | 'percentage'
 /** What somebody pays of a table's bill. */
 export interface Split {
   mode: SplitMode
-  /** By line. One that isn't chosen keeps its quantity for when it is. */
+  /** By the ids of the lines. One that is unticked keeps its quantity for when it is ticked again. */
   selections: Partial<Record<string, { isSelected: boolean; quantity: number }>>
   amount: number | null
   percentage: number | null
@@ -70,7 +70,7 @@ export function splitAmount(split: Split, lines: readonly PayableLine[], remaini
   )
 }
 
-/** A kuruş above is what rounding may add. */
+/** Rounding may have added a kuruş. */
 export const isTooMuch = (amount: number, remaining: number) => roundMoney(amount - remaining) > 0.01
 
 export function canPaySplit({ mode, percentage }: Split, amount: number, remaining: number) {

@@ -18,7 +18,7 @@ import {
 
 interface RestoCartLineRowProps {
   line: RestoCartLine
-  /** Takes the cart's operations; the same function for the life of the screen. */
+  /** Takes a function of `restoCart.ts`. It must stay the same for the life of the screen, or every row is drawn anew. */
   onChange: (change: (cart: readonly RestoCartLine[]) => readonly RestoCartLine[]) => void
   /** The table's guests, where each has an account of their own. */
   participants?: readonly { id: string; name: string }[]

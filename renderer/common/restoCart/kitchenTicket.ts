@@ -19,7 +19,7 @@ interface KitchenSend {
   productGroups: readonly ProductGroup[]
 }
 
-/** Prints what was just sent to the kitchen. Nobody waits for it, and a failure tells itself. */
+/** Prints what was just sent to the kitchen. Nobody waits for it; a toast tells of a failure. */
 export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
   const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
     name,

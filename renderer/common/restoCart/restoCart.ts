@@ -15,7 +15,7 @@ import {
 
 /** What a tap offers to the cart: a menu item, or a stock product that the search found. */
 export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
-  /** Equal ones come together in one line. */
+  /** Two with the same id share a line of the cart. */
   id: string
   name: string
   productId?: string
@@ -25,7 +25,7 @@ export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
   vatRate: number
   unit: string
   ingredients: readonly IngredientOption[] | MissingIngredients
-  /** In their order; missing where it is one dish. */
+  /** The dishes of a combo, in their order; missing for a single dish. */
   comboComponents?: ComboComponent[]
 }
 
@@ -46,7 +46,7 @@ export interface RestoCartLine {
   note?: string
   /** The guest at the table who ordered it; null for the whole table. */
   restoTableCustomerId?: string | null
-  /** All that were chosen from; missing where there was no choice. */
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
   ingredients?: OrderLineIngredient[]
   comboComponents?: ComboComponent[]
 }
@@ -101,7 +101,7 @@ export const productToRestoCartCandidate = (product: PosProduct): RestoCartCandi
 type RestoCartAddDecision =
   'price-missing' | 'ingredients-unavailable' | 'ingredients-loading' | 'choose-ingredients' | 'add-direct'
 
-/** What a tap does. */
+/** Whether a tap adds the dish, asks for its ingredients first, or says why neither works. */
 export function decideRestoCartAdd(
   candidate: RestoCartCandidate,
   allIngredients: readonly Ingredient[],
@@ -177,7 +177,7 @@ export const setCartLineParticipant = (
 /** With VAT: what the check will grow by. */
 export const restoCartTotal = (cart: readonly RestoCartLine[]) => documentAmounts(cart).total
 
-/** What was added while the others were on their way stays. */
+/** The cart after an order has left: what was added while it was on its way stays. */
 export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' | 'quantity'>>(
   cart: readonly Line[],
   sent: readonly Line[],

@@ -17,6 +17,7 @@ import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY, waiterCallsApi } from 
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 
+/** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
 
 /** Everything that a restaurant's floor shows, kept fresh while `enabled`. */

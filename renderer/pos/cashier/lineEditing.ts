@@ -38,9 +38,9 @@ interface LineControls {
   canIncrease: boolean
   canDecrease: boolean
   canDelete: boolean
-  /** One fewer is none. */
+  /** The minus button takes the whole line away. */
   decreaseDeletes: boolean
-  /** What isn't allowed, and why. */
+  /** Why something isn't allowed. */
   reason?: string
 }
 
@@ -118,7 +118,7 @@ export function readLineEditResult(answer: unknown): LineEditResult {
 }
 
 /** A menu's dishes change with it. */
-function scaleLine(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
+function scaleLines(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
   const before = finiteOrZero(lines.find(({ id }) => id === lineId)?.quantity)
   const factor = before > 0 ? quantity / before : 1
   return lines.map(line => {
@@ -143,7 +143,7 @@ export function applyLineEdit(checks: readonly PosOrder[], edit: LineEdit, resul
       totalAmount: result.totalAmount ?? totalAmount,
       lines:
         edit.quantity > 0
-          ? scaleLine(lines, edit)
+          ? scaleLines(lines, edit)
           : lines.filter(({ id, parentLineId }) => id !== edit.lineId && parentLineId !== edit.lineId),
     }
   })

@@ -20,7 +20,7 @@ const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: 
 /** Changes lines of open checks, one at a time for each check. */
 export function useLineEdits() {
   const queryClient = useQueryClient()
-  // The state is known only after the next rendering, the second press comes before it.
+  // Not the state below: a second press may come before React has drawn the first one's.
   const running = useRef(new Set<string>())
   const [busyIds, setBusyIds] = useState<readonly string[]>([])
 

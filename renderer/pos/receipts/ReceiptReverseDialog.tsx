@@ -2,6 +2,7 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { RECEIPT_QUERIES } from '@/common/orders/refreshes'
 import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { useAuthStore } from '@/services/session'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
@@ -44,10 +45,10 @@ interface ReceiptReverseDialogProps {
   onClose: () => void
 }
 
-/** Shows what will be undone, asks why, and gives the receipt back. */
+/** Shows what will be undone, asks why, and reverses the receipt. */
 export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: ReceiptReverseDialogProps) {
   const queryClient = useQueryClient()
-  // The user agrees to the receipt as it is now, whatever the list brings meanwhile.
+  // The user agrees to this version. The list may bring a newer one meanwhile, which the server then refuses to reverse.
   const [expectedVersion] = useState(receipt.version)
   const { firstName, lastName } = useAuthStore(session => session.user) ?? {}
   const preview = useQuery(reversePreviewQuery(receipt.id))
@@ -73,7 +74,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       const reversed = {
         ...receipt,
         orderStatus: POS_ORDER_STATUS.cancelled,
-        documentStatus: 2,
+        documentStatus: StockDocumentStatus.Cancelled,
         version: data.version ?? receipt.version,
         reversedAt: data.reversedAt ?? new Date().toISOString(),
         reversedByName: [firstName, lastName].filter(Boolean).join(' ') || receipt.reversedByName,

@@ -1,5 +1,6 @@
 import { checksTotal, lineTotal } from '@/common/orders/order'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
@@ -38,7 +39,7 @@ type ReceiptKind = (typeof KINDS)[number]
 type Tally = Record<ReceiptKind, { count: number; total: number }>
 
 export interface ReceiptSummary extends Tally {
-  /** Otherwise it tells of the loaded page only. */
+  /** Otherwise only the receipts of the loaded page are counted. */
   isWholeDay: boolean
 }
 
@@ -49,9 +50,11 @@ const tallyOf = (figures: (kind: ReceiptKind) => Tally[ReceiptKind]): Tally => (
   open: figures('open'),
 })
 
-function receiptKind({ reversedAt, orderStatus = -1, documentStatus = 1 }: PosOrder): ReceiptKind | undefined {
+const { Confirmed } = StockDocumentStatus
+
+function receiptKind({ reversedAt, orderStatus = -1, documentStatus = Confirmed }: PosOrder): ReceiptKind | undefined {
   if (reversedAt) return 'reversed'
-  if (orderStatus === POS_ORDER_STATUS.paid) return documentStatus === 1 ? 'paid' : undefined
+  if (orderStatus === POS_ORDER_STATUS.paid) return documentStatus === Confirmed ? 'paid' : undefined
   if (orderStatus === POS_ORDER_STATUS.cancelled) return 'cancelled'
   return orderStatus >= POS_ORDER_STATUS.new && orderStatus < POS_ORDER_STATUS.paid ? 'open' : undefined
 }

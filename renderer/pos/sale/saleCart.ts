@@ -5,7 +5,7 @@ import { roundTo } from '@/utils/numbers'
 
 /** What a tile puts into the cart: a stock product, a dish or a package. Prices are in lira without VAT. */
 export interface PosProductEntry extends Composed {
-  /** Equal ones come together in one line. */
+  /** Two with the same key share a line of the cart. */
   cartKey: string
   name: string
   salePrice: number
@@ -29,7 +29,7 @@ export interface PosCartLine {
   quantity: number
   unitPrice: number
   vatRate: number
-  /** All that were chosen from; missing where there was no choice. */
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
   ingredients?: OrderLineIngredient[]
 }
 
@@ -47,7 +47,7 @@ const SALE_IS_FULL = `Tek satışta en fazla ${MAX_PACKAGES_PER_SALE} paket sat�
 
 export interface CartChange {
   cart: PosCart
-  /** Why it isn't what the user wanted. */
+  /** Why the cart isn't what the user wanted. */
   refusal?: string
 }
 

@@ -45,10 +45,10 @@ export function createSaleDesk() {
       setState({ tabs, activeId: next?.id })
     },
     /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
-    takeAway(sent: SaleTab, forgotten: Partial<SaleTab>) {
+    takeAway(sent: SaleTab, cleared: Partial<SaleTab>) {
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
-        return cart.length > 0 ? { cart } : { cart, ...forgotten }
+        return cart.length > 0 ? { cart } : { cart, ...cleared }
       })
     },
   }

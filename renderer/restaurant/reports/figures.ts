@@ -5,7 +5,7 @@ import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 
-// A restaurant's figures, in lira and complete: what an answer lacks counts 0. The blank records say what is read.
+// A restaurant's figures, in lira. What an answer lacks counts 0. The blank records name the fields that are read.
 
 const NO_PAYMENTS = { cash: 0, card: 0, transfer: 0, cari: 0 }
 type MethodAmounts = typeof NO_PAYMENTS
@@ -73,8 +73,10 @@ function sumPaymentList(list: unknown, amountOf: (payment: Answer) => unknown): 
 
 function readTakings(answer: Answer, totals: Answer): Takings {
   const { paymentSummary: list } = answer
-  const { payments = sumPaymentList(list, ({ total }) => total) } = answer
-  const { grossPayments = list ? sumPaymentList(list, ({ total, gross = total }) => gross) : payments } = answer
+  const {
+    payments = sumPaymentList(list, ({ total }) => total),
+    grossPayments = list ? sumPaymentList(list, ({ total, gross = total }) => gross) : payments,
+  } = answer
   return {
     ...readRevenue(totals, totals.totalRevenue),
     reversalCount: finiteOrZero(totals.reversalCount),
@@ -146,7 +148,7 @@ export function normalizeRestoReport(body: unknown) {
 }
 export type RestoReport = ReturnType<typeof normalizeRestoReport>
 
-// Every payment changes the figures, so they are never fresh.
+// Every payment changes the figures: they are loaded anew whenever somebody looks.
 
 export const restoDashboardQuery = (date: string) =>
   queryOptions({

@@ -40,7 +40,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
-  // The waiter types what the guest says.
+  // The waiter can type at once what the guest says.
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 
