@@ -34,7 +34,7 @@ interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
   paymentLockedHint?: string
 }
 
-/** Takes the money for a table or for one order. Give it the table's id as its key: what is typed belongs to one bill. */
+/** Takes the money for a table or for one order. Its key must be the table's id: what is typed belongs to one bill. */
 export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill }: PaymentPanelProps) {
   const { orders, tableId } = bill
   const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')

@@ -58,7 +58,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   })
 
   const pay = useWrite({
-    // The amount is no part of the request: after a lost answer half of the rest may be another sum, but the same request
+    // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same request
     // must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)

@@ -7,7 +7,7 @@ import { turkishLowerCase } from '@/utils/text'
 /** Of a zone or a table. Only one that was switched off isn't. */
 export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
 
-/** The checks of each table, by the table's id. One that names no table of the floor belongs to the table of its name. */
+/** The checks of each table, by the table's id. Where the id of a check is unknown, the table's name decides. */
 export function checksByTable<Check extends Pick<PosOrder, 'restoTableId' | 'tableNo'>>(
   checks: readonly Check[],
   tables: readonly RestoTable[],
