@@ -44,6 +44,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   const found: ProductIngredientsMap = {}
   const failedProductIds: string[] = []
   let stoppedBy: unknown
+  // One iterator for all workers: each takes the next product that nobody has taken.
   const waiting = productIds.values()
   const work = async () => {
     for (const id of waiting) {

@@ -48,7 +48,13 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
     startNumber: '1',
     capacity: '',
   }
-  const form = useForm({ initialValues, onSubmit: () => check.ok && create.run(check.request) })
+  const form = useForm({
+    initialValues,
+    onSubmit(values) {
+      const submitted = validateBulkTableRequest(values)
+      if (submitted.ok) create.run(submitted.request)
+    },
+  })
   const check = validateBulkTableRequest(form.values)
   const digits = (name: 'count' | 'startNumber' | 'capacity') => ({
     inputMode: 'numeric' as const,

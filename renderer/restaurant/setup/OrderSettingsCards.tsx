@@ -59,6 +59,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
     // What isn't sent keeps its value: two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
     refreshes: [RESTO_ORDER_SETTINGS_KEY, ...BRAND_QUERIES],
+    // The choices inside a card save another setting than its switch.
     done: (_, { [setting]: isOnNow }) =>
       isOnNow === undefined ? 'QR sipariş işleme şekli güncellendi' : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,
     failed: 'Ayar güncellenirken hata oluştu',

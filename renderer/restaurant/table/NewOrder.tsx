@@ -35,10 +35,10 @@ interface OrderProps {
 export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
-  const total = useRef<HTMLDivElement>(null)
+  const totalLine = useRef<HTMLDivElement>(null)
   // What was just tapped must be seen, whatever else the table has above it.
   useEffect(() => {
-    if (lines.length > 0) total.current?.scrollIntoView({ block: 'nearest' })
+    if (lines.length > 0) totalLine.current?.scrollIntoView({ block: 'nearest' })
   }, [lines.length])
   return (
     <Panel
@@ -55,7 +55,9 @@ export function NewOrder({ checks, cart: { lines, changeLines }, participants }:
           <RestoCartLineRow key={line.cartItemId} line={line} onChange={changeLines} participants={participants} />
         ))}
       </ul>
-      <div ref={total}>{lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}</div>
+      <div ref={totalLine}>
+        {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}
+      </div>
       {participants && <ParticipantTotals totals={participantTotals(participants, checks, lines)} />}
     </Panel>
   )

@@ -44,14 +44,14 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 
-  const known = board.checksOfTable
-  const checks = known?.get(table.id) ?? []
-  // A table without a check may have an order that still waits in this computer.
-  const hasWaitingWrites = useHasWaitingWrites()
+  const checks = board.checksOfTable?.get(table.id) ?? []
+  // A table without a listed check may have an order that still waits in this computer.
+  const mayHaveUnsentOrder = useHasWaitingWrites()
+  const isBillKnown = checks.length > 0 || (board.checksOfTable !== undefined && !mayHaveUnsentOrder)
   const guestOrders = board.pendingQrOrders.get(table.id)
   const can = possibleActions({
     status: table.status,
-    checkCount: checks.length > 0 || (known && !hasWaitingWrites) ? checks.length : undefined,
+    checkCount: isBillKnown ? checks.length : undefined,
     cartLineCount: cart.lines.length,
   })
   return (

@@ -3,7 +3,7 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 
 interface TableState {
   status: number
-  /** Missing until the checks are known: a table with a bill must not be freed. */
+  /** Undefined while nobody knows whether there is a bill: a table with one must not be freed. */
   checkCount: number | undefined
   cartLineCount: number
 }
