@@ -25,7 +25,7 @@ export function useHasWaitingWrites() {
   return pendingCount > heldCount
 }
 
-/** The checks to leave alone. They are let go once the server has heard of what happened to them. */
+/** The checks that nobody may change or pay. They are released once the server knows what happened to them. */
 export function useQueuedChecks(): QueuedChecks {
   const { checks } = useQueued()
   const queryClient = useQueryClient()

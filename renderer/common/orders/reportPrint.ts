@@ -1,6 +1,6 @@
 import { notifyPrintOutcome, type PrintOutcome } from '@/alerts'
 
-/** Tells the user how a print went that nobody waits for. One that breaks off counts as failed. */
+/** Tells the user when a print that nobody waits for went wrong. One that breaks off counts as failed. */
 export const reportPrint = async (
   printing: Promise<PrintOutcome>,
   ...document: [kind: 'kitchen' | 'receipt', job: { documentNo?: string }]

@@ -58,8 +58,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   })
 
   const pay = useWrite({
-    // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same request
-    // must keep its idempotency key, or it is paid twice.
+    // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same
+    // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
       return { ...data, amount }

@@ -62,7 +62,7 @@ export function typePart(
 
 export const sumOfParts = ({ cash, onAccount }: TwoParts) => sumMoney([cash, onAccount])
 
-/** Cash pays the first checks; the account takes the rest. */
+/** Spreads the money over the checks, the first ones first. What it doesn't cover goes onto the guest's account. */
 export function spreadCash(shares: readonly ParticipantShare[], cash: number) {
   let left = cash
   return shares

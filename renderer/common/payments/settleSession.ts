@@ -24,8 +24,8 @@ interface KnownPayment extends PaymentEntry {
 }
 
 /**
- * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a single
- * receipt with every payment on it.
+ * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a
+ * single receipt with every payment on it.
  */
 export interface SettleSession {
   key: string
@@ -34,7 +34,7 @@ export interface SettleSession {
   openIds: readonly string[]
   /** By the ids of the checks that were closed here. */
   settled: Partial<Record<string, SettleMark>>
-  /** Checks of which a part was paid here. */
+  /** The checks of which a part was paid here. */
   partialIds: readonly string[]
   /** What guests paid here. */
   knownPayments: readonly KnownPayment[]
@@ -115,7 +115,7 @@ const SETTLE_SESSION_CAPACITY = 32
 const IDLE_MS = 8 * 60 * 60_000
 
 export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
-  /** The longest untouched first. */
+  /** In the order of their last change, the oldest first. */
   const held = new Map<string, { session: SettleSession; touchedAt: number }>()
   /** Idle ones go first, then those without a payment. */
   const findDispensable = (keptKey: string, now: number) => {

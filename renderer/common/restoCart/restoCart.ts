@@ -119,7 +119,7 @@ export function decideRestoCartAdd(
 export const knownIngredients = ({ ingredients }: Pick<RestoCartCandidate, 'ingredients'>) =>
   typeof ingredients === 'string' ? [] : ingredients
 
-/** Lines with a choice of ingredients stand by themselves, and so do combos. */
+/** A combo, or a dish whose ingredients were chosen, never joins a line that is there already. */
 const canMerge = ({ ingredients, comboComponents }: Pick<RestoCartLine, 'ingredients' | 'comboComponents'>) =>
   !ingredients?.length && !comboComponents
 
@@ -154,7 +154,7 @@ export function addToRestoCart(
 const changeLine = (cart: readonly RestoCartLine[], cartItemId: string, change: Partial<RestoCartLine>) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, ...change } : line))
 
-/** A line that comes down to nothing goes. */
+/** A line without a piece left is removed. */
 export const changeCartQuantity = (cart: readonly RestoCartLine[], cartItemId: string, delta: number) =>
   cart
     .map(line => (line.cartItemId === cartItemId ? { ...line, quantity: line.quantity + delta } : line))

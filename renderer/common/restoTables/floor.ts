@@ -4,7 +4,7 @@ import { withBrandPrefix } from '@/utils/brands'
 import { groupBy } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
 
-/** Of a zone or a table. Only one that was switched off isn't. */
+/** A zone or a table is in use unless somebody has switched it off. */
 export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
 
 /** The checks of each table, by the table's id. Where the id of a check is unknown, the table's name decides. */

@@ -18,7 +18,7 @@ interface TableBoardProps {
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
-  /** The same function for the life of the screen, or each poll draws every table anew. */
+  /** Must stay the same function, or each poll draws every table anew. */
   onOpenTable: (table: RestoTable) => void
   /** At the left of the header. */
   children?: ReactNode

@@ -51,8 +51,8 @@ export function useTableBoardData({ enabled = true } = {}) {
 }
 
 /**
- * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out, by
- * the table's id.
+ * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out,
+ * both by the table's id.
  */
 function useGuestOrders(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer

@@ -14,7 +14,7 @@ interface TableActionsProps {
   onLeave: () => void
 }
 
-/** Where a table's guests go, and when the next ones can come. */
+/** Moves a table's bill to another table, and frees a table that has been cleaned. */
 export function TableActions({ desk, table, hasChecks, onLeave }: TableActionsProps) {
   const [isMoving, setMoving] = useState(false)
   return (

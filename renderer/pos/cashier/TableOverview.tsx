@@ -14,7 +14,7 @@ import type { CashDesk } from './useCashDesk'
 
 interface TableOverviewProps {
   desk: CashDesk
-  /** The same function for the life of the screen, or each poll draws every table anew. */
+  /** Of a table, or of a check without one. Must stay the same function, or each poll draws every table anew. */
   onOpen: (id: string) => void
   /** At the left of the header. */
   children: ReactNode

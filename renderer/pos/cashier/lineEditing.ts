@@ -46,7 +46,7 @@ interface LineControls {
 
 const NO_CONTROLS: LineControls = { canIncrease: false, canDecrease: false, canDelete: false, decreaseDeletes: false }
 
-/** What may be done with a line. Nothing that is paid can go. */
+/** What may be done with a line. Pieces that are paid stay on the bill. */
 export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[]): LineControls {
   if (isComboPart(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
   const quantity = finiteOrZero(line.quantity)
@@ -102,7 +102,7 @@ export interface LineEdit {
 interface LineEditResult {
   version?: number
   totalAmount?: number
-  /** The last line went, and the check with it. */
+  /** The last line was removed, and the check with it. */
   documentCancelled: boolean
   queuedOffline: boolean
 }
@@ -117,7 +117,7 @@ export function readLineEditResult(answer: unknown): LineEditResult {
   }
 }
 
-/** A menu's dishes change with it. */
+/** The dishes of a menu change with it. */
 function scaleLines(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
   const before = finiteOrZero(lines.find(({ id }) => id === lineId)?.quantity)
   const factor = before > 0 ? quantity / before : 1

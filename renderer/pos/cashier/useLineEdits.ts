@@ -47,7 +47,7 @@ export function useLineEdits() {
   return {
     busyIds,
     refresh,
-    /** Tells whether the check went with its last line. */
+    /** True when the check was cancelled together with its last line. */
     async edit(check: PosOrder, lineId: string, quantity: number): Promise<boolean> {
       if (running.current.has(check.id)) return false
       running.current.add(check.id)

@@ -29,7 +29,7 @@ export function receiptSums({ lines = [], totalAmount }: Pick<PosOrder, 'lines' 
     total,
     vat,
     netOfVat: sumMoney([total, -vat]),
-    /** What the lines lack, or have too much, beyond what rounding explains. */
+    /** How far the total is from the sum of the lines; 0 where rounding explains it. */
     difference: Math.abs(difference) > tolerance ? difference : 0,
   }
 }
@@ -59,7 +59,7 @@ function receiptKind({ reversedAt, orderStatus = -1, documentStatus = Confirmed 
   return orderStatus >= POS_ORDER_STATUS.new && orderStatus < POS_ORDER_STATUS.paid ? 'open' : undefined
 }
 
-/** The day in figures, as the server tells them, else counted from the receipts at hand. */
+/** The day in figures: the server's own, or else counted from the receipts at hand. */
 export function summarizeReceipts(answer: unknown, receipts: readonly PosOrder[]): ReceiptSummary {
   const told = [answer, unwrapValue(answer)].map(body => isRecord(body) && body.summary).find(isRecord)
   if (typeof told?.paidCount === 'number') {
@@ -85,7 +85,7 @@ const OTHER_KINDS = [
   ['open', 'Açık'],
 ] as const
 
-/** What else there was than paid receipts. */
+/** The receipts that weren't paid or were reversed, in words. */
 export const receiptSummaryLines = (summary: Tally) =>
   OTHER_KINDS.filter(([kind]) => summary[kind].count > 0).map(
     ([kind, label]) => `${label}: ${summary[kind].count} fiş · ${formatMoney(summary[kind].total)}`,

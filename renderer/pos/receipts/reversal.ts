@@ -73,7 +73,7 @@ export function reversePreviewLines(preview: ReversePreview): PreviewLine[] {
 export const reversalBlock = ({ blockingReason, packages = [] }: ReversePreview) =>
   blockingReason?.trim() || (packages.some(({ usedSessions }) => usedSessions > 0) ? SESSIONS_USED : undefined)
 
-/** What the user should look after once the receipt is reversed. */
+/** What the user should check once the receipt is reversed. */
 export function reversalWarnings({ unmatchedAmount, warnings = [] }: ReverseResult): string[] {
   const unmatched = isNoticeable(unmatchedAmount)
     ? [`Tahsilat kaydı bulunamayan ${formatMoney(unmatchedAmount)} kasa/bankadan düşülmedi.`]

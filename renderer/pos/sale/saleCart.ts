@@ -15,7 +15,7 @@ export interface PosProductEntry extends Composed {
   productId: string | null
   productGroupId?: string
   categoryName?: string
-  /** Small under the name. */
+  /** Stands in small print under the name. */
   detail?: string
   isMenuItem?: boolean
   package?: ServicePackage
@@ -57,7 +57,7 @@ const countPackages = (cart: PosCart) =>
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
-/** Another one of what the cart holds already, or a new line. */
+/** Adds a piece to the line that the cart has already, or a new line. */
 export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
   const same = cart.find(line => line.product.cartKey === product.cartKey && !line.ingredients)
   if (isPackageProduct(product)) {
@@ -67,7 +67,7 @@ export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
   return { cart: same ? withQuantity(cart, same, same.quantity + 1) : addLine(cart, product) }
 }
 
-/** A dish whose ingredients were chosen always stands by itself. */
+/** A dish whose ingredients were chosen always has a line of its own. */
 export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {
   const { salePrice, vatRate } = product
   const unitPrice = priceWithExtras(salePrice, ingredients)

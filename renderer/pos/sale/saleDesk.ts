@@ -38,7 +38,7 @@ export function createSaleDesk() {
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
     select: (activeId: string) => setState({ activeId }),
-    /** After the active tab comes the last one. */
+    /** When the active tab is closed, the last one becomes active. */
     close(id: string) {
       const tabs = closeTab(getState().tabs, id)
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()

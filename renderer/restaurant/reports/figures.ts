@@ -11,7 +11,7 @@ const NO_PAYMENTS = { cash: 0, card: 0, transfer: 0, cari: 0 }
 type MethodAmounts = typeof NO_PAYMENTS
 type RestoMethod = keyof MethodAmounts
 
-/** By where it was taken from. `unmatched`: from no account, because the payment wasn't found. */
+/** What was paid back, by its source. `unmatched` came from no account, because the payment wasn't found. */
 const NO_REVERSALS = { count: 0, amount: 0, cash: 0, bank: 0, onAccount: 0, unmatched: 0 }
 export type ReversalSummary = typeof NO_REVERSALS
 
@@ -36,7 +36,7 @@ const asRecord = (value: unknown): Answer => (isRecord(value) ? value : {})
 const rowsOf = (list: unknown) => (Array.isArray(list) ? list.map(asRecord) : [])
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** The texts and numbers of a blank record, as far as the answer has them. */
+/** Reads the fields that the blank record has, as text or number like there. */
 function readLike<T extends object>(blank: T, answer: Answer): T {
   const fields = Object.entries(blank).map(([name, value]) => [
     name,
@@ -109,7 +109,7 @@ export function readDashboard(body: unknown) {
   const answer = asRecord(body)
   const summary = asRecord(answer.summary)
   return {
-    /** Of the orders that were opened on the day. The active ones still are. */
+    /** Of the orders that were opened on that day. The active ones are still open. */
     ...readLike(DAY_COUNTS, summary),
     takings: readTakings(answer, summary),
     openOrders: readOpenOrders(asRecord(answer.openOrders)),

@@ -19,7 +19,7 @@ type Open = { what: 'create' | 'bulk' } | { what: TableAction; table: RestoTable
 interface TableGridProps {
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
-  /** Shows its tables only. */
+  /** Only its tables are shown. Missing for all. */
   zone?: RestoZone
   /** Empty while guests can't reach the business's menu. */
   publicSlug: string

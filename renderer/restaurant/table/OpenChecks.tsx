@@ -60,7 +60,7 @@ interface Doomed {
 
 async function removeLine({ check, line }: Doomed) {
   const answer = await posApi.deleteOrderLine(check.id, line.id)
-  // Until the server knows, the check is listed with its old amount, which nobody may pay.
+  // Until the server hears of it, the check is listed with its old amount, which nobody may pay.
   if (isQueued(answer)) markQueued([check])
   return answer
 }

@@ -26,7 +26,7 @@ interface TableActionsProps {
   onLeave: () => void
 }
 
-/** How a table's evening goes on: bill, payment, another table, the next guests. */
+/** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
 export function TableActions({ table, checks, participants, board, can, onLeave }: TableActionsProps) {
   const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
   const [isMoving, setMoving] = useState(false)
@@ -67,7 +67,7 @@ export function TableActions({ table, checks, participants, board, can, onLeave 
 
 interface CloseTableProps {
   table: RestoTable
-  /** They would be lost. */
+  /** Orders that wait for an approval. Closing the table cancels them. */
   guestOrderCount: number
   onDone: () => void
 }

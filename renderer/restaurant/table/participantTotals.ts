@@ -15,7 +15,7 @@ interface ParticipantTotal {
   itemCount: number
 }
 
-/** What each participant of a table has had so far, those without anything left out. */
+/** What each participant of a table has had so far. Those who had nothing are left out. */
 export function participantTotals(
   participants: readonly TableParticipant[],
   checks: readonly Pick<PosOrder, 'lines'>[],
