@@ -3,13 +3,13 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 
 interface TableState {
   status: number
-  /** Missing until the checks are known: a table with a bill must not be freed. */
+  /** Undefined while nobody knows whether there is a bill: a table with one must not be freed. */
   checkCount: number | undefined
   cartLineCount: number
 }
 
 /** What a waiter can do with a table now. */
-export function tableActions({ status, checkCount, cartLineCount }: TableState) {
+export function possibleActions({ status, checkCount, cartLineCount }: TableState) {
   const hasBill = checkCount !== undefined && checkCount > 0
   return {
     activate: checkCount !== undefined && canActivateTable(status, checkCount),

@@ -4,10 +4,10 @@ import type { PosOrder } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { sumMoney } from '@/utils/money'
 
-/** Whose a line is that nobody has taken for himself. */
+/** Who pays for a line that belongs to nobody alone. */
 export const SHARED_NAME = 'Masa Ortak'
 
-interface Share {
+interface ParticipantTotal {
   /** Null for what the whole table shares. */
   id: string | null
   name: string
@@ -15,12 +15,12 @@ interface Share {
   itemCount: number
 }
 
-/** What each participant of a table has had so far, those without anything left out. */
-export function participantShares(
+/** What each participant of a table has had so far. Those who had nothing are left out. */
+export function participantTotals(
   participants: readonly TableParticipant[],
   checks: readonly Pick<PosOrder, 'lines'>[],
   cart: readonly RestoCartLine[],
-): Share[] {
+): ParticipantTotal[] {
   const ordered = checks.flatMap(({ lines = [] }) =>
     lines.map(line => ({
       owner: line.restoTableCustomerId ?? null,
