@@ -37,7 +37,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const form = useForm({ initialValues: initialPlanForm(), onSubmit: () => request && create.run(request) })
   const { basis, chargeIds, startDate } = form.values
   const charges = useOpenCharges(customer.id, basis === InstallmentPlanBasis.Sales)
-  const request = toPlanRequest({ ...form.values, chargeIds: charges.stillOpen(chargeIds) })
+  const request = toPlanRequest({ ...form.values, chargeIds: chargeIds.filter(charges.isOpen) })
   const preview = usePlanPreview(customer.id, request)
 
   return (
