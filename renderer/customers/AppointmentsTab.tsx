@@ -84,7 +84,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
   )
 }
 
-/** Who does them and for how much stands in the longer form only, where there is one. */
+/** `appointmentServices` also tells who does them and for how much; `services` may be mere names. */
 const servicesOf = ({ services, appointmentServices }: Appointment) =>
   (appointmentServices?.length ? appointmentServices : services) ?? []
 
