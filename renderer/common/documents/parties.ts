@@ -1,9 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { allCustomersQuery, type Customer } from '@/services/api/customers'
-import type { Product } from '@/services/api/products'
 import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
 import type { SelectOption } from '@/ui/SearchableSelect'
-import { formatStock } from '../stockTexts'
 
 export const toSupplierOption = ({ id, name, phone, contactPerson }: Supplier): SelectOption => ({
   value: id,
@@ -20,12 +18,6 @@ export const toCustomerOption = ({
   value: id,
   label: fullName,
   subLabel: phone || email || undefined,
-})
-
-export const toProductOption = ({ id, name, currentStock }: Product): SelectOption => ({
-  value: id,
-  label: name,
-  subLabel: `Stok: ${formatStock(currentStock)}`,
 })
 
 /** Whom a document can be with. */
