@@ -1,4 +1,6 @@
+import { CUSTOMER_QUERIES } from '@/services/api/customers'
 import { STOCK_QUERIES } from '@/services/api/stock'
+import { SUPPLIER_QUERIES } from '@/services/api/suppliers'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 
@@ -16,16 +18,12 @@ export const DOCUMENT_QUERIES = [
   ['order'],
   ['order-timeline'],
   ['online-orders'],
-  ['customers'],
-  ['customers-all'],
-  ['customer'],
+  ...CUSTOMER_QUERIES,
   ['customerAccount'],
   ['accountTransactions'],
   ['accountChargeTransactions'],
   ['customerChargeTx'],
-  ['suppliers'],
-  ['suppliers-all'],
-  ['supplierDetail'],
+  ...SUPPLIER_QUERIES,
   ['supplier'],
   ['supplierAccount'],
   ['supplierAccountTransactions'],
