@@ -17,43 +17,42 @@ import { validators } from '@/ui/validators'
 
 const PAGE_SIZE = 100
 
-const INITIAL = {
-  profitPercent: null as number | null,
-  vatRate: 20 as number | null,
-  shippingPerDesi: null as number | null,
+interface Pricing {
+  /** Percent, as the VAT. */
+  profitPercent: number | null
+  vatRate: number | null
+  /** In lira. A desi is what carriers charge by: weight or volume, whichever is more. */
+  shippingPerDesi: number | null
+  /** Otherwise only the marketplaces get the new prices. */
+  applyToExistingProducts: boolean
+  /** Empty for all marketplaces. */
+  connectionId: string
+}
+
+const USUAL_PRICING: Pricing = {
+  profitPercent: null,
+  vatRate: 20,
+  shippingPerDesi: null,
   applyToExistingProducts: true,
   connectionId: '',
 }
 
-/** New prices for all active products, and the way to the marketplaces for them. */
-export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
-  const { data: connections = [] } = useQuery(activeConnectionsQuery)
+/** Prices all active products and sends them to the marketplaces, page by page. */
+function useBulkReprice() {
   const run = useGroupRun()
-  const [isAsking, setAsking] = useState(false)
-  const form = useForm({
-    initialValues: INITIAL,
-    validationRules: {
-      profitPercent: [validators.required('Geçerli bir kar yüzdesi girin.')],
-      vatRate: [validators.required('Geçerli bir KDV oranı girin.')],
-    },
-    onSubmit: () => setAsking(true),
-  })
-
-  const start = async () => {
-    setAsking(false)
-    const { profitPercent, vatRate, shippingPerDesi, applyToExistingProducts, connectionId } = form.values
+  const reprice = async (pricing: Pricing) => {
     let offset = 0
     const sums = { total: 0, priced: 0, succeeded: 0, failed: 0 }
     const outcome = await run.start({
       request: () =>
         marketplaceApi.bulkPriceAndPush({
-          profitPercent: profitPercent ?? 0,
-          vatRate: vatRate ?? 0,
-          shippingPerDesi: shippingPerDesi ?? 0,
-          connectionId: connectionId || null,
+          profitPercent: pricing.profitPercent ?? 0,
+          vatRate: pricing.vatRate ?? 0,
+          shippingPerDesi: pricing.shippingPerDesi ?? 0,
+          connectionId: pricing.connectionId || null,
+          applyToExistingProducts: pricing.applyToExistingProducts,
           offset,
           limit: PAGE_SIZE,
-          applyToExistingProducts,
         }),
       onAnswer({ data }) {
         sums.total = data.total || sums.total
@@ -72,6 +71,22 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
     if (outcome.kind === 'completed')
       toast.success(`Aktarım tamam: Fiyatlanan ${sums.priced}, Push başarılı ${sums.succeeded}, Hata ${sums.failed}`)
   }
+  return { run, reprice }
+}
+
+/** New prices for all active products, and the way to the marketplaces for them. */
+export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
+  const { data: connections = [] } = useQuery(activeConnectionsQuery)
+  const { run, reprice } = useBulkReprice()
+  const [isAsking, setAsking] = useState(false)
+  const form = useForm({
+    initialValues: USUAL_PRICING,
+    validationRules: {
+      profitPercent: [validators.required('Geçerli bir kar yüzdesi girin.')],
+      vatRate: [validators.required('Geçerli bir KDV oranı girin.')],
+    },
+    onSubmit: () => setAsking(true),
+  })
 
   return (
     <Modal
@@ -145,7 +160,10 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
         title="Tümünü Pazaryerine Aktar"
         message="TÜM aktif ürünler yeniden fiyatlandırılıp pazaryerine gönderilecek. Bu işlem ürünlerin satış fiyatını ve KDV oranını değiştirir. Emin misiniz?"
         confirmText="Başlat"
-        onConfirm={start}
+        onConfirm={() => {
+          setAsking(false)
+          reprice(form.values)
+        }}
         onClose={() => setAsking(false)}
       />
     </Modal>
