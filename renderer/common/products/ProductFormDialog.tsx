@@ -30,7 +30,7 @@ const MOST_IMAGES = 5
 interface ProductFormDialogProps {
   /** As the server has it now; none for a new one. */
   product?: Product
-  /** Without ingredients the product keeps those that it has. */
+  /** `ingredients` is missing where the product has none to choose: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
   isSaving: boolean
   onClose: () => void
@@ -156,7 +156,7 @@ function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean })
     value: form.values[name],
     onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
   })
-  // An empty price is 0, which the browser would refuse.
+  // A price of 0 is allowed, and shows an empty field: the browser must not refuse that one as missing.
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="Alış Fiyatı" required>

@@ -1,6 +1,4 @@
-import toast from 'react-hot-toast'
 import {
-  ingredientsApi,
   PRODUCT_QUERIES,
   type Product,
   type ProductIngredient,
@@ -12,6 +10,7 @@ import { showReviewNotice, useApprovalSummary } from '../approval/ApprovalWidget
 import { handOver } from '../quickCreate'
 import { ProductFormDialog } from './ProductFormDialog'
 import { createdProduct } from './quickCreatedProduct'
+import { saveIngredients } from './saveIngredients'
 
 interface QuickCreateProductModalProps {
   onClose: () => void
@@ -50,9 +49,3 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
     />
   )
 }
-
-/** The product itself is saved by then: a failure is told, and no more. */
-export const saveIngredients = (productId: string, ingredients: ProductIngredient[]) =>
-  ingredientsApi.setProductIngredients(productId, ingredients).catch(() => {
-    toast.error('Malzeme bilgileri kaydedilirken hata oluştu')
-  })

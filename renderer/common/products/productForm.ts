@@ -66,7 +66,7 @@ export const toProductInput = (values: ProductFormValues): ProductInput => ({
   detailHtml: textOrNull(values.detailHtml),
 })
 
-/** Food and drink have ingredients. Case is ignored by the plain rules, by which "GIDA" is no "gıda". */
+/** Whether products of a category have ingredients. Not by the Turkish rules for capitals: "GIDA" isn't recognised. */
 export const isFoodCategory = (name = '') => /yiyecek|gıda|içecek|icecek/i.test(name)
 
 /** The server makes up codes of this form; they can't be changed. */

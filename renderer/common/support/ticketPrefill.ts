@@ -34,7 +34,10 @@ function decode(text: string): string | null {
   }
 }
 
-/** From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". */
+/**
+ * From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". Of a broken link the readable fields are
+ * taken; `URLSearchParams` would fill the others with signs that nobody can read.
+ */
 function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
   for (const part of query.replace(/^\?/, '').split('&')) {
