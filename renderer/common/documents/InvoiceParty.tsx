@@ -38,7 +38,7 @@ export const toPartyFields = ({ address, city, district, postalCode, countryCode
   partyCountryCode: countryCode || undefined,
 })
 
-/** In place of a saved address's id: without any, `SavedAddressSelect` would put the default address over what was typed. */
+/** In place of a saved address's id. Without one, `SavedAddressSelect` would put the default over what was typed. */
 const TYPED = 'typed'
 
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */

@@ -73,7 +73,7 @@ export function withTriggerType(values: LoyaltyRuleFormValues, triggerType: Loya
   return { ...values, triggerType, calculationMode }
 }
 
-/** A rule that has given points keeps its trigger: with another one, those points would seem earned for something else. */
+/** A rule that has given points keeps its trigger: with another, they would seem earned for something else. */
 export const isRuleTriggerLocked = (rule: LoyaltyRule | null) =>
   rule !== null && (rule.isTriggerLocked ?? (rule.awardCount > 0 || rule.pointsAwarded > 0))
 

@@ -35,8 +35,8 @@ function decode(text: string): string | null {
 }
 
 /**
- * From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". Of a broken link the readable fields are
- * taken; `URLSearchParams` would fill the others with signs that nobody can read.
+ * From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". A field that can't be decoded is left
+ * out; `URLSearchParams` would fill it with signs that nobody can read.
  */
 function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
