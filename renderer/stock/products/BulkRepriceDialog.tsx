@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
-import { activeConnectionsQuery, marketplaceApi } from '@/services/api/marketplace'
-import { PRODUCT_QUERIES } from '@/services/api/products'
+import { activeConnectionsQuery } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -12,67 +10,8 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { useForm } from '@/ui/useForm'
-import { useGroupRun } from '@/ui/useGroupRun'
 import { validators } from '@/ui/validators'
-
-const PAGE_SIZE = 100
-
-interface Pricing {
-  /** Percent, as the VAT. */
-  profitPercent: number | null
-  vatRate: number | null
-  /** In lira. A desi is what carriers charge by: weight or volume, whichever is more. */
-  shippingPerDesi: number | null
-  /** Otherwise only the marketplaces get the new prices. */
-  applyToExistingProducts: boolean
-  /** Empty for all marketplaces. */
-  connectionId: string
-}
-
-const USUAL_PRICING: Pricing = {
-  profitPercent: null,
-  vatRate: 20,
-  shippingPerDesi: null,
-  applyToExistingProducts: true,
-  connectionId: '',
-}
-
-/** Prices all active products and sends them to the marketplaces, page by page. */
-function useBulkReprice() {
-  const run = useGroupRun()
-  const reprice = async (pricing: Pricing) => {
-    let offset = 0
-    const sums = { total: 0, priced: 0, succeeded: 0, failed: 0 }
-    const outcome = await run.start({
-      request: () =>
-        marketplaceApi.bulkPriceAndPush({
-          profitPercent: pricing.profitPercent ?? 0,
-          vatRate: pricing.vatRate ?? 0,
-          shippingPerDesi: pricing.shippingPerDesi ?? 0,
-          connectionId: pricing.connectionId || null,
-          applyToExistingProducts: pricing.applyToExistingProducts,
-          offset,
-          limit: PAGE_SIZE,
-        }),
-      onAnswer({ data }) {
-        sums.total = data.total || sums.total
-        sums.priced += data.pricedCount
-        sums.succeeded += data.succeeded
-        sums.failed += data.failed
-        offset += PAGE_SIZE
-        const { total, priced, succeeded, failed } = sums
-        // A page may hold products that can't be priced; they are done with all the same.
-        const processed = Math.min(offset, total || priced)
-        return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
-      },
-      refreshes: PRODUCT_QUERIES,
-      failed: 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.',
-    })
-    if (outcome.kind === 'completed')
-      toast.success(`Aktarım tamam: Fiyatlanan ${sums.priced}, Push başarılı ${sums.succeeded}, Hata ${sums.failed}`)
-  }
-  return { run, reprice }
-}
+import { USUAL_PRICING, useBulkReprice } from './useBulkReprice'
 
 /** New prices for all active products, and the way to the marketplaces for them. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
