@@ -102,7 +102,7 @@ function AppointmentRow({ appointment, onCancel, onReportCard }: AppointmentRowP
   const services = servicesOf(appointment)
   const staff = staffName || appointment.staff?.name
   return (
-    // Of several with the same name the browser keeps one open.
+    // The shared name lets the browser keep only one row open.
     <details name="appointments" className="group rounded-lg border border-line bg-surface">
       <summary className="flex cursor-pointer list-none flex-wrap items-center gap-3 p-4">
         <ChevronRight size={16} aria-hidden className="shrink-0 text-faint transition-transform group-open:rotate-90" />

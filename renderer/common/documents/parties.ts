@@ -20,7 +20,7 @@ export const toCustomerOption = ({
   subLabel: phone || email || undefined,
 })
 
-/** Whom a document can be with. */
+/** The suppliers or the customers that a document can name. */
 export function useParties(side: 'supplier' | 'customer') {
   const { data: suppliers = [] } = useQuery({ ...allSuppliersQuery(), enabled: side === 'supplier' })
   const { data: customers = [] } = useQuery({ ...allCustomersQuery(), enabled: side === 'customer' })

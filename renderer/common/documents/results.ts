@@ -51,10 +51,10 @@ type OrderCancelOutcome =
   | { kind: 'cancelled'; invoiceWarning?: string }
   /** The order was left alone. */
   | { kind: 'invoiceFailed'; error: unknown }
-  /** An invoice that was cancelled before stays so. */
+  /** The invoice may be cancelled by then, and stays so. */
   | { kind: 'orderFailed'; error: unknown; invoiceCancelled: boolean; invoiceWarning?: string }
 
-/** An order goes together with its invoice, which has to go first. */
+/** Cancels an order together with its invoice, which has to go first. */
 export async function cancelOrderWithInvoice(
   cancelOrder: () => Promise<unknown>,
   cancelInvoice?: () => Promise<{ data: unknown }>,

@@ -65,7 +65,7 @@ export const loyaltyRuleToForm = (rule: LoyaltyRule | null): LoyaltyRuleFormValu
   onlineChannelGroup: rule?.onlineChannelGroup ?? LoyaltyOnlineChannelGroup.OwnChannels,
 })
 
-/** Another trigger may not know the mode that was chosen for the former one. */
+/** Changes the trigger, and the mode too where the new trigger lacks the chosen one. */
 export function withTriggerType(values: LoyaltyRuleFormValues, triggerType: LoyaltyTriggerType): LoyaltyRuleFormValues {
   const modes = allowedCalculationModes(triggerType)
   const [usual = values.calculationMode] = modes

@@ -1,6 +1,6 @@
 import type { Product, ProductInput } from '@/services/api/products'
 
-/** The form's fields. What may be left empty is null there, so that 0 stays a value. */
+/** The form's fields. A number that may be left out is null then, so that 0 stays a value. */
 export const productFormValues = (product?: Product) => ({
   name: product?.name ?? '',
   barcode: product?.barcode ?? '',

@@ -15,7 +15,7 @@ const GENERAL = 0
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** Anything as a prefill that the form can take, or null when it says nothing. */
+/** Cuts and cleans a prefill from anywhere for the form; null without any text. */
 export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPrefill | null {
   if (!isRecord(value)) return null
   const subject = textOf(value.subject).trim().slice(0, MAX_SUBJECT_LENGTH)

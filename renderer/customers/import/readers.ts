@@ -66,7 +66,7 @@ const asCandidate = (contact: ImportCandidate): ImportCandidate[] =>
 
 function parseCustomerVcard(text: string): FileContent {
   const cards = text
-    // Long lines go on behind a line break and a blank, encoded ones behind an equals sign.
+    // Joins broken lines: the next one starts with a blank or, where the text is encoded, the first one ends in "=".
     .replace(/\r?\n[ \t]/g, '')
     .replace(/^.*QUOTED-PRINTABLE.*(?:(?<==)\r?\n.*)*/gim, line => line.replace(/=\r?\n/g, ''))
     .split('BEGIN:VCARD')

@@ -23,7 +23,7 @@ interface CreateInstallmentPlanModalProps {
   onClose: () => void
 }
 
-/** "Borç Taksitlendir": what the plan would be stands below while it is typed, and only that can be created. */
+/** Splits a debt into instalments. The server previews the plan while it is typed, and only then it can be made. */
 export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }: CreateInstallmentPlanModalProps) {
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>

@@ -45,7 +45,7 @@ export function InstallmentPlanRow({ plan, onCancel, onPay }: InstallmentPlanRow
   const isOwner = useIsOwner()
   const isActive = plan.status === Active
   return (
-    // Of several with the same name the browser keeps one open.
+    // The shared name lets the browser keep only one row open.
     <details name="installment-plans" className="group border-line border-t py-3">
       <summary className="flex cursor-pointer list-none flex-wrap items-center gap-x-3 gap-y-1">
         <ChevronRight size={16} aria-hidden className="text-faint transition-transform group-open:rotate-90" />

@@ -30,7 +30,7 @@ export function LoyaltyTab({ customer }: { customer: Customer }) {
   const [dialog, setDialog] = useState<PointsMode | null>(null)
 
   const { totalPages } = normalizePagedList(loyalty.data, PAGE_SIZE)
-  // Entries went away meanwhile, and the page with them.
+  // The page on the screen may be gone when the list is read anew.
   if (loyalty.data && !loyalty.isPlaceholderData && page > totalPages) setPage(totalPages)
 
   return (

@@ -34,7 +34,7 @@ export function useLineEntry({ priceField, needsStock }: EntryRules, products: P
   const change = (changed: Partial<typeof EMPTY>) => setLine(before => ({ ...before, ...changed }))
   const product = products.find(line.productId)
   const stock = product?.currentStock ?? 0
-  // With no stock left on the books the sale goes on all the same: the goods are evidently there.
+  // A stock of 0 or less stops no sale: the goods are there, only their purchase was not entered yet.
   const isShort = needsStock && stock > 0 && line.quantity > stock
   const isImpossible = isShort || line.discountRate > 100
   return {

@@ -48,7 +48,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
     queryKey: ['returnHistory', document.id, kind],
     queryFn: async () => parseReturnHistory((await loadHistory(document.id)).data),
     staleTime: 0,
-    // What was there before the last return would propose the same goods again.
+    // A cached history would offer goods that have gone back since.
     gcTime: 0,
   })
   /** What was typed, by line; any other line goes back whole. */

@@ -14,7 +14,7 @@ const toOption = ({ id, name, currentStock }: Product) => ({
 export function useProductChoice() {
   const { data: listed } = useQuery(allProductsQuery())
   const [created, setCreated] = useState<Product[]>([])
-  // A shop has thousands of them, and the form is drawn at every key.
+  // Kept between renders: a shop has thousands of products, and the form renders at every key.
   const { all, options } = useMemo(() => {
     const products = prependMissingById(listed ?? [], created)
     return { all: products, options: products.map(toOption) }

@@ -13,7 +13,7 @@ import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
 import { USUAL_PRICING, useBulkReprice } from './useBulkReprice'
 
-/** New prices for all active products, and the way to the marketplaces for them. */
+/** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   const { data: connections = [] } = useQuery(activeConnectionsQuery)
   const { run, reprice } = useBulkReprice()

@@ -7,7 +7,7 @@ import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { marketplaceCategoryErrorText, useMarketplaceCategories } from './marketplaceCategories'
 
-/** Under which of the marketplace's categories the products of one of the business's own are listed. */
+/** Chooses the marketplace category in which the products of one of the business's own categories are listed. */
 export function MarketplaceCategoryDialog({ category, onClose }: { category: ProductCategory; onClose: () => void }) {
   const [key, setKey] = useState(category.marketplaceCategoryKey ?? '')
   const categories = useMarketplaceCategories()

@@ -25,7 +25,7 @@ export const USUAL_PRICING: Pricing = {
   connectionId: '',
 }
 
-/** Prices all active products and sends them to the marketplaces, page by page. */
+/** The run itself, a page of products at a time. */
 export function useBulkReprice() {
   const run = useGroupRun()
   const reprice = async (pricing: Pricing) => {
@@ -49,7 +49,7 @@ export function useBulkReprice() {
         sums.failed += data.failed
         offset += PAGE_SIZE
         const { total, priced, succeeded, failed } = sums
-        // A page may hold products that can't be priced; they are done with all the same.
+        // By pages, not by `priced`: products that can't be priced are processed too.
         const processed = Math.min(offset, total || priced)
         return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
       },
