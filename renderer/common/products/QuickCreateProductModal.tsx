@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice, useApprovalSummary } from '../approval/ApprovalWidgets'
 import { handOver } from '../quickCreate'
 import { ProductFormDialog } from './ProductFormDialog'
-import { createdProduct } from './quickCreatedProduct'
+import { createdProduct } from './productForm'
 import { saveIngredients } from './saveIngredients'
 
 interface QuickCreateProductModalProps {
