@@ -17,7 +17,7 @@ function holdersText({ paymentDetails }: Entry) {
   return [...new Set(labels)].join(', ')
 }
 
-export function paymentReversalConsequenceText(entry: Entry) {
+function paymentReversalConsequenceText(entry: Entry) {
   const amount = formatMoney(entry.amount)
   const holders = holdersText(entry)
   const money = holders

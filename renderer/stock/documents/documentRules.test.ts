@@ -45,7 +45,7 @@ test.each<[string, Partial<StockDocument>, string]>([
     'possible 1',
   ],
   ['a return that the supplier took', { documentType: Type.SupplierReturn, counterpartyReturnStatus: 1 }, 'possible'],
-])('%s', (_, change, expected) => expect(offered(change)).toBe(expected))
+])('what can be done with %s', (_, change, expected) => expect(offered(change)).toBe(expected))
 
 test('a lost answer is no failure', () => {
   expect(bookingErrorText(new Error('Network Error'), 'Kaydedilemedi')).toContain('kaydedilmiş olabilir')
