@@ -11,8 +11,8 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatMoney } from '@/utils/money'
-import { PackageFormModal } from './packages/PackageFormModal'
+import { formatPackagePrice } from '../customerTexts'
+import { PackageFormModal } from './PackageFormModal'
 
 /** The session packages that the business sells. */
 export default function PackagesPage() {
@@ -87,7 +87,7 @@ interface ServicePackageCardProps {
 function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCardProps) {
   const { name, description, price, sessionCount, validityDays, isActive, activeCustomerCount } = definition
   const rows = [
-    ['Fiyat', formatMoney(price, { place: 'before' })],
+    ['Fiyat', formatPackagePrice(price)],
     ['Seans', `${sessionCount} Seans`],
     ['Gecerlilik', `${validityDays} Gun`],
     ['Aktif Kullanici', activeCustomerCount],
@@ -114,7 +114,7 @@ function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCard
         ))}
       </dl>
       <p className="mt-auto border-line border-t pt-3 text-muted text-sm">
-        Seans basi: {formatMoney(price / sessionCount, { place: 'before' })}
+        Seans basi: {formatPackagePrice(price / sessionCount)}
       </p>
     </li>
   )
