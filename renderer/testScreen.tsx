@@ -29,9 +29,10 @@ export async function signInToDemo({
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
   // Some requests go past the client, such as the search for a lost server.
-  const [server, elsewhere] = [new URL(getHealthUrl()).origin, fetch]
+  const server = new URL(getHealthUrl()).origin
+  const realFetch = fetch
   vi.stubGlobal('fetch', (address: string, init?: RequestInit) =>
-    (address.startsWith(server) ? serviceFetch(service) : elsewhere)(address, init),
+    (address.startsWith(server) ? serviceFetch(service) : realFetch)(address, init),
   )
   const { email, password } = service.demo.people[person]
   onTestFinished(async () => {
