@@ -66,12 +66,13 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
   })
   const { values, setValue } = form
 
-  /** What the caller knew of the customer stays. */
+  /** Adds what the caller didn't know of the customer. */
   const completeContact = useEffectEvent((customer: Customer) => {
     setValue('customerName', values.customerName || customer.fullName)
     setValue('customerPhone', values.customerPhone || customer.phone)
     setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
   })
+  // Only once: whatever the user changes after that stays.
   const isCompleted = useRef(false)
   useEffect(() => {
     const known = customers.find(({ id }) => id === prefill?.customerId)

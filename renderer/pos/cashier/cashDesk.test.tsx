@@ -27,6 +27,7 @@ test.each([
 ])('%s from another device is shown before it is collected', async (change, label, total, checkCount) => {
   const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
   const [check] = openChecks()
+  // The payments of the bill are loaded by now: they mustn't hide the change.
   await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
   await screen.findByText('Henüz kısmi ödeme yapılmadı')
   await user.keyboard('{Escape}')

@@ -2,7 +2,9 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { RECEIPT_QUERIES } from '@/common/orders/refreshes'
 import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { useAuthStore } from '@/services/session'
+import { Chip } from '@/ui/Chip'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -44,10 +46,10 @@ interface ReceiptReverseDialogProps {
   onClose: () => void
 }
 
-/** Shows what will be undone, asks why, and gives the receipt back. */
+/** Shows what will be undone, asks why, and reverses the receipt. */
 export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: ReceiptReverseDialogProps) {
   const queryClient = useQueryClient()
-  // The user agrees to the receipt as it is now, whatever the list brings meanwhile.
+  // The user agrees to this version. Should the list bring a newer one meanwhile, the server refuses to reverse it.
   const [expectedVersion] = useState(receipt.version)
   const { firstName, lastName } = useAuthStore(session => session.user) ?? {}
   const preview = useQuery(reversePreviewQuery(receipt.id))
@@ -73,7 +75,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       const reversed = {
         ...receipt,
         orderStatus: POS_ORDER_STATUS.cancelled,
-        documentStatus: 2,
+        documentStatus: StockDocumentStatus.Cancelled,
         version: data.version ?? receipt.version,
         reversedAt: data.reversedAt ?? new Date().toISOString(),
         reversedByName: [firstName, lastName].filter(Boolean).join(' ') || receipt.reversedByName,
@@ -122,15 +124,13 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
         <fieldset disabled={reverse.isPending}>
           <div className="mb-3 flex flex-wrap gap-2">
             {QUICK_REASONS.map(text => (
-              <button
+              <Chip
                 key={text}
-                type="button"
-                aria-pressed={text !== OTHER_REASON && text === reason}
-                className="min-h-9 rounded-full border border-line-strong px-3 text-sm hover:bg-sunken aria-pressed:border-accent aria-pressed:bg-accent aria-pressed:text-on-accent"
+                isChosen={text !== OTHER_REASON && text === reason}
                 onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
               >
                 {text}
-              </button>
+              </Chip>
             ))}
           </div>
           <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>

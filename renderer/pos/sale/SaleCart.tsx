@@ -66,8 +66,8 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         layout={layout}
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}
-        onSent={(sent, forgotten) => {
-          desk.takeAway(sent, forgotten)
+        onSent={(sent, cleared) => {
+          desk.takeAway(sent, cleared)
           onSold()
         }}
       />
