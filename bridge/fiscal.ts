@@ -70,10 +70,27 @@ export interface FiscalBrandDefinition {
   displayName: string
   protocolFamily: ProtocolFamily
   supportedConnections: ConnectionKind[]
+  /** Null where it isn't known for certain. */
   defaultPort: number | null
   adapterStatus: AdapterStatus
   notes: string
 }
+
+/** A maker whose protocol isn't available yet, unless the details say otherwise. */
+export const fiscalBrand = (
+  key: string,
+  displayName: string,
+  details: Partial<FiscalBrandDefinition> = {},
+): FiscalBrandDefinition => ({
+  key,
+  displayName,
+  protocolFamily: 'GMP3',
+  supportedConnections: ['network', 'serial', 'usb'],
+  defaultPort: null,
+  adapterStatus: 'PENDING_SDK',
+  notes: '',
+  ...details,
+})
 
 export interface FiscalBrandList {
   success: boolean

@@ -5,13 +5,13 @@ import { app, type IpcMainInvokeEvent, ipcMain, safeStorage } from 'electron'
 import { getMainWindow } from './hostState'
 import { setKeepAwake } from './keepAwake'
 import { keyStoreHandlers } from './keyStore'
-import { showMainWindow } from './mainWindow'
 import { openExternal } from './openExternal'
 import { closeOrderToast, showOrderToast } from './orderNotifications'
 import { type Handlers, serveOperations } from './serveOperations'
-import { isWindowVisibleToUser, requestWindowAttention } from './windowAttention'
-import { isMainWindowContents } from './windowGuards'
-import { refocusMainWindow } from './windowRefocus'
+import { showMainWindow } from './window/mainWindow'
+import { isWindowVisibleToUser, requestWindowAttention } from './window/windowAttention'
+import { isMainWindowContents } from './window/windowGuards'
+import { refocusMainWindow } from './window/windowRefocus'
 
 export const isFromMainWindow = ({ sender }: IpcMainInvokeEvent) => isMainWindowContents(sender)
 

@@ -1,6 +1,6 @@
 import type { Server } from 'node:http'
 import type { BrowserWindow, Tray } from 'electron'
-import { DEFAULT_DESKTOP_PREFS, type DesktopPrefs } from './desktopPrefs'
+import { DEFAULT_DESKTOP_PREFS, type DesktopPrefs } from './startup/desktopPrefs'
 
 interface HostState {
   /** Runs from its source tree: the development server is trusted and the developer tools open. */

@@ -1,11 +1,11 @@
 import { app, dialog } from 'electron'
 import { getMainWindow, host } from './hostState'
-import { decideSecondInstanceUpdate, shouldQuitForUpdate, updateReadyDialogOptions } from './instanceUpdate'
 import { stopPowerSaveBlocker } from './keepAwake'
-import { HIDDEN_LAUNCH_ARG } from './launchRules'
 import { stopLocalServer } from './localServer'
-import { showMainWindow } from './mainWindow'
-import { refocusMainWindow } from './windowRefocus'
+import { decideSecondInstanceUpdate, shouldQuitForUpdate, updateReadyDialogOptions } from './startup/instanceUpdate'
+import { HIDDEN_LAUNCH_ARG } from './startup/launchRules'
+import { showMainWindow } from './window/mainWindow'
+import { refocusMainWindow } from './window/windowRefocus'
 
 /** The one real quit of the program's own commands. */
 export function quitApp() {

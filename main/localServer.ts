@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createServer, type RequestListener } from 'node:http'
 import { extname, join, resolve, sep } from 'node:path'
 import { host } from './hostState'
-import { LOCAL_SERVER_PORT } from './windowOpenPolicy'
+import { LOCAL_SERVER_PORT } from './window/windowOpenPolicy'
 
 const CONTENT_TYPES: Record<string, string> = {
   '.html': 'text/html',

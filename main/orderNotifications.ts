@@ -1,8 +1,8 @@
 import { Notification } from 'electron'
 import { attempt } from './attempt'
-import { showMainWindow } from './mainWindow'
 import { createOrderToasts, parseOrderToastRequest } from './orderToast'
 import { sendToPage } from './sendToPage'
+import { showMainWindow } from './window/mainWindow'
 
 const orderToasts = createOrderToasts({
   createToast: toastXml => new Notification({ toastXml }),

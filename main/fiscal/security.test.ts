@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { validateConfigShape, validateNetworkEndpoint, validateSerialPort } from './security'
 
 const error = (result: ReturnType<typeof validateSerialPort>) => (result.ok ? undefined : result.error)
+/** Undefined for what is allowed. */
+const refusalWith = (reason: string | undefined) => reason && expect.stringMatching(`^${reason}`)
 
 test.each(['192.168.1.100', ' 127.0.0.1 ', '10.0.0.5', '::1', 'fec0::1', '::ffff:10.0.0.5'])(
   '%s may be a register',
@@ -18,25 +20,22 @@ test.each([
   for (const address of addresses) expect(error(validateNetworkEndpoint(address, 4000)), address).toContain(reason)
 })
 
-test.each([
+test.each<[reason: string | undefined, ...ports: number[]]>([
   [undefined, 1024, 4000, 9100, 65535],
   ['Geçersiz port', 0, -1, 65536, 4000.5, Number.NaN],
   ['İzin verilmeyen port', 80, 1023, 3306, 27017],
 ])('%s: port %s, %s …', (reason, ...ports) => {
   for (const port of ports) {
-    const found = error(validateNetworkEndpoint('10.0.0.5', Number(port)))
-    if (reason) expect(found, String(port)).toContain(reason)
-    else expect(found, String(port)).toBeUndefined()
+    expect(error(validateNetworkEndpoint('10.0.0.5', port)), String(port)).toEqual(refusalWith(reason))
   }
 })
 
-test.each([
+test.each<[reason: string | undefined, ...names: string[]]>([
   [undefined, ' COM3 ', 'com12', '/dev/ttyUSB0'],
   ['Geçersiz seri port adı', 'COM1234', 'COM3;x', 'CO M3', '/dev/../etc', '/dev/'],
   ['Seri port tanımlı değil.', ' '],
 ])('%s: %s', (reason, ...names) => {
-  for (const name of names)
-    expect(error(validateSerialPort(String(name)))?.startsWith(reason ?? '')).toBe(reason && true)
+  for (const name of names) expect(error(validateSerialPort(name)), name).toEqual(refusalWith(reason))
 })
 
 test.each([

@@ -3,6 +3,7 @@ import { CONNECTION_BLUETOOTH, CONNECTION_NETWORK, CONNECTION_SYSTEM } from '@br
 import { expect, test, vi } from 'vitest'
 import { readEscPos } from '../../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../../stand-ins/printer/receiptPrinter'
+import { createRandom } from '../testRandom'
 import { createNetworkPrinting, type Network } from './networkPrinting'
 import { createPrinterHandlers, type PrinterRoads } from './printerHandlers'
 
@@ -150,26 +151,21 @@ test.each<
 test('malformed arguments get an answer, never an exception', async () => {
   const refusing: Network['connect'] = () => new Socket().destroy(new Error('refused'))
   const handlers = setUp(refusing)
-  // A fixed sequence, so that a failure comes again.
-  let seed = 7
-  const next = (limit: number) => {
-    seed = (seed * 48271) % 2147483647
-    return seed % limit
-  }
+  const random = createRandom(7)
   const loop: unknown[] = []
   loop.push(loop)
   const values = [undefined, null, 0, 1, 2, 9100, -1.5, NaN, '', ' ', '127.0.0.1', 'a\x1B@', true, {}, [], loop, 80, 5n]
   const names = ['connectionType', 'ipAddress', 'port', 'systemPrinterName', 'paperWidth', 'rawEscpos', 'type', 'items']
   names.push('total', 'totalAmount', 'quantity', 'ingredients', 'payments', 'label', 'amount', 'characterEncoding')
   const malformed = (depth: number): unknown => {
-    const kind = depth === 0 ? 0 : next(4)
-    if (kind === 0) return values[next(values.length)]
-    if (kind === 1) return Array.from({ length: next(4) }, () => malformed(depth - 1))
-    return Object.fromEntries(Array.from({ length: 6 }, () => [names[next(names.length)], malformed(depth - 1)]))
+    const kind = depth === 0 ? 0 : random(4)
+    if (kind === 0) return values[random(values.length)]
+    if (kind === 1) return Array.from({ length: random(4) }, () => malformed(depth - 1))
+    return Object.fromEntries(Array.from({ length: 6 }, () => [names[random(names.length)], malformed(depth - 1)]))
   }
   for (const operation of ['printerPrint', 'printerTest', 'printerCharsetTest', 'printerPrintRaw'] as const) {
     for (let round = 0; round < 1000; round++) {
-      const config = next(2)
+      const config = random(2)
         ? malformed(2)
         : { ...network, ipAddress: '127.0.0.1', port: 9100, rawEscpos: malformed(1) }
       const answer = await handlers[operation](config, malformed(3), malformed(1))

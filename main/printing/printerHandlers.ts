@@ -12,8 +12,8 @@ import {
 } from '@bridge/printing'
 import type { Handlers } from '../serveOperations'
 import { textOf, type Untrusted, untrusted } from '../untrusted'
-import { failedResult } from './failedResult'
 import { type createNetworkPrinting, NetworkPrintError } from './networkPrinting'
+import { failedResult, refused } from './printerResults'
 import { isRawPayloadTooLarge, MISSING_HOST_ERROR, PAYLOAD_ERROR } from './printerTargetPolicy'
 import { buildOsPrinterHtml, buildTestPageHtml, formatDocument, formatTestPage, safeText } from './printLayouts'
 import type { createRawPrinting } from './rawPrinting'
@@ -42,7 +42,6 @@ interface Job {
 
 const utf8 = (text: string) => new TextEncoder().encode(text)
 const encodeForPrinter = (config: Config, text: string) => encodeEscPosText(text, config, utf8)
-const refused = (error: string): PrinterResult => ({ success: false, error })
 
 const EMPTY_TEXT = 'Bos icerik'
 const SETUP_TEXT = 'Yaziciyi isletim sistemine kurup "USB / Sistem Yazicisi" olarak tanimlayin.'

@@ -1,6 +1,7 @@
 import { isIPv6 } from 'node:net'
 import { expect, test } from 'vitest'
 import { parseIpv6 } from '../ipAddress'
+import { createRandom } from '../testRandom'
 import { checkPrinterTargetNoResolver, isRawPayloadTooLarge, resolvePrinterTarget } from './printerTargetPolicy'
 
 const NAMES: Record<string, string[]> = {
@@ -117,15 +118,10 @@ test('a raw payload is measured before it is decoded', () => {
 })
 
 test('IPv6 texts are read exactly when the platform reads them', () => {
-  // A fixed sequence, so that a failure comes again.
-  let seed = 1
-  const next = (limit: number) => {
-    seed = (seed * 48271) % 2147483647
-    return seed % limit
-  }
+  const random = createRandom(1)
   const groups = ['', '', '1', '0', 'ff9b', 'A9FE', '1', '0', '1.2.3.4', '12345', 'g']
   const texts = Array.from({ length: 20_000 }, () =>
-    Array.from({ length: 1 + next(10) }, () => groups[next(groups.length)]).join(':'),
+    Array.from({ length: 1 + random(10) }, () => groups[random(groups.length)]).join(':'),
   )
   expect(texts.filter(isIPv6).length).toBeGreaterThan(500)
   expect(texts.filter(text => isIPv6(text) !== (parseIpv6(text) !== undefined))).toEqual([])

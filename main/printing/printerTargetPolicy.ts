@@ -22,7 +22,7 @@ const DENIED_PRINTER_PORTS: ReadonlySet<number> = new Set([
   ...INFRASTRUCTURE_PORTS,
 ])
 
-/** The usual port of serial printers behind a network converter, and Telnet's: no bridge to the internet. */
+/** Serial printers behind a network converter listen there, but so does Telnet: allowed in the local network only. */
 const LAN_ONLY_PRINTER_PORTS: ReadonlySet<number> = new Set([23])
 
 export const MAX_NETWORK_PRINT_BYTES = 2 * 1024 * 1024

@@ -5,8 +5,9 @@ import { win32 } from 'node:path'
 import { promisify } from 'node:util'
 import { isRecord } from '@bridge/foreignData'
 import type { PrinterResult } from '@bridge/printing'
+import { refused } from './printerResults'
 import { POWERSHELL_RAW_PRINT_SCRIPT, PRINTER_NAME_VARIABLE, UNCERTAIN_EXIT_STATUS } from './rawPrintScript'
-import { MAX_PRINT_HTML_BYTES } from './silentPrinting'
+import { MAX_PRINT_HTML_BYTES, TOO_LARGE_TEXT } from './silentPrinting'
 import type { SystemPrinterNameResult } from './systemPrinterPolicy'
 
 /** Some USB printers' drivers print pages as blank paper: their queue gets the ESC/POS bytes past the driver. */
@@ -45,7 +46,6 @@ export const CUPS_SPOOLER: Spooler = {
   job: (printerName, bytes) => ({ args: ['-o', 'raw', '-d', printerName, '-'], input: bytes }),
 }
 
-const refused = (error: string): PrinterResult => ({ success: false, error })
 const failed = (detail: string) => refused(`Ham ESC/POS yazdirma basarisiz: ${detail}`)
 
 export function createRawPrinting(
@@ -59,7 +59,7 @@ export function createRawPrinting(
     const printer = await resolveSystemPrinterName(deviceName)
     if (!printer.ok) return { ...refused(printer.error), targetRejected: true }
     if (bytes.length === 0) return refused('Yazdirilacak ESC/POS icerigi bos')
-    if (bytes.length > MAX_PRINT_HTML_BYTES) return refused('Yazdirilacak icerik cok buyuk (en fazla 256KB)')
+    if (bytes.length > MAX_PRINT_HTML_BYTES) return refused(TOO_LARGE_TEXT)
     if (!path) return failed(`${program} bulunamadi`)
     try {
       await runRawPrintProcess(path, job(printer.name, bytes))

@@ -1,18 +1,20 @@
 import type { PrinterResult, SilentPrintOptions } from '@bridge/printing'
 import type { BrowserWindowConstructorOptions, WebContentsPrintOptions } from 'electron'
 import { withinTime } from '../timeLimit'
-import { failedResult } from './failedResult'
+import { failedResult, refused } from './printerResults'
 import type { SystemPrinterNameResult } from './systemPrinterPolicy'
 
 /** Pages go to operating system printers without a dialog, through one hidden window that prints them in turn. */
 
 /** A real receipt has a few kilobytes. */
 export const MAX_PRINT_HTML_BYTES = 256 * 1024
+export const TOO_LARGE_TEXT = 'Yazdirilacak icerik cok buyuk (en fazla 256KB)'
 
 const PRINT_LOAD_TIMEOUT_MS = 5000
 const PRINT_JOB_TIMEOUT_MS = 15_000
 const PRINT_WINDOW_IDLE_MS = 60_000
 const THERMAL_PAGE_WIDTHS_MM = [58, 80]
+/** Room below the text for the printer's cutter. */
 const CUT_MICROMETRES = 2000
 
 /** What this road needs of a window. */
@@ -108,7 +110,7 @@ export function createSilentPrinting({ openWindow, allWindows, resolveSystemPrin
   async function runValidatedSilentHtmlPrintJob(html: string, options: SilentPrintOptions): Promise<PrinterResult> {
     if (!options.deviceName) return runSilentHtmlPrintJob(html, options)
     const printer = await resolveSystemPrinterName(options.deviceName)
-    if (!printer.ok) return { success: false, error: printer.error, targetRejected: true }
+    if (!printer.ok) return { ...refused(printer.error), targetRejected: true }
     return runSilentHtmlPrintJob(html, { ...options, deviceName: printer.name })
   }
 
@@ -116,9 +118,7 @@ export function createSilentPrinting({ openWindow, allWindows, resolveSystemPrin
     destroyPrintWindow,
     isPrintWindow: (window: OtherWindow) => window === printWindow,
     async enqueueSilentHtmlPrint(html: string, options: SilentPrintOptions = {}): Promise<PrinterResult> {
-      if (Buffer.byteLength(html) > MAX_PRINT_HTML_BYTES) {
-        return { success: false, error: 'Yazdirilacak icerik cok buyuk (en fazla 256KB)' }
-      }
+      if (Buffer.byteLength(html) > MAX_PRINT_HTML_BYTES) return refused(TOO_LARGE_TEXT)
       const job = printQueue.then(() => runValidatedSilentHtmlPrintJob(html, options))
       printQueue = job
       return job
@@ -149,13 +149,13 @@ async function printPage(
 function print({ webContents }: PrintWindow, options: WebContentsPrintOptions): Promise<PrinterResult> {
   const printed = new Promise<PrinterResult>(resolve => {
     try {
-      webContents.print(options, (success, error) => resolve(success ? { success } : { success, error }))
+      webContents.print(options, (success, error) => resolve(success ? { success } : refused(error)))
     } catch (error) {
       resolve(failedResult(error, 'Yazdirma baslatilamadi'))
     }
   })
   const text = 'Yazdirma zaman asimina ugradi (is yaziciada surmus olabilir)'
-  return withinTime(printed, PRINT_JOB_TIMEOUT_MS, text).catch(() => ({ success: false, timedOut: true, error: text }))
+  return withinTime(printed, PRINT_JOB_TIMEOUT_MS, text).catch(() => ({ ...refused(text), timedOut: true }))
 }
 
 /** In micrometres. Some drivers print blank paper unless they are told the size; other paper keeps the driver's own. */

@@ -2,7 +2,7 @@ import { isRecord } from '@bridge/foreignData'
 import type { PrinterListResult, SystemPrinterInfo } from '@bridge/printing'
 import { withinTime } from '../timeLimit'
 import { textOf } from '../untrusted'
-import { failedResult } from './failedResult'
+import { failedResult } from './printerResults'
 import {
   createInstalledPrinterNameCache,
   INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS,

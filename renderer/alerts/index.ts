@@ -26,7 +26,7 @@ export {
 export { isMenuChatAlert } from './hub/payloads'
 export { acquireWhatsAppGroup } from './hub/whatsAppGroup'
 export { askPrintAgentHealth, isPrintTimeout, postToPrintAgent, printAgentTarget } from './print/agent'
-export { hasPrinterTarget, printerTarget } from './print/choose-printer'
+export { hasPrinterTarget, printerTarget } from './print/choosePrinter'
 export { productGroupRoutes } from './print/documents'
 export {
   autoPrintCashierReceipt,
@@ -45,9 +45,9 @@ export {
   setPrinterDeviceOverride,
   setPrinterForcePageSize,
   setPrinterRawEscpos,
-} from './print/local-settings'
-export { notifyPrintOutcome, type PrintOutcome } from './print/outcome-toasts'
-export { invalidatePrinterCache } from './print/printer-list'
+} from './print/localSettings'
+export { notifyPrintOutcome, type PrintOutcome } from './print/outcomeToasts'
+export { invalidatePrinterCache } from './print/printerList'
 export { dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './qr/claims'
 export {
   CANCELLED_ISSUE_TEXT,
@@ -58,7 +58,7 @@ export {
   tellDismissal,
   tellReprintOutcome,
 } from './qr/issues'
-export { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from './qr/kitchen-printer-gate'
+export { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from './qr/kitchenPrinterGate'
 export {
   AUTO_KITCHEN_WARNING_TEXT,
   canActivateTable,
@@ -80,7 +80,7 @@ export {
   DEFAULT_ALARM_RING_SECONDS,
   MAX_ALARM_RING_SECONDS,
   MIN_ALARM_RING_SECONDS,
-} from './sound/alarm-state'
+} from './sound/alarmState'
 export { playAlertBeep } from './sound/player'
 export {
   notifyStationPrintChange,

@@ -64,23 +64,10 @@ export default function LoginPage() {
       )}
       <form className="mt-6 space-y-4" noValidate onSubmit={form.handleSubmit}>
         <FormField label="Email Adresi" required error={form.errors.email}>
-          <TextInput
-            type="email"
-            autoComplete="email"
-            placeholder="ornek@isletme.com"
-            error={form.errors.email}
-            value={form.values.email}
-            onChange={form.handleChange('email')}
-            onBlur={form.handleBlur('email')}
-          />
+          <TextInput type="email" autoComplete="email" placeholder="ornek@isletme.com" {...form.field('email')} />
         </FormField>
         <FormField label="Şifre" required error={form.errors.password}>
-          <PasswordInput
-            error={form.errors.password}
-            value={form.values.password}
-            onChange={form.handleChange('password')}
-            onBlur={form.handleBlur('password')}
-          />
+          <PasswordInput {...form.field('password')} />
         </FormField>
         <p className="text-right">
           <Link to="/forgot-password" className={linkStyle}>

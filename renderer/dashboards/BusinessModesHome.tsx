@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
+import { returnToOriginalTenant, useLogout } from '@/auth/sessionExit'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesQuery, useMayCustomizeModes } from '@/modes/useModeMenu'
 import type { BusinessMode } from '@/services/api/businessModes'
@@ -9,6 +9,7 @@ import { useAuthStore } from '@/services/session'
 import { useOuterNavigate, useWorkspaceNavigate } from '@/tabs/navigation'
 import { TabActiveProvider } from '@/tabs/TabActive'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import { apiErrorToastId } from '@/utils/apiErrors'
 import { KIOSK_BUILD } from '@/utils/build'
 import { BUSINESS_MODES_PATH, PANEL_PATH } from '@/utils/paths'
@@ -23,9 +24,8 @@ export function BusinessModesHome() {
   const modes = useQuery(businessModesQuery)
   const navigate = useWorkspaceNavigate()
   const onLogout = useLogout()
-  const onReturnToOriginal = useReturnToOriginalTenant()
   const canCreateMode = useMayCustomizeModes()
-  const { busy, chooseMode, leaveMode } = useModeChange()
+  const { isActivating, isLeaving, chooseMode, leaveMode } = useModeChange()
   const [isAskingToLeave, setAskingToLeave] = useState(false)
 
   const isModeOpen = mode !== null && modeView === 'pos'
@@ -53,7 +53,7 @@ export function BusinessModesHome() {
           firstName={user?.firstName ?? ''}
           tenantName={tenant?.name}
           tenantSwitched={isSwitchedTenant()}
-          onReturnToOriginal={onReturnToOriginal}
+          onReturnToOriginal={returnToOriginalTenant}
           businessModes={modes.data ?? []}
           modesLoading={modes.isLoading}
           modesError={modes.isError}
@@ -64,8 +64,8 @@ export function BusinessModesHome() {
           canCreateMode={canCreateMode}
           onCreateMode={() => navigate(BUSINESS_MODES_PATH, 'İşletme Modları', { evict: false })}
           onFullPanel={() => (mode ? setAskingToLeave(true) : leaveMode())}
-          fullPanelBusy={busy === 'leaving'}
-          modeActivating={busy === 'activating'}
+          fullPanelBusy={isLeaving}
+          modeActivating={isActivating}
           onLogout={onLogout}
         />
       )}
@@ -89,32 +89,28 @@ export function BusinessModesHome() {
 function useModeChange() {
   const queryClient = useQueryClient()
   const navigateOuter = useOuterNavigate()
-  const [busy, setBusy] = useState<'activating' | 'leaving' | null>(null)
-  /** Beside the state: a second click may come before the next render. */
-  const isRunning = useRef(false)
+  const { busy, run } = useSingleFlight()
+  const [kind, setKind] = useState<'activating' | 'leaving'>()
   /** Each mode of the list says whether it is the active one. */
   const refreshModes = () => queryClient.invalidateQueries(businessModesQuery)
 
-  async function run(kind: 'activating' | 'leaving', change: () => Promise<void>, failure: string) {
-    if (isRunning.current || !useDashboardModeStore.getState().modeRestored) return
-    isRunning.current = true
-    setBusy(kind)
-    try {
-      await change()
-    } catch (error) {
-      toast.error(failure, { id: apiErrorToastId(error) })
-    } finally {
-      isRunning.current = false
-      setBusy(null)
-    }
-  }
+  const changeMode = (nextKind: typeof kind, change: () => Promise<void>, failure: string) =>
+    run(async () => {
+      if (!useDashboardModeStore.getState().modeRestored) return
+      setKind(nextKind)
+      try {
+        await change()
+      } catch (error) {
+        toast.error(failure, { id: apiErrorToastId(error) })
+      }
+    })
 
   function chooseMode(chosen: BusinessMode) {
     const { mode, activeModeId, modeView, launcherRequested, activateMode, setModeView } =
       useDashboardModeStore.getState()
     // Opened from inside a mode, the launcher replaces that mode's work; otherwise the tabs go on where they were.
     const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
-    run(
+    changeMode(
       'activating',
       async () => {
         if (chosen.id === activeModeId) {
@@ -130,7 +126,7 @@ function useModeChange() {
   }
 
   const leaveMode = () =>
-    run(
+    changeMode(
       'leaving',
       async () => {
         const { mode, deactivateMode } = useDashboardModeStore.getState()
@@ -143,7 +139,7 @@ function useModeChange() {
       'Moddan çıkılamadı',
     )
 
-  return { busy, chooseMode, leaveMode }
+  return { isActivating: busy && kind === 'activating', isLeaving: busy && kind === 'leaving', chooseMode, leaveMode }
 }
 
 const currentModeId = () => useDashboardModeStore.getState().activeModeId

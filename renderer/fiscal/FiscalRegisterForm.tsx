@@ -10,6 +10,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { fiscalBridge } from './fiscalBridge'
@@ -206,9 +207,10 @@ const TEST_LOOKS: Record<TestOutcome, { sign: string; look: string }> = {
 
 /** Tries the register with what the form holds, saved or not. */
 function TestBox({ values }: { values: RegisterForm }) {
-  const [result, setResult] = useState<ReturnType<typeof readTest> | 'running' | null>(null)
+  const [result, setResult] = useState<ReturnType<typeof readTest> | null>(null)
+  const { busy, run } = useSingleFlight()
   const test = async () => {
-    setResult('running')
+    setResult(null)
     setResult(readTest(await fiscalBridge.testConnection(toConnection(toRegisterInput(values)))))
   }
   return (
@@ -216,10 +218,10 @@ function TestBox({ values }: { values: RegisterForm }) {
       <p className="mb-3 text-muted text-sm">
         Cihaz bilgilerini girdikten sonra bağlantıyı test ederek doğrulayabilirsiniz.
       </p>
-      <Button look="secondary" icon={Network} busy={result === 'running' && 'Bağlantıyı Test Et'} onClick={test}>
+      <Button look="secondary" icon={Network} busy={busy && 'Bağlantıyı Test Et'} onClick={() => run(test)}>
         Bağlantıyı Test Et
       </Button>
-      {result && result !== 'running' && (
+      {result && (
         <p role="status" className={`mt-3 rounded-md px-4 py-2 ${TEST_LOOKS[result.outcome].look}`}>
           {TEST_LOOKS[result.outcome].sign} {result.text}
         </p>

@@ -1,7 +1,6 @@
-import type { FiscalBrandDefinition } from '@bridge/fiscal'
 import { useQuery } from '@tanstack/react-query'
 import { Calculator, Info, Plus } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { type FiscalRegister, fiscalRegistersQuery } from '@/services/api/fiscalRegisters'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -60,15 +59,6 @@ export default function FiscalRegisterPage() {
 }
 
 function useBrands() {
-  const [brands, setBrands] = useState<readonly FiscalBrandDefinition[]>(FISCAL_DEVICE_CATALOG)
-  useEffect(() => {
-    let isShown = true
-    fiscalBridge.listBrands().then(found => {
-      if (isShown && found.length > 0) setBrands(found)
-    })
-    return () => {
-      isShown = false
-    }
-  }, [])
-  return brands
+  const { data = [] } = useQuery({ queryKey: ['fiscal-brands'], queryFn: fiscalBridge.listBrands, staleTime: 0 })
+  return data.length > 0 ? data : FISCAL_DEVICE_CATALOG
 }

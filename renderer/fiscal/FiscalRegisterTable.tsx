@@ -11,12 +11,12 @@ import {
   Trash2,
   Usb,
 } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { FISCAL_REGISTER_QUERIES, type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { fiscalBridge } from './fiscalBridge'
 import {
@@ -158,11 +158,9 @@ function StatusButton({ register }: { register: FiscalRegister }) {
 }
 
 function TestButton({ register }: { register: FiscalRegister }) {
-  const [isTesting, setTesting] = useState(false)
+  const { busy, run } = useSingleFlight()
   const test = async () => {
-    setTesting(true)
     const { outcome, text } = readTest(await fiscalBridge.testConnection(toConnection(register)))
-    setTesting(false)
     const message = `${register.name}: ${text}`
     if (outcome === 'pending') toast(message, { icon: '⏳', duration: 6000 })
     else if (outcome === 'online') toast.success(`${message} ✓`)
@@ -170,11 +168,11 @@ function TestButton({ register }: { register: FiscalRegister }) {
   }
   return (
     <IconButton
-      icon={isTesting ? LoaderCircle : Network}
-      className={isTesting ? 'animate-spin' : ''}
+      icon={busy ? LoaderCircle : Network}
+      className={busy ? 'animate-spin' : ''}
       label="Baglantiyi Test Et"
-      disabled={isTesting}
-      onClick={test}
+      disabled={busy}
+      onClick={() => run(test)}
     />
   )
 }

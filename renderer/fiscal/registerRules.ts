@@ -5,34 +5,24 @@ import {
   type FiscalBrandDefinition,
   type FiscalDeviceStatus,
   type FiscalRegisterSetting,
+  fiscalBrand,
 } from '@bridge/fiscal'
 import type { FiscalRegister, FiscalRegisterInput } from '@/services/api/fiscalRegisters'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-const maker = (key: string, displayName: string): FiscalBrandDefinition => ({
-  key,
-  displayName,
-  protocolFamily: 'GMP3',
-  supportedConnections: ['network', 'serial', 'usb'],
-  defaultPort: null,
-  adapterStatus: 'PENDING_SDK',
-  notes: '',
-})
-
 /** What can be chosen until the host has told its brands. */
 export const FISCAL_DEVICE_CATALOG: readonly FiscalBrandDefinition[] = [
-  {
-    ...maker('simulator', 'Sanal Yazar Kasa (Test)'),
+  fiscalBrand('simulator', 'Sanal Yazar Kasa (Test)', {
     protocolFamily: 'SIMULATOR',
     supportedConnections: ['network'],
     defaultPort: 4000,
     adapterStatus: 'IMPLEMENTED',
-  },
-  maker('hugin', 'Hugin'),
-  maker('ingenico', 'Ingenico'),
-  maker('profilo', 'Profilo'),
-  maker('olivetti', 'Olivetti'),
-  { ...maker('other', 'Diğer / Listede Yok'), protocolFamily: 'UNKNOWN' },
+  }),
+  fiscalBrand('hugin', 'Hugin'),
+  fiscalBrand('ingenico', 'Ingenico'),
+  fiscalBrand('profilo', 'Profilo'),
+  fiscalBrand('olivetti', 'Olivetti'),
+  fiscalBrand('other', 'Diğer / Listede Yok', { protocolFamily: 'UNKNOWN' }),
 ]
 
 export const FISCAL_ADAPTER_STATUS_LABELS: Record<AdapterStatus, string> = {

@@ -1,1 +1,1 @@
-export { isRecord } from '@bridge/foreignData'
+export { isRecord, parseJson } from '@bridge/foreignData'

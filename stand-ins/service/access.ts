@@ -52,8 +52,7 @@ export function checkAccess(
   }
   if (admitted === 'signedIn') return
 
-  if (visit && !links(service).find(visit.link.id))
-    throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
+  checkVisit(service, visit)
   if (!foreign && !admitted.includes(user.role))
     throw forbidden('Bu işlem için yetkiniz yok.', isAgent ? 'CALL_CENTER_FORBIDDEN' : 'FORBIDDEN')
   if (tenant?.status === TENANT_STATUS.suspended)
@@ -64,6 +63,12 @@ export function checkAccess(
     throw forbidden('Bu işletmeye yalnızca görüntüleme yetkiniz var; değişiklik yapılamaz.', 'VIEW_ONLY')
   if (module && user.role === 'Staff' && !mayUseModule(user.moduleKeys, module, writing))
     throw forbidden('Bu modüle erişim yetkiniz bulunmamaktadır.', 'MODULE_ACCESS_DENIED')
+}
+
+/** A visit to a linked business is over once the link is withdrawn. */
+export function checkVisit(service: Service, visit: Session['visit']) {
+  if (visit && !links(service).find(visit.link.id))
+    throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
 }
 
 export function isViewOnly(service: Service, { tenant, visit }: Session) {

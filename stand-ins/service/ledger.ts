@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { formatTime } from '@/utils/dates'
+import { turkishDay } from './days'
 import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
@@ -35,8 +35,6 @@ const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change 
 
 /** In lira. */
 export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovements(tenant, accountId)) / KURUS
-
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
 
 /** By day, and within a day as they were written. A back-dated one moves every balance after it. */
 export function movementsOf(tenant: Tenant, accountId: string) {

@@ -35,6 +35,9 @@ export function findNamed<T extends { name: string }>(rows: readonly T[], name: 
   return exact ?? (typed ? rows.find(row => searchable(row.name).trim() === typed) : undefined)
 }
 
+/** A filter for lists that hold passive records too, unless the client says `includeInactive=false`. */
+export const includeInactive = ({ isActive }: { isActive: boolean }, wanted: string) => isActive || wanted !== 'false'
+
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/
 /** A bare day is a local day: its beginning, or `days` later. */
 function timeOf(text: string, days = 0) {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { createRandom } from '../../testRandom'
 import {
   addLength,
   convertDecimalToBcd,
@@ -104,11 +105,7 @@ test.each([
 ])('%s', (code, response) => expect(() => decodeResponse(response)).toThrow(expect.objectContaining({ code })))
 
 test('whatever bytes come, the answer is a record or the protocol’s own error', () => {
-  let seed = 7
-  const random = (below: number) => {
-    seed = (seed * 48271) % 2147483647
-    return seed % below
-  }
+  const random = createRandom(7)
   // Bytes that begin a tag or a length, more often than chance would have it.
   const common = [0xdf, 0xf0, 0x82, 0x08, 0x22, 0x23, 0x81, 0x82, 0, 1, 3]
   const outcomes = { read: 0, refused: 0 }

@@ -3,6 +3,7 @@ import { type IncomingMessage, request as openRequest } from 'node:http'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
+import { parseJson } from '@bridge/foreignData'
 import {
   SIDECAR_DEFAULT_PORT,
   SIDECAR_HOST,
@@ -104,14 +105,6 @@ export class SidecarClient {
         : `Sidecar'a ulaşılamadı: ${fault instanceof Error ? fault.message : fault}`
       return { kind: isConnected ? 'unanswered' : 'notSent', error }
     }
-  }
-}
-
-function parseJson(reply: string): unknown {
-  try {
-    return JSON.parse(reply)
-  } catch {
-    return undefined
   }
 }
 

@@ -20,7 +20,7 @@ import {
 } from '../hub/connection'
 import { isMenuChatAlert, readRestoAlert } from '../hub/payloads'
 import { printCourierKitchenTicket } from '../print/jobs'
-import { loadPrinterListAllowStale } from '../print/printer-list'
+import { loadPrinterListAllowStale } from '../print/printerList'
 import { flushPendingQrCompletions } from '../qr/completions'
 import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'

@@ -1,6 +1,6 @@
 import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
-import type { Announcement, RingingKind } from '../queue/order-queue'
+import type { Announcement, RingingKind } from '../queue/orderQueue'
 import { type AlertToast, announceAlert } from '../queue/useOrderAlertQueue'
 import { settleAlarm, startAlertAlarm } from '../sound/alarm'
 import { AlertMemory } from './seen'

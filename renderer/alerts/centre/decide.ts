@@ -17,7 +17,7 @@ import { restoOrdersTableUrl } from '@/services/tableLinks'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { type RestoAlert, readText } from '../hub/payloads'
-import type { Announcement } from '../queue/order-queue'
+import type { Announcement } from '../queue/orderQueue'
 
 /** The alarm's own list of what is in the kitchen. */
 export const KITCHEN_ALERTS_KEY = ['resto-alert-kitchen-orders'] as const

@@ -6,7 +6,7 @@ import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useOnlineSalesEnabled } from '@/services/session'
 import { hasRestaurantModules } from '@/utils/modules'
 import { pollUntilLoadedInterval } from '@/utils/polling'
-import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receipt-look'
+import { setReceiptFontStyle, setReceiptHeaderTitle } from '../print/receiptLook'
 import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
 import { alertGates, printsCourierTickets } from './gates'
 

@@ -4,7 +4,7 @@ import { quiet } from '@/services/http/calls'
 import { normalizeListResponse } from '@/services/lists'
 import { useAlertFeed } from '../centre/feeds'
 import { autoPrintCourierReceipt } from '../print/jobs'
-import { CourierFeedState, type CourierReceipt } from './feed-state'
+import { CourierFeedState, type CourierReceipt } from './feedState'
 
 /** Hands over new delivery orders and prints the receipts that come with them. */
 export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierAlert[]) => void) {

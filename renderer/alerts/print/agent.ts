@@ -1,11 +1,11 @@
 import { escPosEncodingFields } from '@bridge/escposEncoding'
 import type { PrinterSetting } from '@/services/api/printers'
 import { isRecord } from '@/utils/foreignData'
-import { printerTarget } from './choose-printer'
+import { printerTarget } from './choosePrinter'
 import type { PrintDocument } from './documents'
-import { getPrintAgentToken } from './local-settings'
-import type { WayResult } from './next-step'
-import { showPrintToast } from './outcome-toasts'
+import { getPrintAgentToken } from './localSettings'
+import type { WayResult } from './nextStep'
+import { showPrintToast } from './outcomeToasts'
 
 // The print agent: a small program in the business's network that prints for whoever can't reach the printers.
 

@@ -5,8 +5,8 @@ import { printers } from '../../../stand-ins/service/features/printers'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
 import { buildKitchenDocument } from './documents'
 import { autoPrintKitchenOrder } from './jobs'
-import { setPrintAgentToken, setPrintAgentUrl } from './local-settings'
-import { notifyPrintOutcome } from './outcome-toasts'
+import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
+import { notifyPrintOutcome } from './outcomeToasts'
 import { AGENT_URL, shownToasts, startComputer, stopComputer } from './testComputer'
 
 afterEach(stopComputer)

@@ -6,9 +6,9 @@ import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
 import { errorSummary } from '@/services/http/failures'
 import { recordLocalPrintSuccess } from '../station/mode'
 import { postPrintAgentJob } from './agent'
-import { hasPrinterTarget, printerTarget } from './choose-printer'
+import { hasPrinterTarget, printerTarget } from './choosePrinter'
 import { buildServerPrintBody, type PrintDocument } from './documents'
-import { getPrintAgentUrl } from './local-settings'
+import { getPrintAgentUrl } from './localSettings'
 import {
   type DispatchOutcome,
   type NextStep,
@@ -17,9 +17,9 @@ import {
   type PrintAttempts,
   type PrintWay,
   type WayResult,
-} from './next-step'
-import { notifyPrintedElsewhere, notifyPrinterPolicyBlocked } from './outcome-toasts'
-import { openReceiptPrintWindow, receiptPage } from './receipt-look'
+} from './nextStep'
+import { notifyPrintedElsewhere, notifyPrinterPolicyBlocked } from './outcomeToasts'
+import { openReceiptPrintWindow, receiptPage } from './receiptLook'
 
 const warn = (text: string, ...details: unknown[]) => console.warn(`[autoPrint] ${text}`, ...details)
 

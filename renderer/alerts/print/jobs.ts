@@ -6,7 +6,7 @@ import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { addNewest } from '@/utils/sets'
 import { createTtlCache } from '@/utils/ttlCache'
-import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choose-printer'
+import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import { dispatchPrint, type PrintOptions } from './dispatch'
 import {
   buildCourierDocument,
@@ -22,9 +22,9 @@ import {
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
-import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from './outcome-toasts'
-import { loadPrinterList, type PrinterList } from './printer-list'
-import { resolveReceiptStoreName } from './receipt-look'
+import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
+import { loadPrinterList, type PrinterList } from './printerList'
+import { resolveReceiptStoreName } from './receiptLook'
 
 // The entry points of automatic printing. Each gives its outcome; the caller reports it with `notifyPrintOutcome`.
 

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import type { PrinterSetting } from '@/services/api/printers'
-import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choose-printer'
+import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import {
   buildCourierDocument,
   buildKitchenDocument,
@@ -11,9 +11,9 @@ import {
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
-import { normalizePrintAgentUrl } from './local-settings'
-import { nextPrintStep, nextStationStep, type PrintAttempts } from './next-step'
-import { buildReceiptHtml } from './receipt-html'
+import { normalizePrintAgentUrl } from './localSettings'
+import { nextPrintStep, nextStationStep, type PrintAttempts } from './nextStep'
+import { buildReceiptHtml } from './receiptHtml'
 
 const printer = (id: string, purpose: number, rest: Partial<PrinterSetting> = {}): PrinterSetting => ({
   id,

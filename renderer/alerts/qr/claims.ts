@@ -5,8 +5,8 @@ import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
 import { readKitchenTicket, readText } from '../print/documents'
 import { printQrKitchenTicket } from '../print/jobs'
-import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '../print/outcome-toasts'
-import { hasDedicatedKitchenPrinter } from '../print/printer-list'
+import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
+import { hasDedicatedKitchenPrinter } from '../print/printerList'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
 // Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.

@@ -1,7 +1,7 @@
 import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { readApiError } from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
+import { isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 
 // Whether a guest's order was printed in the kitchen is reported to the server, and stored until the server knows it.
@@ -30,12 +30,8 @@ const isPendingCompletion = (value: unknown): value is PendingQrCompletion =>
   typeof value.createdAt === 'number'
 
 function readPending(): PendingQrCompletion[] {
-  try {
-    const stored: unknown = JSON.parse(readLocal(PENDING_COMPLETIONS_KEY) ?? '[]')
-    return Array.isArray(stored) ? stored.filter(isPendingCompletion) : []
-  } catch {
-    return []
-  }
+  const stored = parseJson(readLocal(PENDING_COMPLETIONS_KEY) ?? '')
+  return Array.isArray(stored) ? stored.filter(isPendingCompletion) : []
 }
 
 const writePending = (pending: readonly PendingQrCompletion[]) =>

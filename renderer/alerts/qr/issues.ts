@@ -3,10 +3,10 @@ import toast from 'react-hot-toast'
 import { alertFeedRequestOptions } from '@/services/alertQueries'
 import { restoQrOrdersApi, TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
 import { restoOrdersTableUrl } from '@/services/tableLinks'
-import { isRecord } from '@/utils/foreignData'
+import { isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { readText } from '../print/documents'
-import { notifyPrintOutcome } from '../print/outcome-toasts'
+import { notifyPrintOutcome } from '../print/outcomeToasts'
 import type { dismissQrKitchenPrintIssue, ReprintOutcome } from './claims'
 
 // Guests' orders whose kitchen ticket is missing, or may be.
@@ -67,16 +67,12 @@ const CLOCK_TOLERANCE_MS = 60_000
 
 /** The issues that this computer has told of, with the time of telling. */
 function readSeenIssues(now: number): [id: string, toldAt: number][] {
-  try {
-    const stored: unknown = JSON.parse(readLocal(SEEN_ISSUES_KEY) ?? '{}')
-    return Object.entries(isRecord(stored) ? stored : {}).flatMap(([id, toldAt]) =>
-      typeof toldAt === 'number' && toldAt > now - SEEN_ISSUE_MAX_AGE_MS && toldAt <= now + CLOCK_TOLERANCE_MS
-        ? [[id, toldAt]]
-        : [],
-    )
-  } catch {
-    return []
-  }
+  const stored = parseJson(readLocal(SEEN_ISSUES_KEY) ?? '')
+  return Object.entries(isRecord(stored) ? stored : {}).flatMap(([id, toldAt]) =>
+    typeof toldAt === 'number' && toldAt > now - SEEN_ISSUE_MAX_AGE_MS && toldAt <= now + CLOCK_TOLERANCE_MS
+      ? [[id, toldAt]]
+      : [],
+  )
 }
 
 /** Those of a list that this computer hasn't told of in the last hours, a restart included. It now has. */

@@ -5,7 +5,7 @@ import { kitchenPrints } from '../../../stand-ins/service/features/kitchenPrints
 import { printers } from '../../../stand-ins/service/features/printers'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
-import { invalidatePrinterCache } from '../print/printer-list'
+import { invalidatePrinterCache } from '../print/printerList'
 import { shownToasts, startComputer, stopComputer } from '../print/testComputer'
 import { claimAndPrintQrKitchenTicket, dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'

@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import { issueNotice, parseKitchenPrintIssues, takeNewIssues } from './issues'
-import { createManualPrintWatch } from './manual-print-watch'
+import { createManualPrintWatch } from './manualPrintWatch'
 import {
   canActivateTable,
   canCloseEmptyTable,

@@ -15,8 +15,8 @@ import { showAlertToast } from '../queue/useOrderAlertQueue'
 import { claimAndPrintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'
 import { issueNotice, tableQrKitchenPrintIssuesQuery, takeNewIssues } from './issues'
-import { hasKitchenPrinterQuery } from './kitchen-printer-gate'
-import { createManualPrintWatch } from './manual-print-watch'
+import { hasKitchenPrinterQuery } from './kitchenPrinterGate'
+import { createManualPrintWatch } from './manualPrintWatch'
 
 const kitchenPrintFeedQuery = {
   queryKey: TABLE_QR_KITCHEN_PRINT_FEED_KEY,

@@ -5,7 +5,7 @@ import { DialogLayer } from '@/ui/DialogLayer'
 import { formatTime } from '@/utils/dates'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
 import { ALERT_LOOKS } from './alertLooks'
-import type { OrderAlertEntry } from './order-queue'
+import type { OrderAlertEntry } from './orderQueue'
 import { closeAlert, useOrderAlertQueue } from './useOrderAlertQueue'
 
 const MOST_CARDS = 3

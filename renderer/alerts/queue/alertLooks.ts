@@ -1,5 +1,5 @@
 import { BellRing, Bike, Globe, type LucideIcon, MessageCircle, QrCode, UtensilsCrossed } from 'lucide-react'
-import type { AlertKind } from './order-queue'
+import type { AlertKind } from './orderQueue'
 
 // Inside an alert its own colour takes the place of the program's accent.
 const GREEN = '[--color-accent:var(--color-green)] [--color-accent-strong:var(--color-green-ink)]'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { buildOrderAlertDetails, clampOrderAlertText, formatAlertAmount } from './details'
-import { type Announcement, EMPTY_QUEUE, orderAlertKey, pushOrderAlert, removeOrderAlert } from './order-queue'
+import { type Announcement, EMPTY_QUEUE, orderAlertKey, pushOrderAlert, removeOrderAlert } from './orderQueue'
 
 test.each([
   ['1.234,56 TL', '1.234,56 ₺'],

@@ -10,7 +10,7 @@ import {
   orderAlertKey,
   pushOrderAlert,
   removeOrderAlert,
-} from './order-queue'
+} from './orderQueue'
 
 /** A short note in the corner of the window. */
 export interface AlertToast {

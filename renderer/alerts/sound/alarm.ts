@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { readLocal, writeLocal } from '@/utils/localStore'
-import type { RingingKind } from '../queue/order-queue'
-import { type AlarmState, clampAlarmRingSeconds, ringFor, SILENCE, settleRinging, withoutOrders } from './alarm-state'
+import type { RingingKind } from '../queue/orderQueue'
+import { type AlarmState, clampAlarmRingSeconds, ringFor, SILENCE, settleRinging, withoutOrders } from './alarmState'
 import { ALERT_MUTE_KEY, createPlayer } from './player'
 
 const REPEAT_MS = 2500

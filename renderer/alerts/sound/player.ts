@@ -1,5 +1,5 @@
 import { readLocal } from '@/utils/localStore'
-import type { AlarmSound } from './alarm-state'
+import type { AlarmSound } from './alarmState'
 
 /** Seconds from the start of the sound, and hertz. */
 interface Tone {

@@ -1,6 +1,6 @@
 import { createListeners } from '@/utils/listeners'
 import { readLocal, writeLocal } from '@/utils/localStore'
-import { getPrintAgentUrl } from '../print/local-settings'
+import { getPrintAgentUrl } from '../print/localSettings'
 
 // Whether this computer prints for the devices that can't reach a printer themselves.
 

@@ -1,9 +1,9 @@
 import type { PrinterSetting } from '@/services/api/printers'
 import { stationPrintJobsApi } from '@/services/api/stationPrintJobs'
 import { normalizeListResponse } from '@/services/lists'
-import { hasPrinterTarget, printerTarget } from '../print/choose-printer'
+import { hasPrinterTarget, printerTarget } from '../print/choosePrinter'
 import { dispatchStationPrint } from '../print/dispatch'
-import { loadPrinterListAllowStale } from '../print/printer-list'
+import { loadPrinterListAllowStale } from '../print/printerList'
 import type { StationOperations } from './worker'
 
 /** A USB port in the place of a name: only the device that it hangs on knows the printer. */

@@ -18,8 +18,7 @@ const EXAMPLES = [
 /** Answers "how do I …" questions and leads to the page it talks about. */
 export function AssistantWidget() {
   const [isOpen, setOpen] = useState(false)
-  const assistant = useAssistant()
-  const { messages, isLoading, ask, clear } = assistant
+  const { messages, isLoading, ask, clear } = useAssistant()
   const navigate = useNavigate()
   const openPage = (route: string) => {
     navigate(route === '/dashboard' ? '/panel' : route)
@@ -27,6 +26,7 @@ export function AssistantWidget() {
   }
   const launcher = useRef<HTMLButtonElement>(null)
   const close = () => {
+    // The launcher must be there again before it can take the focus.
     flushSync(() => setOpen(false))
     launcher.current?.focus()
   }

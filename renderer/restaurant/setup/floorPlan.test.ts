@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
-import { qrSvg } from '@/ui/qrCode'
+import { qrSvg } from '@/ui/qrPicture'
 import { MENU_SITE_URL } from '@/utils/build'
 import { tableZoneLabel, zoneBrandLabel } from './floorPlan'
 import { buildTableQrSheet, safeFileName } from './qrSheet'

@@ -1,7 +1,7 @@
 import toast from 'react-hot-toast'
 import { isInUse } from '@/common/restoTables/floor'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
-import { qrSvg } from '@/ui/qrCode'
+import { qrSvg } from '@/ui/qrPicture'
 import { MENU_SITE_URL } from '@/utils/build'
 import { printHtml } from '@/utils/printHtml'
 import { escapeHtml } from '@/utils/text'

@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/foreignData'
+import { isRecord, parseJson } from '@/utils/foreignData'
 import { getApiBaseUrl } from '../connection'
 import { replaceTempIds, replaceTempIdsInText } from './idMap'
 import type { QueuedWrite } from './writeQueue'
@@ -27,14 +27,6 @@ function classifyAnswer(status: number, body: unknown): ReplayOutcome {
   if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'permanent' : 'conflict' }
   if ([408, 425, 429].includes(status)) return { kind: 'retry', cause: 'busy' }
   return status >= 400 && status < 500 ? { kind: 'permanent' } : { kind: 'retry', cause: 'serverFailure' }
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return null
-  }
 }
 
 /**

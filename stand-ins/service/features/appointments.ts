@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { toLocalIsoDate } from '@/utils/days'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../call'
+import { dayIn } from '../days'
 import { del, feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, selectRows } from '../lists'
-import { type Tenant, users } from '../people'
+import { fullName, type Tenant, users } from '../people'
 import { conflict, invalid } from '../refusal'
 import type { Service } from '../service'
 import { book, minutesBetween, plan, primaryStaffOf, reserve, STANDARD_MINUTES } from './booking'
@@ -95,14 +95,14 @@ function changeStatus({ tenant, body }: Call, id: string) {
 export function workerName(service: Service, tenant: Tenant, staffId: string) {
   const member = staff(tenant).find(staffId)
   const owner = users(service).find(staffId)
-  return member ? staffFullName(service, member) : owner ? `${owner.firstName} ${owner.lastName}` : ''
+  return member ? staffFullName(service, member) : owner ? fullName(owner) : ''
 }
 
 function namesIn(service: Service, tenant: Tenant, { customerId, chairId, staffId }: BookedAppointment) {
-  const { firstName, lastName, phone } = customers(tenant).get(customerId)
+  const customer = customers(tenant).get(customerId)
   return {
-    customerName: `${firstName} ${lastName}`.trim(),
-    customerPhone: phone,
+    customerName: fullName(customer),
+    customerPhone: customer.phone,
     chairName: units(tenant).find(chairId)?.name ?? '',
     staffName: workerName(service, tenant, staffId),
   }
@@ -173,7 +173,7 @@ function repeat({ tenant, body }: Call, id: string) {
 }
 
 function stopSeries({ tenant }: Call, id: string) {
-  const today = toLocalIsoDate(new Date())
+  const today = dayIn(0)
   const open = membersOf(tenant, appointments(tenant).get(id).seriesId).filter(
     ({ appointmentDate, status }) => appointmentDate > today && (status === Pending || status === Approved),
   )

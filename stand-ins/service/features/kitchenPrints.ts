@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../call'
-import { CheckStatus, checks } from '../checks'
 import { feature, get, post } from '../feature'
 import { conflict } from '../refusal'
 import { table } from '../tables'
+import { CheckStatus, checks } from './checks'
 import { qrOrders, subTotal } from './qrOrders'
 import { restoOrderSettings } from './restoOrderSettings'
 

@@ -1,9 +1,0 @@
-import { app } from 'electron'
-import { type DesktopPrefs, writeDesktopPrefs } from './desktopPrefs'
-import { host } from './hostState'
-
-/** Holds for this run also when the file can't be written. */
-export function changeDesktopPrefs(changes: Partial<DesktopPrefs>) {
-  host.desktopPrefs = { ...host.desktopPrefs, ...changes }
-  writeDesktopPrefs(app.getPath('userData'), host.desktopPrefs)
-}

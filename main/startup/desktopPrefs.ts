@@ -1,0 +1,66 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { isRecord, parseJson } from '@bridge/foreignData'
+import { attempt } from '../attempt'
+
+/** What this computer remembers, in one small file in the user data folder. */
+export interface DesktopPrefs {
+  readonly openAtLogin: boolean
+  /** The user was told once that the program goes on in the tray. */
+  readonly trayHintShown: boolean
+  /** The start-at-login entry was written once; from then on the system's own state rules. */
+  readonly loginItemApplied: boolean
+  /** Windows: the executable that the entry was written for. */
+  readonly loginItemPath: string | null
+}
+
+export const DEFAULT_DESKTOP_PREFS: DesktopPrefs = {
+  openAtLogin: true,
+  trayHintShown: false,
+  loginItemApplied: false,
+  loginItemPath: null,
+}
+
+const DESKTOP_PREFS_FILE_NAME = 'desktop-prefs.json'
+export const desktopPrefsPath = (userDataDir: string) => join(userDataDir, DESKTOP_PREFS_FILE_NAME)
+
+export function parseDesktopPrefs(raw: string): DesktopPrefs {
+  const json = parseJson(raw)
+  const stored = isRecord(json) ? json : {}
+  const flag = (name: 'openAtLogin' | 'trayHintShown' | 'loginItemApplied') => {
+    const value = stored[name]
+    return typeof value === 'boolean' ? value : DEFAULT_DESKTOP_PREFS[name]
+  }
+  const { loginItemPath } = stored
+  return {
+    openAtLogin: flag('openAtLogin'),
+    trayHintShown: flag('trayHintShown'),
+    loginItemApplied: flag('loginItemApplied'),
+    loginItemPath: typeof loginItemPath === 'string' && loginItemPath.trim() ? loginItemPath : null,
+  }
+}
+
+export function readDesktopPrefs(userDataDir: string): DesktopPrefs {
+  const path = desktopPrefsPath(userDataDir)
+  if (!existsSync(path)) return DEFAULT_DESKTOP_PREFS
+  const raw = attempt('Masaüstü tercihleri okunamadı (varsayılanlar kullanılıyor)', () => readFileSync(path, 'utf8'))
+  if (raw !== undefined && isRecord(parseJson(raw))) return parseDesktopPrefs(raw)
+  // A damaged file is no first run: start at login, switched off by the user, must not come back on.
+  return { ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true }
+}
+
+/** Whole or not at all. */
+export function writeDesktopPrefs(userDataDir: string, prefs: DesktopPrefs) {
+  const path = desktopPrefsPath(userDataDir)
+  const temporary = `${path}.tmp`
+  try {
+    mkdirSync(userDataDir, { recursive: true })
+    writeFileSync(temporary, `${JSON.stringify(prefs, null, 2)}\n`, { flush: true })
+    renameSync(temporary, path)
+    return true
+  } catch (error) {
+    console.error('[Main] Masaüstü tercihleri yazılamadı:', error)
+    attempt('Geçici tercih dosyası silinemedi', () => rmSync(temporary, { force: true }))
+    return false
+  }
+}

@@ -1,0 +1,84 @@
+import type { CourierAlert } from '@/services/api/courierOrders'
+import { isRecord } from '@/utils/foreignData'
+import { addNewest } from '@/utils/sets'
+import { readText } from '../print/documents'
+import { isRetryablePrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
+
+const COURIER_FEED_MAX_ATTEMPTS = 30
+/** The server hears of these, so that its feed leaves them out. */
+const MAX_HANDLED_ALERT_IDS = 20
+
+/** A receipt that is to be printed now. */
+export interface CourierReceipt {
+  key: string
+  /** The entry in the feed; empty when the hub brought the order. */
+  alertId: string
+  print: object
+}
+
+type PrintRequest = Partial<Pick<CourierAlert, 'id' | 'orderId' | 'orderNo' | 'autoPrint' | 'print'>>
+
+function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): CourierReceipt | null {
+  if (autoPrint !== true || !isRecord(print)) return null
+  const names = [orderId, id, print.orderNo, orderNo].map(name => readText(name)?.trim())
+  // Without any name its content must do: else it would come out again with every answer of the feed.
+  return { key: names.find(Boolean) ?? JSON.stringify(print), alertId: readText(id)?.trim() ?? '', print }
+}
+
+/** Sees to it that the receipt of each courier order comes out once, whether the hub or the feed brings it. */
+export class CourierFeedState {
+  readonly #queued = new Set<string>()
+  readonly #attempts = new Map<string, number>()
+  readonly #handledIds = new Set<string>()
+  #hasBaseline = false
+
+  /** What the server may leave out, the oldest first. */
+  get handledIds(): readonly string[] {
+    return [...this.#handledIds]
+  }
+
+  /** The receipts to print of the feed's answer. What was in the feed before this computer watched it stays unprinted. */
+  takeFeed(alerts: readonly CourierAlert[]): CourierReceipt[] {
+    const isBaseline = !this.#hasBaseline
+    this.#hasBaseline = true
+    return alerts.flatMap(alert => {
+      const receipt = receiptOf(alert)
+      const isNew = receipt !== null && this.#queue(receipt)
+      if (isBaseline || !receipt) this.#remember(alert.id)
+      return isNew && !isBaseline ? receipt : []
+    })
+  }
+
+  /** The receipt that an event of the hub brings, unless it was printed before. */
+  takeEvent(alert: PrintRequest): CourierReceipt | null {
+    const receipt = receiptOf(alert)
+    return receipt && this.#queue(receipt) ? receipt : null
+  }
+
+  /** A receipt that surely didn't come out is printed again with the feed's next answer. */
+  settle({ key, alertId }: CourierReceipt, outcome: PrintOutcome) {
+    const attempts = (this.#attempts.get(key) ?? 0) + 1
+    if (isRetryablePrintOutcome(outcome) && attempts < COURIER_FEED_MAX_ATTEMPTS) {
+      this.#attempts.set(key, attempts)
+      this.#queued.delete(key)
+      return
+    }
+    this.#attempts.delete(key)
+    this.#remember(alertId)
+  }
+
+  /** Another branch's feed begins: what it holds already is no news. */
+  startAnew() {
+    this.#hasBaseline = false
+  }
+
+  #queue({ key }: CourierReceipt): boolean {
+    const isNew = !this.#queued.has(key)
+    this.#queued.add(key)
+    return isNew
+  }
+
+  #remember(alertId: string) {
+    if (alertId) addNewest(this.#handledIds, alertId, MAX_HANDLED_ALERT_IDS)
+  }
+}

@@ -1,0 +1,104 @@
+import { POLICY_BLOCKED_PREFIX } from '@bridge/printing'
+import toast from 'react-hot-toast'
+import type { PrinterSetting } from '@/services/api/printers'
+import type { DispatchOutcome } from './nextStep'
+
+/**
+ * What an automatic print came to. "skipped": the printer is set not to print by itself. "printer-error": the list of
+ * printers couldn't be had. "timeout": it may be on paper.
+ */
+export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
+
+/** Nothing is on paper: printing again is safe. */
+export const isRetryablePrintOutcome = (outcome: PrintOutcome) => outcome !== 'printed' && outcome !== 'timeout'
+
+const PRINT_KIND_LABELS = { kitchen: 'Mutfak fişi', receipt: 'Fiş', courier: 'Kurye fişi' }
+type PrintKind = keyof typeof PRINT_KIND_LABELS
+
+const SETUP_REPEAT_MS = 30_000
+const REPEAT_MS = 5 * 60_000
+/** So long a refused address explains why a print failed. */
+const POLICY_SILENCE_MS = 15_000
+
+interface PrintToastTimes {
+  duration?: number
+  repeatAfterMs?: number
+}
+
+const shownAt = new Map<string, number>()
+
+/** A toast that stays away for a while after it was shown. */
+export function showPrintToast(
+  key: string,
+  text: string,
+  { duration = 3000, repeatAfterMs = REPEAT_MS }: PrintToastTimes = {},
+) {
+  const now = Date.now()
+  if (now - (shownAt.get(key) ?? Number.NEGATIVE_INFINITY) < repeatAfterMs) return
+  shownAt.set(key, now)
+  toast(text, { icon: '🖨️', duration })
+}
+
+let policyRefusedAt = Number.NEGATIVE_INFINITY
+
+export function notifyPrinterPolicyBlocked({ id, name }: PrinterSetting, refusal: string | undefined) {
+  policyRefusedAt = Date.now()
+  const reason = refusal?.replace(POLICY_BLOCKED_PREFIX, '').trim() || 'bu adres/port kullanılamaz.'
+  const printer = name.trim() && `"${name.trim()}" `
+  showPrintToast(
+    `policy-blocked-${id}`,
+    `Yazıcı ayarı güvenlik kuralına takıldı: ${printer}${reason} Fiş başka bir yazıcıya gönderilmedi — Yazıcı Ayarları'ndan IP/port'u düzeltin.`,
+    { duration: 10_000, repeatAfterMs: SETUP_REPEAT_MS },
+  )
+}
+
+/** A dead printer would stay unnoticed: its documents come out elsewhere. */
+export const notifyPrintedElsewhere = ({ id, name }: PrinterSetting) =>
+  showPrintToast(
+    `printed-elsewhere-${id}`,
+    `"${name.trim()}" yazıcısına ulaşılamadı. Fiş bu bilgisayarın varsayılan yazıcısından çıktı.`,
+    { duration: 10_000, repeatAfterMs: SETUP_REPEAT_MS },
+  )
+
+const SETUP_PROBLEMS = {
+  'no-printer': {
+    log: 'uygun/aktif yazıcı bulunamadı',
+    text: "uygun yazıcı yok. Yazıcı Ayarları'ndan bir yazıcı ekleyin (Amaç: Fiş) veya mevcut yazıcıyı etkinleştirin.",
+  },
+  'printer-error': {
+    log: 'yazıcı listesi alınamadı',
+    text: 'yazıcı ayarları sunucudan alınamadı (bağlantı sorunu). İnternet/sunucu bağlantısını kontrol edin.',
+  },
+}
+
+interface Printed {
+  documentNo?: string
+  /** Where only a part of the order is concerned. */
+  printerName?: string
+}
+
+/** Tells the user of a print that went wrong. */
+export function notifyPrintOutcome(
+  outcome: PrintOutcome,
+  kind: PrintKind,
+  { documentNo = '', printerName }: Printed = {},
+) {
+  if (outcome === 'printed' || outcome === 'skipped') return
+  const label = (printerName ? `${printerName}: ` : '') + PRINT_KIND_LABELS[kind]
+  if (outcome === 'no-printer' || outcome === 'printer-error') {
+    const { log, text } = SETUP_PROBLEMS[outcome]
+    console.warn(`[autoPrint] ${label} basılamadı: ${log}`)
+    showPrintToast(`${outcome}-${kind}`, `${label} basılamadı: ${text}`, {
+      duration: 7000,
+      repeatAfterMs: SETUP_REPEAT_MS,
+    })
+  } else if (outcome === 'timeout') {
+    showPrintToast(
+      `timeout-${kind}-${documentNo}`,
+      `${label} gönderildi ancak yazıcıdan yanıt alınamadı. Tekrar denemeden önce fişin basılıp basılmadığını kontrol edin.`,
+      { duration: 6000 },
+    )
+  } else if (Date.now() - policyRefusedAt >= POLICY_SILENCE_MS) {
+    showPrintToast(`failed-${kind}-${documentNo}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`)
+  }
+}

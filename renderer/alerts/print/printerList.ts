@@ -1,0 +1,85 @@
+import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
+import { quiet } from '@/services/http/calls'
+import { errorSummary } from '@/services/http/failures'
+import { normalizeListResponse } from '@/services/lists'
+import { isOnline } from '@/services/offline/status'
+import { onSessionReset } from '@/services/session'
+import { includesKitchenPrinter } from './choosePrinter'
+
+const FRESH_MS = 90_000
+const STALE_MS = 10 * 60_000
+const LOADING_MS = 15_000
+/** Ends before the whole load does: without an answer the offline store still has the list. */
+const REQUEST_MS = 12_000
+
+interface LoadOptions {
+  skipGlobalErrorToast?: boolean
+}
+
+export type PrinterList =
+  { failed: false; printers: readonly PrinterSetting[] } | { failed: true; printers: readonly []; error: unknown }
+
+async function fetchPrinters(options: LoadOptions): Promise<PrinterSetting[]> {
+  const tooLate = new Promise<never>((_, reject) => {
+    setTimeout(reject, LOADING_MS, new Error(`Yazici listesi ${LOADING_MS / 1000} sn icinde alinamadi`))
+  })
+  const { data } = await Promise.race([printerSettingsApi.getAll({ ...options, timeout: REQUEST_MS }), tooLate])
+  return normalizeListResponse(data).items
+}
+
+/** The list as last loaded, and the one request that all who wait share. */
+function createMemory() {
+  let last: { printers: readonly PrinterSetting[]; loadedAt: number } | undefined
+  let request: Promise<readonly PrinterSetting[]> | undefined
+  return {
+    youngerThan: (ageMs: number) => (last && Date.now() - last.loadedAt < ageMs ? last.printers : undefined),
+    load(options: LoadOptions) {
+      request ??= fetchPrinters(options)
+        .then(printers => {
+          last = { printers, loadedAt: Date.now() }
+          return printers
+        })
+        .finally(() => {
+          request = undefined
+        })
+      return request
+    },
+  }
+}
+
+let memory = createMemory()
+
+/** A request that is under way fills only the memory that it was made for. */
+export function invalidatePrinterCache() {
+  memory = createMemory()
+}
+
+// One business's printers never serve another.
+onSessionReset(invalidatePrinterCache)
+
+export async function loadPrinterList(options: LoadOptions = {}): Promise<PrinterList> {
+  // A ticket doesn't wait for a server that is known to be away.
+  const known = memory.youngerThan(isOnline() ? FRESH_MS : STALE_MS)
+  try {
+    return { failed: false, printers: known ?? (await memory.load(options)) }
+  } catch (error) {
+    console.warn('[autoPrint] yazici listesi alinamadi:', errorSummary(error))
+    return { failed: true, printers: [], error }
+  }
+}
+
+/** For jobs of other devices: an older list serves at once, while the new one loads. */
+export async function loadPrinterListAllowStale(): Promise<PrinterList> {
+  const printers = memory.youngerThan(STALE_MS)
+  const current = loadPrinterList(quiet)
+  return printers ? { failed: false, printers } : current
+}
+
+export const hasDedicatedKitchenPrinter = async () => includesKitchenPrinter((await loadPrinterList()).printers)
+
+/** A list that can't be had is a failure here, not the answer that there is no such printer. */
+export async function hasDedicatedKitchenPrinterOrThrow() {
+  const list = await loadPrinterList(quiet)
+  if (list.failed) throw new Error('Yazici listesi alinamadi', { cause: list.error })
+  return includesKitchenPrinter(list.printers)
+}

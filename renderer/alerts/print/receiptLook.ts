@@ -1,0 +1,39 @@
+import { onSessionReset, useAuthStore } from '@/services/session'
+import { printHtml } from '@/utils/printHtml'
+import {
+  firstReceiptTitle,
+  receiptTitleForTenant,
+  type TenantReceiptTitle,
+  tenantReceiptTitle,
+} from '@/utils/receiptTitles'
+import type { PrintDocument } from './documents'
+import { buildReceiptHtml, type ReceiptFont } from './receiptHtml'
+
+// How the business wants its receipts to look. The order alarm and the settings screen tell it.
+
+let font: ReceiptFont = {}
+let headerTitle: TenantReceiptTitle | null = null
+
+export function setReceiptFontStyle(chosen: ReceiptFont | null) {
+  font = chosen ?? {}
+}
+
+export function setReceiptHeaderTitle(title: unknown, tenantId: unknown) {
+  headerTitle = tenantReceiptTitle(title, tenantId)
+}
+
+onSessionReset(() => {
+  font = {}
+  headerTitle = null
+})
+
+/** What stands at the top of a receipt. */
+export const resolveReceiptStoreName = (fallback?: string) =>
+  firstReceiptTitle(receiptTitleForTenant(headerTitle, useAuthStore.getState().tenant?.id), fallback) ?? undefined
+
+export const receiptPage = (document: PrintDocument, paperWidthMm: number) =>
+  buildReceiptHtml(document, paperWidthMm, font)
+
+/** False when the window was refused. */
+export const openReceiptPrintWindow = (document: PrintDocument, paperWidthMm: number): boolean =>
+  printHtml(receiptPage(document, paperWidthMm), { width: 400, height: 600, closes: true }) !== null
