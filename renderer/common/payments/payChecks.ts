@@ -27,7 +27,7 @@ export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 
   }
 }
 
-/** Another device may have changed the bill since the last poll, and the server collects what is due, not what is shown. */
+/** Another device may have changed the bill since the last poll. The server collects what is due, not what is shown. */
 export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return false
   const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)

@@ -90,7 +90,6 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
     refuse: ({ reason }) => refuseReason(reason),
     onSubmit: ({ reason }) => reverse.run(reason.trim()),
   })
-  const reason = form.values.reason.trim()
   const block = preview.data && reversalBlock(preview.data)
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
   return (
@@ -106,7 +105,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       cancelLabel="Vazgeç"
       isSaving={reverse.isPending}
       canSubmit={preview.isSuccess && !block}
-      error={(form.refusal && refuseReason(reason)) ?? reverse.failure}
+      error={(form.refusal && refuseReason(form.values.reason)) ?? reverse.failure}
       onSubmit={form.handleSubmit}
       onClose={() => reverse.isPending || onClose()}
     >
@@ -121,28 +120,40 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
         <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
           Bu işlem geri alınamaz. Fiş iptal edilir, tahsilatlar kasa/banka/cari'den düşülür, stok geri yüklenir.
         </p>
-        <fieldset disabled={reverse.isPending}>
-          <div className="mb-3 flex flex-wrap gap-2">
-            {QUICK_REASONS.map(text => (
-              <Chip
-                key={text}
-                isChosen={text !== OTHER_REASON && text === reason}
-                onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
-              >
-                {text}
-              </Chip>
-            ))}
-          </div>
-          <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>
-            <TextArea
-              data-first-field
-              maxLength={REASON_MAX_LENGTH}
-              placeholder="İptal / iade nedeni (3–200 karakter)"
-              {...form.field('reason')}
-            />
-          </FormField>
-        </fieldset>
+        <ReasonField form={form} disabled={reverse.isPending} />
       </div>
     </RecordDialog>
+  )
+}
+
+interface ReasonFieldProps {
+  form: ReturnType<typeof useForm<{ reason: string }>>
+  disabled: boolean
+}
+
+function ReasonField({ form, disabled }: ReasonFieldProps) {
+  const reason = form.values.reason.trim()
+  return (
+    <fieldset disabled={disabled}>
+      <div className="mb-3 flex flex-wrap gap-2">
+        {QUICK_REASONS.map(text => (
+          <Chip
+            key={text}
+            isChosen={text !== OTHER_REASON && text === reason}
+            onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
+          >
+            {text}
+          </Chip>
+        ))}
+      </div>
+      <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>
+        <TextArea
+          data-first-field
+          maxLength={REASON_MAX_LENGTH}
+          placeholder="İptal / iade nedeni (3–200 karakter)"
+          {...form.field('reason')}
+        />
+      </FormField>
+    </fieldset>
   )
 }

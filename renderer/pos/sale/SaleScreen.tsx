@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/common/restoCart/IngredientChooserModal'
-import { buildMenuItemProductIdMap } from '@/common/restoCart/restoCart'
+import { buildMenuItemProductIdMap } from '@/common/restoCart/orderRequest'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { useIsTabActive } from '@/tabs/TabActive'
 import { SaleCart } from './SaleCart'

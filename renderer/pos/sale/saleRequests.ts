@@ -1,6 +1,6 @@
 import { type PaymentChoice, toTill } from '@/common/payments/usePaymentChoice'
 import { changedIngredients } from '@/common/restoCart/ingredients'
-import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/common/restoCart/restoCart'
+import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/common/restoCart/orderRequest'
 import type { CompletedSale } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/customers'
 import { lineAmounts } from '@/utils/lineAmounts'

@@ -4,14 +4,9 @@ import { useEffect, useRef } from 'react'
 import { checksItemCount, checksTotal, formatQuantity } from '@/common/orders/order'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
+import { toTableOrderRequest } from '@/common/restoCart/orderRequest'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
-import {
-  type RestoCartLine,
-  restoCartItemCount,
-  restoCartTotal,
-  toTableOrderRequest,
-  withoutSentLines,
-} from '@/common/restoCart/restoCart'
+import { type RestoCartLine, restoCartItemCount, restoCartTotal, withoutSentLines } from '@/common/restoCart/restoCart'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
 import { usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import { type PosOrder, posApi } from '@/services/api/pos'
