@@ -1,12 +1,12 @@
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { takeOrder } from '../stand-ins/service/demoOrders'
+import { takeOrder } from '../stand-ins/service/demo/orders'
 import { addProduct } from '../stand-ins/service/features/products'
 import { restoTables } from '../stand-ins/service/features/restoTables'
 import { createService } from '../stand-ins/service/service'
 import { slowestKey } from './keyTimes'
 import { signIn } from './steps'
-import { serveWebPage } from './webPage'
+import { BROWSER, serveWebPage } from './webPage'
 
 /** A restaurant with a shop of 5,000 products, on an evening when 200 tables are taken. */
 function createBusyService() {
@@ -24,7 +24,7 @@ function createBusyService() {
 test('a key is on the screen within 200 ms, at the counter and at the cash desk', async () => {
   const web = await serveWebPage(createBusyService())
   onTestFinished(web.close)
-  const browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--no-sandbox'] })
+  const browser = await chromium.launch(BROWSER)
   onTestFinished(() => browser.close())
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 } })
   await page.goto(`${web.address}#/pos`)

@@ -1,4 +1,3 @@
-import type { Locator, Page } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
@@ -9,9 +8,7 @@ import { balanceOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { openPage, openPanel, signIn } from './steps'
-
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
+import { button, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
 async function openCashDesk() {
@@ -31,7 +28,7 @@ async function openCashDesk() {
     api: clientOf(service, people.owner),
     tile,
     lineOf: (dish: string) => page.getByRole('article').getByRole('listitem').filter({ hasText: dish }),
-    /** What is printed whole and says so. */
+    /** The first paper with this text, once it is printed to its end. */
     paperWith: (text: string) =>
       vi.waitFor(
         () => {

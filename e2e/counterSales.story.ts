@@ -1,14 +1,11 @@
-import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
-import { checks } from '../stand-ins/service/checks'
+import { checks } from '../stand-ins/service/features/checks'
 import { printers } from '../stand-ins/service/features/printers'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'
-import { openPage, openPanel, signIn } from './steps'
-
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
+import { button, openPage, openPanel, signIn } from './steps'
 
 test('two customers at the counter: one buys a package, the other waits, and their sales are followed up', async () => {
   const { page, server } = await startProgram()

@@ -1,17 +1,15 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { LoyaltyTriggerType } from '../renderer/services/enums/loyalty'
 import { customers } from '../stand-ins/service/features/customers'
 import { award, takeBack } from '../stand-ins/service/features/loyalty'
 import { startProgram } from './program'
-import { signIn } from './steps'
-
-const button = (place: Page | Locator, name: string) => place.getByRole('button', { name, exact: true })
+import { button, openPage, openPanel, signIn } from './steps'
 
 /** Opens the whole panel on the customers page. */
 async function openCustomers(page: Page, email = 'selin@ihlamur.test') {
   await signIn(page, email)
-  await page.getByRole('button', { name: /Tüm Panel/ }).click()
+  await openPanel(page)
   await page.getByRole('link', { name: 'Müşteriler' }).click()
 }
 
@@ -89,8 +87,7 @@ test('a debt is paid in two ways, taken back, and split into instalments', async
 test('a package is sold partly paid, used and cancelled', async () => {
   const { page } = await startProgram()
   await openCustomers(page)
-  await button(page, 'Personel & Hizmet').click()
-  await page.getByRole('link', { name: 'Paketler' }).click()
+  await openPage(page, 'Personel & Hizmet', 'Paketler')
   await button(page, 'Yeni Paket').click()
   await page.keyboard.type('10 Seans Bakım')
   await page.getByLabel('Fiyat (TL)').fill('1000')

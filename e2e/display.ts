@@ -20,16 +20,12 @@ export async function openDisplay() {
   const env = { ...process.env, DISPLAY: name }
   const manager = spawn('openbox', { stdio: 'ignore', env })
 
-  /** The window whose title bar shows this text. */
+  /** The id of the window whose title bar shows this text. */
   async function find(title: string) {
     const { stdout } = await run('wmctrl', ['-l'], { env })
-    const [id] =
-      stdout
-        .split('\n')
-        .find(line => line.endsWith(` ${title}`))
-        ?.split(' ') ?? []
-    if (!id) throw new Error(`No window "${title}" on the screen:\n${stdout}`)
-    return id
+    const line = stdout.split('\n').find(line => line.endsWith(` ${title}`))
+    if (!line) throw new Error(`No window "${title}" on the screen:\n${stdout}`)
+    return line.slice(0, line.indexOf(' '))
   }
 
   return {

@@ -6,7 +6,7 @@ import { type Browser, chromium, type Page, type Request } from 'playwright-core
 import { afterAll, beforeAll, test, vi } from 'vitest'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/app/routeTable'
 import { signIn } from './steps'
-import { serveWebPage } from './webPage'
+import { BROWSER, serveWebPage } from './webPage'
 
 /** Every page that exists is opened by somebody whom it admits: whatever screen is added later is covered too. */
 
@@ -33,7 +33,7 @@ let web: Awaited<ReturnType<typeof serveWebPage>>
 
 beforeAll(async () => {
   web = await serveWebPage()
-  browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--lang=tr', '--no-sandbox'] })
+  browser = await chromium.launch(BROWSER)
 })
 afterAll(async () => {
   await browser.close()

@@ -5,7 +5,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { slowestKey } from './keyTimes'
 import { signIn } from './steps'
-import { serveWebPage } from './webPage'
+import { BROWSER, serveWebPage } from './webPage'
 
 /** What a cashier waits for. Times depend on the computer: compare runs on the same one. */
 
@@ -14,11 +14,7 @@ const figures: Record<string, string> = {}
 let web: Awaited<ReturnType<typeof serveWebPage>>
 
 const openBrowser = () =>
-  chromium.launchPersistentContext(profile, {
-    executablePath: '/usr/bin/chromium',
-    args: ['--lang=tr', '--no-sandbox'],
-    viewport: { width: 1400, height: 900 },
-  })
+  chromium.launchPersistentContext(profile, { ...BROWSER, viewport: { width: 1400, height: 900 } })
 
 const quantile = (values: number[], part: number) =>
   values.sort((one, other) => one - other)[Math.floor(values.length * part)] ?? Number.NaN

@@ -2,9 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { chooseFrom, openPage, openPanel, signIn } from './steps'
-
-const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true })
+import { button, chooseFrom, openPage, openPanel, signIn } from './steps'
 
 /** A value stands in its column, or under the first one where there is no room. */
 const seen = (within: Page | Locator, text: string) => within.getByText(text).filter({ visible: true })

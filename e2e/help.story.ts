@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { signIn } from './steps'
+import { openPanel, signIn } from './steps'
 
 test('a new owner finds the way with the guide and the assistant', async () => {
   const { page, quit } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
-  await page.getByRole('button', { name: /Tüm Panel/ }).click()
+  await openPanel(page)
   await page.getByRole('link', { name: 'Kullanım Kılavuzu' }).click()
   await page.getByLabel('Kılavuzda ara').fill('garson zili')
   await page.getByRole('button', { name: 'Masadan QR kodla garson çağırma' }).click()

@@ -1,16 +1,14 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { listen } from '../stand-ins/service/loopback'
 import { TENANT_STATUS } from '../stand-ins/service/people'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { openPage, openPanel, signIn } from './steps'
-
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
+import { button, openPage, openPanel, signIn } from './steps'
 
 const HOURS = 60 * 60 * 1000
 
-/** What the page does until the answer's function is called happened so long ago. */
+/** From now on the page takes it for so much earlier, until the returned function is called. */
 async function turnClockBack(page: Page, ms: number) {
   await page.evaluate(ms => {
     const { now } = Date

@@ -6,7 +6,7 @@ import { PrintAgent } from '../stand-ins/printAgent/agent'
 import { startCups } from '../stand-ins/printer/cups'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import type { PrintJob } from '../stand-ins/printer/receiptPrinter'
-import { waiterOrders } from '../stand-ins/service/demoOrders'
+import { waiterOrders } from '../stand-ins/service/demo/orders'
 import { kitchenPrints } from '../stand-ins/service/features/kitchenPrints'
 import { openCounter } from './counter'
 

@@ -8,13 +8,11 @@ import type { Readable } from 'node:stream'
 import { chromium } from 'playwright-core'
 import { expect, onTestFailed, onTestFinished, vi } from 'vitest'
 import type { StandInOptions } from '../stand-ins/desktop/options'
-import { listen } from '../stand-ins/service/loopback'
+import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
 import { openDisplay } from './display'
 
 const PROJECT = join(import.meta.dirname, '..')
-/** The page is built with this address of the server. */
-const SERVICE_PORT = 5080
 
 export interface ProgramOptions {
   args?: string[]
@@ -126,8 +124,6 @@ export async function startProgram(options: ProgramOptions = {}) {
     },
   }
 }
-
-export type Program = Awaited<ReturnType<typeof startProgram>>
 
 function makeFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'program-'))

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { checks, totalOf } from '../stand-ins/service/checks'
-import { takeOrder } from '../stand-ins/service/demoOrders'
+import { PaymentMethod } from '../renderer/services/enums/customers'
+import { takeOrder } from '../stand-ins/service/demo/orders'
+import { checks, totalOf } from '../stand-ins/service/features/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
@@ -41,7 +42,7 @@ test('an owner opens a terrace, and at night the printed figures agree with the 
   const [waiter, owner] = [clientOf(service, people.staff), clientOf(service, people.owner)]
   const serve = async (dish: string) => {
     const check = takeOrder(restaurant, 'Masa-03', { [dish]: 2 })
-    await waiter.post(`/pos/orders/${check.id}/pay`, { paymentMethod: 2 })
+    await waiter.post(`/pos/orders/${check.id}/pay`, { paymentMethod: PaymentMethod.CreditCard })
     return check
   }
   const [kept, givenBack] = [await serve('Adana Kebap'), await serve('Mercimek Çorbası')]

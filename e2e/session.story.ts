@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { signIn } from './steps'
+import { openPanel, signIn } from './steps'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
@@ -9,7 +9,7 @@ test('a day from signing in to the end of the session', async () => {
   const { page, server, quit } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
   await page.getByText('Hoş Geldiniz, Selin').waitFor()
-  await page.getByRole('button', { name: /Tüm Panel/ }).click()
+  await openPanel(page)
 
   await page.getByRole('link', { name: 'Müşteriler' }).click()
   await heading(page, 'Müşteriler').waitFor()

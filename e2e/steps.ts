@@ -1,6 +1,9 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 
 /** What people do in many stories. */
+
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true })
 
 export async function signIn(page: Page, email: string, password = 'demo1234') {
   await page.getByLabel('Email Adresi').fill(email)

@@ -1,14 +1,17 @@
 import { join } from 'node:path'
 import { startLocalServer, stopLocalServer } from '../main/localServer'
-import { listen } from '../stand-ins/service/loopback'
+import { findChromium } from '../stand-ins/findChromium'
+import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService } from '../stand-ins/service/service'
+
+/** How an ordinary browser of a Turkish computer starts. Its sandbox doesn't start for root. */
+export const BROWSER = { executablePath: findChromium(), args: ['--lang=tr', '--no-sandbox'] }
 
 const PAGE_FOLDER = join(import.meta.dirname, '../dist/renderer')
 
 /** The built page and its server, without the program around them: for an ordinary browser, which opens many at once. */
 export async function serveWebPage(service = createService({ log: () => {} })) {
-  // The page is built with this address of the server.
-  const server = await listen(service, 5080)
+  const server = await listen(service, SERVICE_PORT)
   const port = await startLocalServer(PAGE_FOLDER)
   return {
     address: `http://localhost:${port}/`,

@@ -15,33 +15,44 @@ import { useAuthStore } from './services/session'
 
 const Screens = () => useRoutes(featureRoutes())
 
-interface ScreenOptions {
+interface DemoOptions {
   /** One with data of the test's own. */
   service?: Service
   person?: keyof Service['demo']['people']
 }
 
-/** Opens a path of the program for somebody of the demo, with a service in this very process. */
-export async function openScreen(
-  path: string,
-  { service = createService({ log: () => {} }), person = 'owner' }: ScreenOptions = {},
-) {
+/** Signs somebody of the demo in until the test ends, with a service in this very process. */
+export async function signInToDemo({
+  service = createService({ log: () => {} }),
+  person = 'owner',
+}: DemoOptions = {}): Promise<Service> {
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
   // Some requests go past the client, such as the search for a lost server.
-  const [server, elsewhere] = [new URL(getHealthUrl()).origin, fetch]
+  const server = new URL(getHealthUrl()).origin
+  const realFetch = fetch
   vi.stubGlobal('fetch', (address: string, init?: RequestInit) =>
-    (address.startsWith(server) ? serviceFetch(service) : elsewhere)(address, init),
+    (address.startsWith(server) ? serviceFetch(service) : realFetch)(address, init),
   )
   const { email, password } = service.demo.people[person]
+  onTestFinished(async () => {
+    // A short test ends before the session has asked for its branches. That request, too, is for the demo's service.
+    await vi.dynamicImportSettled()
+    useAuthStore.getState().logout()
+    apiClient.defaults.adapter = adapter
+    vi.unstubAllGlobals()
+  })
   openSession(await signIn(email, password))
+  return service
+}
+
+/** Opens a path of the program for somebody of the demo. */
+export async function openScreen(path: string, options?: DemoOptions) {
+  const service = await signInToDemo(options)
   const queryClient = createQueryClient()
   onTestFinished(() => {
     toast.remove()
     queryClient.clear()
-    useAuthStore.getState().logout()
-    apiClient.defaults.adapter = adapter
-    vi.unstubAllGlobals()
   })
   render(
     <QueryClientProvider client={queryClient}>

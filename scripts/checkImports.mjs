@@ -73,6 +73,7 @@ function* sourceFiles(folder) {
 
 const IMPORT = /(?:\bfrom|\bimport|\bimport\()\s*['"]([^'"\n]+)['"]/g
 
+// Started as a command. The test only imports the rule.
 if (process.argv[1] && relative(process.argv[1], fileURLToPath(import.meta.url)) === '') {
   let faults = 0
   for (const folder of ['bridge', 'main', 'renderer', 'stand-ins', 'e2e']) {

@@ -19,7 +19,7 @@ export function run(command, args, env = {}) {
     cwd: root,
     env: { ...process.env, ...env },
     stdio: ['ignore', 'inherit', 'inherit'],
-    // npm is a script there.
+    // On Windows npm and npx are scripts, and only a shell runs those.
     shell: process.platform === 'win32',
   })
   return status === 0
@@ -54,10 +54,10 @@ function isInstalled(program) {
   })
 }
 
-/** With it dates and numbers look as they do in Turkey. */
+/** The second one makes the browser's own dates, numbers and texts Turkish. */
 export const CHROMIUM_PACKAGES = 'chromium chromium-l10n'
 
-/** Takes the name of each program with the system packages that bring it. */
+/** `programs`: the name of each program, and the system packages that bring it. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))
   if (!missing.length) return
@@ -84,14 +84,14 @@ function lastChange(path) {
 
 /** Builds the program with a server's address, unless the last build still holds. */
 export function build(serverUrl) {
-  // Every other build empties this folder.
+  // Every build empties this folder: the file is there only if the last one was made here.
   const stamp = join(root, 'dist/renderer/.server-url')
   const isCurrent =
     existsSync(stamp) &&
     readFileSync(stamp, 'utf8') === serverUrl &&
     SOURCES.every(source => lastChange(source) < statSync(stamp).mtimeMs)
   if (isCurrent) return true
-  // Vitest has another idea of the kind of build.
+  // Started by Vitest, the build would take over its NODE_ENV and bring React's development version.
   const env = { VITE_SERVER_URL: serverUrl, NODE_ENV: 'production' }
   if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'], env)) return false
   writeFileSync(stamp, serverUrl)

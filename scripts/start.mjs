@@ -10,7 +10,7 @@ import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, SERVI
 // The demo lives in Turkey, wherever it is tried.
 Object.assign(process.env, { TZ: 'Europe/Istanbul', LANGUAGE: 'tr' })
 
-/** The demo's fiscal register stands there. */
+/** Where the demo's fiscal register listens, as the demo business has it in its settings. */
 const REGISTER_PORT = 4000
 
 const isFree = port =>
@@ -47,7 +47,7 @@ async function startDemo(port) {
   return url
 }
 
-/** Another start shares the server of the first, and finds the build that belongs to it. */
+/** A second start shares the server of the first. If another program holds the port, the demo takes any free one. */
 async function demoAddress() {
   const { port } = new URL(SERVICE_URL)
   if (await isFree(port)) return startDemo(port)
@@ -82,7 +82,7 @@ function openProgram(args) {
 let program
 const stop = () => (program ? program.kill() : process.exit(1))
 process.on('SIGTERM', stop)
-// npm ends without a word to what it started.
+// When npm is ended, it doesn't end what it started: this process notices that its parent is gone.
 const parent = process.ppid
 setInterval(() => process.ppid === parent || stop(), 1000).unref()
 

@@ -1,6 +1,6 @@
 // Everything that must hold before a change lands: `npm test`.
-import { readdirSync, readFileSync, rmSync } from 'node:fs'
-import { basename, join } from 'node:path'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
 import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
 
 installPackages()
@@ -18,17 +18,19 @@ installPrograms({
 const RESULTS = join(root, '.run/tests')
 rmSync(RESULTS, { recursive: true, force: true })
 
-const vitest = (results, ...projects) => {
-  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${join(RESULTS, results)}`]
-  return run('npx', ['vitest', 'run', ...projects.map(name => `--project=${name}`), ...reporters])
+const resultsFile = name => join(RESULTS, `${name}.json`)
+
+const vitest = (name, ...projects) => {
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${resultsFile(name)}`]
+  return run('npx', ['vitest', 'run', ...projects.map(project => `--project=${project}`), ...reporters])
 }
 
 const steps = [
   ['types', () => run('npx', ['tsc'])],
   ['lint', () => run('npm', ['run', '--silent', 'lint'])],
-  ['unit tests', () => vitest('unit.json', 'core', 'screens')],
+  ['unit tests', () => vitest('unit', 'core', 'screens')],
   ['build', () => build(SERVICE_URL)],
-  ['stories', () => vitest('stories.json', 'stories')],
+  ['stories', () => vitest('stories', 'stories')],
 ]
 
 const summary = steps.map(([name, step]) => {
@@ -40,7 +42,7 @@ const summary = steps.map(([name, step]) => {
 })
 console.log(`\n${summary.join('\n')}`)
 
-for (const results of readdirSync(RESULTS).sort().reverse()) {
-  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(join(RESULTS, results), 'utf8'))
-  console.log(`${basename(results, '.json')}: ${numPassedTests} passed, ${numFailedTests} failed`)
+for (const name of ['unit', 'stories'].filter(name => existsSync(resultsFile(name)))) {
+  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(resultsFile(name), 'utf8'))
+  console.log(`${name}: ${numPassedTests} passed, ${numFailedTests} failed`)
 }

@@ -61,6 +61,7 @@ export function AppRoutes() {
   return useRoutes(ROUTES)
 }
 
+/** Each new token, also that of a sign-in or another business, starts the wait for its own renewal. */
 function useTokenKeptFresh() {
   const token = useAuthStore(session => (session.isAuthenticated ? session.token : null))
   useEffect(() => {

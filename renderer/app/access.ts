@@ -15,7 +15,7 @@ const STAFF_ROLE_BOUND_MODULE_KEYS = new Set([
 ])
 
 interface Visitor {
-  /** Nobody, also where the session says "signed in" but lost its user. */
+  /** Null: nobody is signed in. */
   user: { role: string } | null
   hasModuleAccess: (moduleKey: string) => boolean
 }

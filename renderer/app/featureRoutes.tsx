@@ -7,8 +7,8 @@ import { RouteGuard } from './RouteGuard'
 import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
 /**
- * A failure while the page draws, or while it loads, stays inside it. One page under two addresses, such as purchase and
- * sales invoices, takes nothing along from one to the other.
+ * One page of the program; if it can't load or draw, the rest goes on. The key separates the addresses that share a page,
+ * such as purchase and sales invoices: what was typed in one doesn't show up in the other.
  */
 export function pageElement(name: string, props: RouteRow['props'] = {}) {
   const Page = pageComponent(name)
@@ -35,13 +35,13 @@ const featureRoute = ({ path, page, roles, module, props, children = [] }: Route
     children: [
       { index: true, element: <Navigate to={first.path} replace /> },
       ...children.map(child => ({ path: child.path, element: pageElement(child.page) })),
-      // From there the path leads on from the unknown one, and without the step up never ends.
+      // A plain path would be added to the unknown one and be unknown again, without end.
       { path: '*', element: <Navigate to={`../${first.path}`} replace /> },
     ],
   }
 }
 
-/** The screens below "/". Called anew for each router that mounts them: the window's and every workspace tab's. */
+/** The screens below "/", for the window's router and for those of the workspace tabs. */
 export const featureRoutes = (): RouteObject[] => [
   { index: true, element: <Navigate to="/dashboard" replace /> },
   ...ROUTE_TABLE.map(featureRoute),

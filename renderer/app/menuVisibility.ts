@@ -40,11 +40,11 @@ function menuEntryVisible(path: string, viewer: MenuViewer): boolean {
 
 /** Whether the business uses a module that opens the page, and an employee was granted one. */
 export function isModuleOffered(path: string, key: string, viewer: ModuleViewer): boolean {
-  if (!ALWAYS_VISIBLE_MODULE_KEYS.has(key)) {
-    if (viewer.moduleSettings.length === 0) return true
-    if (!routeModuleKeys(path, key).some(granting => isModuleEnabled(viewer.moduleSettings, granting))) return false
-  }
-  return viewer.role !== 'staff' || canAccessRouteModule(path, key, viewer.hasModuleAccess)
+  const { role, moduleSettings, hasModuleAccess } = viewer
+  const isCore = ALWAYS_VISIBLE_MODULE_KEYS.has(key)
+  if (!isCore && moduleSettings.length === 0) return true
+  const isUsed = isCore || routeModuleKeys(path, key).some(granting => isModuleEnabled(moduleSettings, granting))
+  return isUsed && (role !== 'staff' || canAccessRouteModule(path, key, hasModuleAccess))
 }
 
 export const isModuleEnabled = (settings: readonly ModuleSetting[], key: string) =>

@@ -12,7 +12,7 @@ export interface RouteRow {
   roles?: readonly `${UserRole}`[]
   /** The module that opens the page to staff, and without which the menu doesn't offer it. */
   module?: string
-  /** For the menu alone, where the page itself asks for the role and nothing else. */
+  /** As `module`, but for the menu only: the page itself opens to its roles without it. */
   menuModule?: string
   props?: Readonly<Record<string, unknown>>
   /** Pages shown inside this one, behind its guard; the first is where its own address leads. */
@@ -48,7 +48,7 @@ export const ROUTE_TABLE: readonly RouteRow[] = [
   { path: 'admin/call-center/notes', page: 'CallCenterNotesPage', roles: ADMIN },
   { path: 'admin/call-center/performance', page: 'CallCenterPerformancePage', roles: ADMIN },
 
-  // Platform administration and support
+  // Platform administration
   { path: 'tenants', page: 'TenantsPage', roles: PLATFORM },
   { path: 'tenants/:id', page: 'TenantDetailPage', roles: PLATFORM },
   { path: 'tenants/:id/accounting', page: 'TenantAccountingPage', roles: PLATFORM },
@@ -327,7 +327,7 @@ export const ROUTE_TABLE: readonly RouteRow[] = [
   { path: 'consulting/reports', page: 'ConsultingReportsPage', roles: BUSINESS, module: 'consulting_reports' },
   { path: 'consulting/settings', page: 'ConsultingSettingsPage', roles: OWNER, module: 'consulting_settings' },
 
-  // Platform administration and support
+  // Support
   { path: 'support-tickets', page: 'SupportTicketsPage', roles: BUSINESS, module: 'support_tickets' },
   { path: 'support-tickets/:id', page: 'SupportTicketDetailPage', roles: BUSINESS, module: 'support_tickets' },
 ]

@@ -62,7 +62,6 @@ function EmailStep({ email, onChange, isSending, onSend }: CodeRequest & { onCha
           type="email"
           autoComplete="email"
           placeholder="ornek@isletme.com"
-          error={errors.email}
           value={email}
           onChange={event => onChange(event.target.value)}
         />
@@ -92,7 +91,6 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
     if (!hasErrors(found)) reset.run()
   }
   const field = (name: keyof ResetFields, clean = (text: string) => text) => ({
-    error: errors[name],
     value: fields[name],
     onChange: (event: { target: HTMLInputElement }) => setFields({ ...fields, [name]: clean(event.target.value) }),
   })

@@ -4,10 +4,11 @@ import { linkStyle } from './AuthFrame'
 
 /** Registering happens on the public site, in the person's own browser. */
 export default function RegisterPage() {
-  const opened = useRef(WHITE_LABEL_BUILD)
+  // React's strict mode runs an effect twice: one window is enough.
+  const isOpened = useRef(false)
   useEffect(() => {
-    if (opened.current) return
-    opened.current = true
+    if (WHITE_LABEL_BUILD || isOpened.current) return
+    isOpened.current = true
     window.open(REGISTER_URL, '_blank', 'noopener,noreferrer')
   }, [])
   return (

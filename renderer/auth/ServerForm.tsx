@@ -13,6 +13,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import { APP_TITLE } from '@/utils/build'
 
 const MODES = [
@@ -34,14 +35,15 @@ interface ServerFormProps {
 export function ServerForm({ saved, onSaved }: ServerFormProps) {
   const [edited, setEdited] = useState(saved)
   const [isRiskAccepted, setRiskAccepted] = useState(false)
-  const [result, setResult] = useState<HealthProbeResult | null>(null)
-  const [isTesting, setTesting] = useState(false)
+  const [tested, setTested] = useState<{ settings: ConnectionSettings; result: HealthProbeResult }>()
+  /** An answer that comes after a change belongs to the former address. */
+  const result = tested?.settings === edited && tested.result
+  const { busy: isTesting, run } = useSingleFlight()
   const warnings = connectionWarnings(edited)
-  const isAckMissing = warnings.some(warning => warning.requiresAck) && !isRiskAccepted
+  const isRisky = warnings.some(warning => warning.requiresAck)
 
   const change = (part: Partial<ConnectionSettings>) => {
     setEdited({ ...edited, ...part })
-    setResult(null)
     // The risk was accepted for one server, not for the next.
     if (part.port === undefined) setRiskAccepted(false)
   }
@@ -51,12 +53,9 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
     return !problem
   }
   const test = async () => {
-    if (!isUsable()) return
-    setTesting(true)
-    setResult(null)
+    setTested(undefined)
     const answer = await probeServerHealth(edited)
-    setTesting(false)
-    setResult(answer)
+    setTested({ settings: edited, result: answer })
     if (answer.ok) toast.success(`Bağlantı başarılı (${answer.latencyMs} ms)`)
     else toast.error(answer.error)
   }
@@ -64,7 +63,7 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
     if (!isUsable()) return
     saveConnectionSettings(edited)
     onSaved(edited)
-    setResult(null)
+    setTested(undefined)
     toast.success('Ağ ayarları kaydedildi. Yeni adres tüm isteklerde kullanılacak.')
   }
   return (
@@ -81,17 +80,22 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
           <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" /> {message}
         </p>
       ))}
-      {warnings.some(warning => warning.requiresAck) && (
+      {isRisky && (
         <Checkbox checked={isRiskAccepted} onChange={event => setRiskAccepted(event.target.checked)}>
           Riski anladım. Oturum anahtarının şifrelenmemiş (http) gönderileceğini kabul ediyorum ve yalnızca güvendiğim
           yerel ağda kullanacağım.
         </Checkbox>
       )}
       <div className="flex flex-wrap gap-3">
-        <Button look="secondary" icon={PlugZap} busy={isTesting && 'Bağlantıyı Test Et'} onClick={test}>
+        <Button
+          look="secondary"
+          icon={PlugZap}
+          busy={isTesting && 'Bağlantıyı Test Et'}
+          onClick={() => isUsable() && run(test)}
+        >
           Bağlantıyı Test Et
         </Button>
-        <Button icon={Save} disabled={isAckMissing} onClick={save}>
+        <Button icon={Save} disabled={isRisky && !isRiskAccepted} onClick={save}>
           Kaydet
         </Button>
       </div>

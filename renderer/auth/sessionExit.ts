@@ -10,9 +10,7 @@ export function useLogout() {
   }
 }
 
-export function useReturnToOriginalTenant() {
-  return () => {
-    useAuthStore.getState().returnToOriginalTenant()
-    loadPageAt('/')
-  }
+export function returnToOriginalTenant() {
+  useAuthStore.getState().returnToOriginalTenant()
+  loadPageAt('/')
 }

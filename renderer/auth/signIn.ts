@@ -2,11 +2,12 @@ import axios from 'axios'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { authApi, type LoginResponse } from '@/services/api/auth'
 import { loadConnectionSettings } from '@/services/connection'
-import { scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
+import { storeRefreshToken } from '@/services/http/tokens'
 import { unwrapValue } from '@/services/lists'
 import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
 import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
 
+/** The session is stored on this computer: it keeps these fields and no others that the server may send. */
 const accessibleTenant = (tenant: AccessibleTenant): AccessibleTenant => ({
   tenantId: tenant.tenantId,
   tenantName: tenant.tenantName,
@@ -25,11 +26,10 @@ export function openSession(answer: LoginResponse): SessionUser {
     role: parseUserRole(user.role) ?? user.role,
     tenantId: tenant?.id ?? user.tenantId,
   }
-  if (refreshToken) localStorage.setItem('refresh_token', refreshToken)
+  storeRefreshToken(refreshToken)
   const session = useAuthStore.getState()
   session.login(sessionUser, token, tenant, accessibleTenants?.map(accessibleTenant) ?? null, allowedModules ?? null)
   session.setTestMode(answer.isTestMode === true)
-  if (token) scheduleProactiveTokenRefresh(token)
   if (!isCallCenterAgentRole(user.role)) {
     useDashboardModeStore.getState().hydrateFromServer(answer.activeMode ?? null)
     session.loadMyBranches()

@@ -1,6 +1,3 @@
-type Params = object
-type Page = number
-
 const tenant = (id: string) => ['call-center', 'tenant', id] as const
 const admin = (list: 'agents' | 'calls' | 'notes' | 'performance') => ['call-center', 'admin', list] as const
 
@@ -9,21 +6,21 @@ export const CALL_CENTER_QUERY_KEYS = {
   me: ['call-center', 'me'] as const,
   summary: ['call-center', 'my-summary'] as const,
   tenantsRoot: ['call-center', 'tenants'] as const,
-  tenants: (params: Params) => ['call-center', 'tenants', params] as const,
+  tenants: (params: object) => ['call-center', 'tenants', params] as const,
   tenant,
   tenantCallsRoot: (id: string) => [...tenant(id), 'calls'] as const,
-  tenantCalls: (id: string, page: Page) => [...tenant(id), 'calls', page] as const,
-  tenantNotes: (id: string, type: string, page: Page) => [...tenant(id), 'notes', type, page] as const,
+  tenantCalls: (id: string, page: number) => [...tenant(id), 'calls', page] as const,
+  tenantNotes: (id: string, type: string, page: number) => [...tenant(id), 'notes', type, page] as const,
   callbacksRoot: ['call-center', 'callbacks'] as const,
-  callbacks: (params: Params) => ['call-center', 'callbacks', params] as const,
+  callbacks: (params: object) => ['call-center', 'callbacks', params] as const,
   adminAgentsRoot: admin('agents'),
   adminAgents: (includesInactive: boolean) => [...admin('agents'), includesInactive] as const,
   adminCallsRoot: admin('calls'),
-  adminCalls: (params: Params) => [...admin('calls'), params] as const,
+  adminCalls: (params: object) => [...admin('calls'), params] as const,
   adminNotesRoot: admin('notes'),
-  adminNotes: (params: Params) => [...admin('notes'), params] as const,
+  adminNotes: (params: object) => [...admin('notes'), params] as const,
   adminPerformanceRoot: admin('performance'),
-  adminPerformance: (params: Params) => [...admin('performance'), params] as const,
+  adminPerformance: (params: object) => [...admin('performance'), params] as const,
   usageReport: ['call-center-usage-report'] as const,
   netsantralConfig: ['netsantralConfig'] as const,
 }

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react'
 import { Button } from '@/ui/Button'
 import { QrCode } from '@/ui/QrCode'
-import { saveQrSvg } from '@/ui/qrCode'
+import { saveQrSvg } from '@/ui/qrPicture'
 import { ShareLinkField } from '@/ui/ShareLinkField'
 
 interface MenuLinksProps {

@@ -1,7 +1,7 @@
 import { AppointmentStatus } from '@/services/enums/salon'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** Of badges and of the calendar's blocks. */
+/** The colour of each status, in badges and in the calendar. */
 export const APPOINTMENT_STATUS_COLORS = {
   [AppointmentStatus.Pending]: 'amber',
   [AppointmentStatus.Approved]: 'blue',

@@ -8,13 +8,13 @@ import { type TenantSetup, useTenantSetupContext } from './tenantSetup'
 
 type Setup = Pick<TenantSetup, 'tenantId'> | null
 
-/** Of the own business, or of the one that is set up. */
+/** Under which the settings are kept: the user's own business's, or those of the one that is being set up. */
 const menuSiteSettingsKey = (setup: Setup) =>
   setup ? ['managedTenantSetup', setup.tenantId, 'menuSetup'] : ['onlineBookingSettings']
 
 function readSetup({ tenantId }: Pick<TenantSetup, 'tenantId'>) {
   const scope = getTenantScope()
-  // The answer would be another business's.
+  // The request goes to the business that the client is set to: the answer could be another one's.
   if (scope?.mode !== 'setup' || scope.tenantId !== tenantId)
     throw new Error('Yönetimli kurulum bağlamı bu işletmeye kurulu değil')
   return menuSetupApi.get()
@@ -39,7 +39,7 @@ export function useCanManageMenuSite() {
   return useTenantSetupContext() !== null || isOwner
 }
 
-/** After a change of the template: every screen shows it at once, and then what the server says. */
+/** After another template was chosen: every screen shows it at once, and then asks the server. */
 export function setCachedMenuTemplate(queryClient: QueryClient, setup: Setup, menuTemplate: string) {
   const { queryKey } = menuSiteSettingsQuery(setup)
   queryClient.setQueryData(queryKey, settings => settings && { ...settings, menuTemplate })

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
+import { isModuleEnabled } from '@/app/menuVisibility'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
 
-/** Whether the business uses a module. Until that is known, it doesn't. */
+/** Whether the business uses a module. False until that is known, and where the server isn't even asked. */
 export function useModuleEnabled(moduleKey: string, { isAsked = true } = {}) {
   const { data: modules = [] } = useQuery({ ...moduleSettingsQuery(), enabled: isAsked })
-  return modules.some(module => module.moduleKey === moduleKey && module.isEnabled)
+  return isModuleEnabled(modules, moduleKey)
 }

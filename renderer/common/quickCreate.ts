@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
+import { isModuleEnabled } from '@/app/menuVisibility'
 import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { isOwnerUser, isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
@@ -9,9 +10,7 @@ export function useQuickCreatePermissions() {
   const { data: modules = [] } = useQuery(moduleSettingsQuery())
   const user = useAuthStore(session => session.user)
   const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
-  const mayUse = (key: string) =>
-    modules.some(({ moduleKey, isEnabled }) => moduleKey === key && isEnabled) &&
-    (!isStaffUser(user) || hasModuleAccess(key))
+  const mayUse = (key: string) => isModuleEnabled(modules, key) && (!isStaffUser(user) || hasModuleAccess(key))
   const worksHere = isOwnerUser(user) || isStaffUser(user)
   return {
     canAddCustomer: worksHere && mayUse('customers'),
@@ -20,7 +19,7 @@ export function useQuickCreatePermissions() {
   }
 }
 
-/** Gives a record created on the spot to the field that asked for it, or says that it can't be chosen by itself. */
+/** Chooses a new record in the field that asked for it. Null, when the answer didn't name it: then the user has to choose. */
 export function handOver<T>(created: T | null, onCreated: ((created: T) => void) | undefined) {
   if (created) onCreated?.(created)
   else if (onCreated) toast('Kayıt oluşturuldu ancak otomatik seçilemedi, lütfen listeden seçiniz.', { icon: '⚠️' })

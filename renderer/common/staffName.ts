@@ -2,7 +2,7 @@ import type { StaffMember } from '@/services/api/staff'
 
 type NamedStaff = Partial<Pick<StaffMember, 'firstName' | 'lastName' | 'fullName' | 'email' | 'phone' | 'user'>>
 
-/** A member's own data; what the record leaves empty stands in the account to sign in with. */
+/** A member's own data. What is missing there comes from the account that the member signs in with. */
 export const staffPerson = ({ user, ...own }: NamedStaff) => ({
   firstName: own.firstName || user?.firstName || '',
   lastName: own.lastName || user?.lastName || '',

@@ -12,7 +12,7 @@ export interface TenantSetup {
   restrictedModuleKeys: ReadonlySet<string> | null
 }
 
-/** What an administrator can set up; the custom template stands within the QR menu. */
+/** What an administrator can set up. The page of the custom template lies below that of the QR menu. */
 type SetupSection = 'menu' | 'tables' | 'qr-menu' | 'custom-template'
 
 export const tenantSetupPath = (tenantId: string, section: SetupSection) =>
@@ -25,7 +25,10 @@ export const useTenantSetupContext = () => useContext(Setup)
 
 const FRESH_MS = 30_000
 
-/** A save in several steps goes on when its screen is left: its next request would reach whichever business comes then. */
+/**
+ * A save in several steps goes on after its screen was left. Its next request would reach whichever business is worked for
+ * by then, so it has to fail.
+ */
 const refuseWrite = () => {
   throw new Error('Yönetimli kurulum kapandı')
 }
@@ -50,7 +53,7 @@ export function TenantSetupProvider({ children, ...setup }: TenantSetup & { chil
       queryClient.clear()
     }
   }, [tenantId, queryClient])
-  // Before that, the screens would ask for the administrator's own business.
+  // Rendered any earlier, the screens would ask for the administrator's own business.
   if (!isScoped) return <PageLoader />
   return (
     <QueryClientProvider client={queryClient}>

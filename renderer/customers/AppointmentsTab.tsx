@@ -84,7 +84,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
   )
 }
 
-/** Who does them and for how much stands in the longer form only, where there is one. */
+/** `appointmentServices` also tells who does them and for how much; `services` may be mere names. */
 const servicesOf = ({ services, appointmentServices }: Appointment) =>
   (appointmentServices?.length ? appointmentServices : services) ?? []
 
@@ -102,7 +102,7 @@ function AppointmentRow({ appointment, onCancel, onReportCard }: AppointmentRowP
   const services = servicesOf(appointment)
   const staff = staffName || appointment.staff?.name
   return (
-    // Of several with the same name the browser keeps one open.
+    // The shared name lets the browser keep only one row open.
     <details name="appointments" className="group rounded-lg border border-line bg-surface">
       <summary className="flex cursor-pointer list-none flex-wrap items-center gap-3 p-4">
         <ChevronRight size={16} aria-hidden className="shrink-0 text-faint transition-transform group-open:rotate-90" />

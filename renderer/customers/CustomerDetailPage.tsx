@@ -27,7 +27,7 @@ export default function CustomerDetailPage() {
   const customer = useQuery(customerQuery(id))
   return (
     <QueryView query={customer} loading={<PageLoader />} errorText="Müşteri bulunamadı">
-      {/* Nothing of one customer's tabs and dialogs may stay for the next. */}
+      {/* The key closes the tabs and dialogs of the customer before. */}
       {loaded => <CustomerDetail key={id} customer={loaded} />}
     </QueryView>
   )

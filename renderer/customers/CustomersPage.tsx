@@ -36,7 +36,7 @@ export default function CustomersPage() {
 }
 
 function CustomerList() {
-  const [leaving, setLeaving] = useState<Customer | null>(null)
+  const [doomed, setDoomed] = useState<Customer | null>(null)
   const list = usePagedList<Customer, { hasDebt: string }>({
     queryKey: ['customers'],
     load: ({ search, hasDebt, ...page }) =>
@@ -76,23 +76,23 @@ function CustomerList() {
         {({ items }) => (
           <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
             {items.map(customer => (
-              <CustomerCard key={customer.id} customer={customer} onDelete={() => setLeaving(customer)} />
+              <CustomerCard key={customer.id} customer={customer} onDelete={() => setDoomed(customer)} />
             ))}
           </ul>
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {leaving && (
+      {doomed && (
         <ConfirmWrite
           title="Müşteriyi Sil"
-          message={`"${leaving.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${doomed.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => customersApi.delete(leaving.id)}
+          send={() => customersApi.delete(doomed.id)}
           refreshes={CUSTOMER_QUERIES}
           done="Müşteri silindi"
           failed="Müşteri silinirken hata oluştu"
-          onClose={() => setLeaving(null)}
+          onClose={() => setDoomed(null)}
         />
       )}
     </>

@@ -1,20 +1,17 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
-import toast from 'react-hot-toast'
-import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
+import { returnToOriginalTenant, useLogout } from '@/auth/sessionExit'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesQuery, useMayCustomizeModes } from '@/modes/useModeMenu'
-import type { BusinessMode } from '@/services/api/businessModes'
 import { useAuthStore } from '@/services/session'
-import { useOuterNavigate, useWorkspaceNavigate } from '@/tabs/navigation'
+import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { TabActiveProvider } from '@/tabs/TabActive'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { apiErrorToastId } from '@/utils/apiErrors'
 import { KIOSK_BUILD } from '@/utils/build'
-import { BUSINESS_MODES_PATH, PANEL_PATH } from '@/utils/paths'
-import { markOverduePollingQueriesStale } from '@/utils/polling'
+import { BUSINESS_MODES_PATH } from '@/utils/paths'
 import { ModeLauncher } from './ModeLauncher'
 import { ModeScreen } from './ModeScreen'
+import { useModeChange } from './useModeChange'
 
 /** The home of owners and staff: the choice of a business mode, or the screen of the active one. */
 export function BusinessModesHome() {
@@ -23,9 +20,8 @@ export function BusinessModesHome() {
   const modes = useQuery(businessModesQuery)
   const navigate = useWorkspaceNavigate()
   const onLogout = useLogout()
-  const onReturnToOriginal = useReturnToOriginalTenant()
   const canCreateMode = useMayCustomizeModes()
-  const { busy, chooseMode, leaveMode } = useModeChange()
+  const { isActivating, isLeaving, chooseMode, leaveMode } = useModeChange()
   const [isAskingToLeave, setAskingToLeave] = useState(false)
 
   const isModeOpen = mode !== null && modeView === 'pos'
@@ -53,7 +49,7 @@ export function BusinessModesHome() {
           firstName={user?.firstName ?? ''}
           tenantName={tenant?.name}
           tenantSwitched={isSwitchedTenant()}
-          onReturnToOriginal={onReturnToOriginal}
+          onReturnToOriginal={returnToOriginalTenant}
           businessModes={modes.data ?? []}
           modesLoading={modes.isLoading}
           modesError={modes.isError}
@@ -64,8 +60,8 @@ export function BusinessModesHome() {
           canCreateMode={canCreateMode}
           onCreateMode={() => navigate(BUSINESS_MODES_PATH, 'İşletme Modları', { evict: false })}
           onFullPanel={() => (mode ? setAskingToLeave(true) : leaveMode())}
-          fullPanelBusy={busy === 'leaving'}
-          modeActivating={busy === 'activating'}
+          fullPanelBusy={isLeaving}
+          modeActivating={isActivating}
           onLogout={onLogout}
         />
       )}
@@ -83,67 +79,6 @@ export function BusinessModesHome() {
       />
     </>
   )
-}
-
-/** Changes the mode of the whole business, one change at a time. */
-function useModeChange() {
-  const queryClient = useQueryClient()
-  const navigateOuter = useOuterNavigate()
-  const [busy, setBusy] = useState<'activating' | 'leaving' | null>(null)
-  /** Beside the state: a second click may come before the next render. */
-  const isRunning = useRef(false)
-  /** Each mode of the list says whether it is the active one. */
-  const refreshModes = () => queryClient.invalidateQueries(businessModesQuery)
-
-  async function run(kind: 'activating' | 'leaving', change: () => Promise<void>, failure: string) {
-    if (isRunning.current || !useDashboardModeStore.getState().modeRestored) return
-    isRunning.current = true
-    setBusy(kind)
-    try {
-      await change()
-    } catch (error) {
-      toast.error(failure, { id: apiErrorToastId(error) })
-    } finally {
-      isRunning.current = false
-      setBusy(null)
-    }
-  }
-
-  function chooseMode(chosen: BusinessMode) {
-    const { mode, activeModeId, modeView, launcherRequested, activateMode, setModeView } =
-      useDashboardModeStore.getState()
-    // Opened from inside a mode, the launcher replaces that mode's work; otherwise the tabs go on where they were.
-    const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
-    run(
-      'activating',
-      async () => {
-        if (chosen.id === activeModeId) {
-          markOverduePollingQueriesStale(queryClient)
-          setModeView('pos')
-        } else {
-          await activateMode(chosen, { resetTabSession })
-          refreshModes()
-        }
-      },
-      'Mod etkinleştirilemedi',
-    )
-  }
-
-  const leaveMode = () =>
-    run(
-      'leaving',
-      async () => {
-        const { mode, deactivateMode } = useDashboardModeStore.getState()
-        if (mode) {
-          await deactivateMode()
-          refreshModes()
-        }
-        navigateOuter(PANEL_PATH)
-      },
-      'Moddan çıkılamadı',
-    )
-
-  return { busy, chooseMode, leaveMode }
 }
 
 const currentModeId = () => useDashboardModeStore.getState().activeModeId

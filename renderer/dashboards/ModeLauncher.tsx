@@ -19,21 +19,21 @@ interface ModeLauncherProps {
   modesLoading: boolean
   modesError: boolean
   /** The server hasn't confirmed yet which mode is active. */
-  restoring?: boolean
+  restoring: boolean
   onRetryModes: () => void
-  activeModeId?: string | null
+  activeModeId: string | null
   onModeClick: (mode: BusinessMode) => void
   canCreateMode: boolean
   onCreateMode: () => void
   onFullPanel: () => void
-  fullPanelBusy?: boolean
-  modeActivating?: boolean
+  fullPanelBusy: boolean
+  modeActivating: boolean
   onLogout: () => void
 }
 
 /** The first screen of business users: where do you want to work? */
 export function ModeLauncher(props: ModeLauncherProps) {
-  const { businessModes, modesLoading, modesError, restoring = false } = props
+  const { businessModes, modesLoading, modesError, restoring } = props
   return (
     <div className="mx-auto flex max-w-6xl flex-col gap-6 pb-8">
       {props.tenantSwitched && <LinkedTenantNotice {...props} />}
@@ -129,7 +129,7 @@ function modeCardLook(themeKey: string): { icon: LucideIcon; tone: ModeCardTone 
 }
 
 function ModeCards(props: ModeLauncherProps) {
-  const { businessModes, activeModeId, restoring = false, modeActivating = false, fullPanelBusy = false } = props
+  const { businessModes, activeModeId, restoring, modeActivating, fullPanelBusy } = props
   const isBusy = modeActivating || fullPanelBusy
   return (
     <div className="grid grid-cols-2 gap-4 cw-sm:grid-cols-3 cw-md:grid-cols-4 cw-lg:grid-cols-5">

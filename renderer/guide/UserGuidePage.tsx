@@ -1,19 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { BookOpenText, Search, SearchX, X } from 'lucide-react'
-import { useCallback, useMemo, useState } from 'react'
+import { useState } from 'react'
 import { sidebarRole } from '@/app/menuEntries'
-import { type ModuleSetting, moduleSettingsQuery } from '@/services/moduleSettings'
+import { moduleSettingsQuery } from '@/services/moduleSettings'
 import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { TextInput } from '@/ui/TextInput'
+import { toggleChoice } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
 import type { GuideTopic } from './content/types'
 import { USER_GUIDE_SECTIONS } from './content/userGuide'
 import { GuideSectionCard } from './GuideSectionCard'
 import { findGuideTopics, isGuideTopicAvailable } from './guideSearch'
-
-const NO_SETTINGS: readonly ModuleSetting[] = []
 
 const USER_GUIDE_TOPIC_COUNT = USER_GUIDE_SECTIONS.flatMap(section => section.topics).length
 
@@ -23,10 +22,7 @@ export default function UserGuidePage() {
   const [onlyMyModules, setOnlyMyModules] = useState(false)
   const isAvailable = useTopicAvailability()
   const searchTerm = turkishLowerCase(query)
-  const sections = useMemo(
-    () => findGuideTopics(USER_GUIDE_SECTIONS, searchTerm, topic => !onlyMyModules || isAvailable(topic)),
-    [searchTerm, onlyMyModules, isAvailable],
-  )
+  const sections = findGuideTopics(USER_GUIDE_SECTIONS, searchTerm, topic => !onlyMyModules || isAvailable(topic))
   const topicIds = sections.flatMap(section => section.topics.map(topic => topic.id))
   const openSections = useOpenIds()
   const openTopics = useOpenIds()
@@ -86,26 +82,19 @@ export default function UserGuidePage() {
   )
 }
 
-/** Changes only with the modules of the business or with the session. */
 function useTopicAvailability() {
-  const session = useAuthStore()
-  const { data: moduleSettings = NO_SETTINGS } = useQuery(moduleSettingsQuery())
-  return useCallback(
-    (topic: GuideTopic) => {
-      const { user, hasModuleAccess } = session
-      return isGuideTopicAvailable(topic, { role: sidebarRole(user?.role), moduleSettings, hasModuleAccess })
-    },
-    [session, moduleSettings],
-  )
+  const { user, hasModuleAccess } = useAuthStore()
+  const { data: moduleSettings = [] } = useQuery(moduleSettingsQuery())
+  return (topic: GuideTopic) =>
+    isGuideTopicAvailable(topic, { role: sidebarRole(user?.role), moduleSettings, hasModuleAccess })
 }
 
 function useOpenIds() {
-  const [ids, setIds] = useState<ReadonlySet<string>>(new Set())
+  const [ids, setIds] = useState<readonly string[]>([])
   return {
-    has: (id: string) => ids.has(id),
-    toggle: (id: string) =>
-      setIds(ids.has(id) ? new Set([...ids].filter(other => other !== id)) : new Set([...ids, id])),
-    replace: (next: readonly string[]) => setIds(new Set(next)),
+    has: (id: string) => ids.includes(id),
+    toggle: (id: string) => setIds(toggleChoice(ids, id)),
+    replace: setIds,
   }
 }
 

@@ -23,7 +23,7 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
         <header
           className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >
-          {/* Laid out beside the tabs, so that each part can say how soon it gives them its room. */}
+          {/* Without a box of its own: each part shrinks as an item of the header, some of them before the tabs do. */}
           <div className="contents *:[-webkit-app-region:no-drag]">{header}</div>
           {tabs}
           <WindowButtons />

@@ -21,48 +21,48 @@ import { TenantSwitcher } from './TenantSwitcher'
 import { useLayoutData } from './useLayoutData'
 import { ViewOnlyBadge } from './ViewOnlyBadge'
 
-/** The frame of every signed-in screen. A business user's home screen chooses the mode and has the window to itself. */
+/** The frame of every signed-in screen. */
 export default function MainLayout() {
   const { viewer, isBusinessUser, counts } = useLayoutData()
-  const shell = useModeShell(isBusinessUser)
+  const { frame, isModeView, isPanelView, modeKey, config, sections, isMenuLoaded } = useModeShell(isBusinessUser)
   const theme = useModeBackground()
   const isTestMode = useAuthStore(session => session.isTestMode)
   const memory = useSidebarMemory()
   const [isSidebarOpen, setSidebarOpen] = useState(true)
 
-  const { isPosView, isLauncher, isShell, sections } = shell
-  // Whoever leaves the mode's screens finds the whole menu.
-  useEffect(() => setSidebarOpen(!isPosView), [isPosView])
+  // Whoever comes back from the mode's screens finds the whole menu.
+  useEffect(() => {
+    if (!isModeView) setSidebarOpen(true)
+  }, [isModeView])
+  const isModePage = frame === 'modePage'
   return (
-    <WorkspaceTabsProvider enabled={isPosView && !KIOSK_BUILD} sections={sections} isMenuLoaded={shell.isMenuLoaded}>
+    <WorkspaceTabsProvider enabled={isModeView && !KIOSK_BUILD} sections={sections} isMenuLoaded={isMenuLoaded}>
       <LayoutFrame
-        isPlain={isLauncher}
-        theme={isShell ? theme : undefined}
+        isPlain={frame === 'launcher'}
+        theme={isModePage ? theme : undefined}
         sidebar={
-          isShell ? (
-            <ModeSidebar {...shell} />
-          ) : (
-            !isPosView &&
-            !isLauncher && <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} counts={counts} />
-          )
+          <>
+            {isModePage && <ModeSidebar modeKey={modeKey} config={config} sections={sections} />}
+            {frame === 'classic' && <Sidebar isOpen={isSidebarOpen} viewer={viewer} memory={memory} counts={counts} />}
+          </>
         }
         header={
-          !isLauncher && (
+          frame !== 'launcher' && (
             <>
-              {isShell && <ModeHeaderTitle config={shell.config} />}
-              {isShell && <ViewOnlyBadge tone="mode" />}
-              {isPosView ? (
-                <HomeButton isNamed={isShell} />
-              ) : (
+              {isModePage && <ModeHeaderTitle config={config} />}
+              {isModePage && <ViewOnlyBadge tone="mode" />}
+              {frame === 'classic' ? (
                 <SidebarToggle isOpen={isSidebarOpen} onToggle={() => setSidebarOpen(!isSidebarOpen)} />
+              ) : (
+                <HomeButton isNamed={isModePage} />
               )}
-              {shell.isPanelView && <ModeViewButton />}
+              {isPanelView && <ModeViewButton />}
               <TenantSwitcher />
               <BranchSwitcher />
             </>
           )
         }
-        tabs={!isLauncher && <WorkspaceTabStrip sections={sections} />}
+        tabs={frame !== 'launcher' && <WorkspaceTabStrip sections={sections} />}
       >
         {isTestMode && (
           <p className="shrink-0 bg-amber-soft py-1 text-center font-medium text-amber-ink text-sm">
@@ -71,7 +71,7 @@ export default function MainLayout() {
         )}
         <WorkspaceTabOutlets />
         {/* On the mode's home screen the menu stands where the buttons at the bottom would be. */}
-        <div className={isPosView && !isShell && !isLauncher ? 'xl:[--floating-dock-inset:368px]' : ''}>
+        <div className={frame === 'modeHome' ? 'xl:[--floating-dock-inset:368px]' : ''}>
           <AssistantWidget />
           <SessionParts />
         </div>

@@ -3,8 +3,9 @@ import { type ReactNode, useState } from 'react'
 import { useLocation } from 'react-router'
 import { SIDEBAR, type SidebarItem, type SidebarSection } from '@/app/menuEntries'
 import { type MenuViewer, visibleSidebar } from '@/app/menuVisibility'
-import { useLogout, useReturnToOriginalTenant } from '@/auth/sessionExit'
+import { returnToOriginalTenant, useLogout } from '@/auth/sessionExit'
 import { useAuthStore } from '@/services/session'
+import { toggleChoice } from '@/utils/lists'
 import { MenuCounts, type WaitingCounts } from './MenuCounts'
 import { LogoutButton, SidebarButton, SidebarFrame, SidebarLink, sidebarRow } from './SidebarFrame'
 import { ViewOnlyBadge } from './ViewOnlyBadge'
@@ -16,14 +17,11 @@ const SECTION_PATHS = new Map(
   ),
 )
 
-/** What the menu remembers while it isn't drawn: lives in the layout, never stored. */
+/** What the menu remembers while another screen takes its place. The layout holds it, and nothing is stored. */
 export function useSidebarMemory() {
   const [search, setSearch] = useState('')
-  const [openSections, setOpenSections] = useState<ReadonlySet<string>>(new Set())
-  const toggleSection = (title: string) =>
-    setOpenSections(open =>
-      open.has(title) ? new Set([...open].filter(other => other !== title)) : new Set([...open, title]),
-    )
+  const [openSections, setOpenSections] = useState<readonly string[]>([])
+  const toggleSection = (title: string) => setOpenSections(open => toggleChoice(open, title))
   return { search, setSearch, openSections, toggleSection }
 }
 
@@ -61,7 +59,7 @@ export function Sidebar({ isOpen, viewer, memory, counts }: SidebarProps) {
             key={block.title}
             section={block}
             isOpen={isOpen}
-            isOpened={openSections.has(block.title)}
+            isUnfolded={openSections.includes(block.title)}
             onToggle={() => toggleSection(block.title)}
           >
             {block.items.map(item => link(item, true))}
@@ -90,19 +88,21 @@ function MenuSearch({ value, onChange }: { value: string; onChange: (text: strin
 
 interface SectionProps {
   section: SidebarSection
+  /** The sidebar shows words, not only symbols. */
   isOpen: boolean
-  isOpened: boolean
+  /** The user has unfolded the section. */
+  isUnfolded: boolean
   onToggle: () => void
   children: ReactNode
 }
 
 /** A group of links. The one that holds the current page is always open. */
-function Section({ section, isOpen, isOpened, onToggle, children }: SectionProps) {
+function Section({ section, isOpen, isUnfolded, onToggle, children }: SectionProps) {
   const { pathname } = useLocation()
   const holdsPage = section.opensUnder
     ? pathname.startsWith(section.opensUnder)
     : SECTION_PATHS.get(section.title)?.has(pathname)
-  const isExpanded = isOpened || holdsPage === true
+  const isExpanded = isUnfolded || holdsPage === true
   const listsItems = isExpanded && (isOpen || section.iconsWhenCollapsed)
   return (
     <div>
@@ -137,7 +137,6 @@ function Section({ section, isOpen, isOpened, onToggle, children }: SectionProps
 function SignedIn({ isOpen }: { isOpen: boolean }) {
   const { user, tenant, isSwitchedTenant, isViewOnlyTenant } = useAuthStore()
   const logout = useLogout()
-  const returnToOriginalTenant = useReturnToOriginalTenant()
   const inLinkedTenant = isSwitchedTenant()
   return (
     <>

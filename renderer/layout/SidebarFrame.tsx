@@ -97,6 +97,4 @@ export function SidebarButton({ label, icon: Icon, isOpen, onClick }: SidebarBut
   )
 }
 
-export const LogoutButton = ({ label, ...rest }: Omit<SidebarButtonProps, 'icon'>) => (
-  <SidebarButton icon={LogOut} label={label} {...rest} />
-)
+export const LogoutButton = (props: Omit<SidebarButtonProps, 'icon'>) => <SidebarButton icon={LogOut} {...props} />

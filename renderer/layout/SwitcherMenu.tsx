@@ -1,5 +1,6 @@
 import { Check, ChevronDown, LoaderCircle, type LucideIcon } from 'lucide-react'
 import { type ReactNode, useId, useRef, useState } from 'react'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 
 export interface SwitcherProps {
   /** Which edge of the button the open list aligns to. */
@@ -11,7 +12,7 @@ interface SwitcherRow {
   name: ReactNode
   detail?: ReactNode
   isCurrent: boolean
-  /** The current row answers no click. */
+  /** Can't be chosen. */
   isFixed?: boolean
 }
 
@@ -21,7 +22,7 @@ interface SwitcherMenuProps extends SwitcherProps {
   tooltip?: string
   title: string
   rows: readonly SwitcherRow[]
-  /** Answers whether the list closes. */
+  /** Answers whether the list may close. */
   onChoose: (id: string) => Promise<boolean>
 }
 
@@ -36,18 +37,14 @@ export function SwitcherMenu({
   dropdownAlign = 'left',
 }: SwitcherMenuProps) {
   const [isOpen, setOpen] = useState(false)
-  const [isBusy, setBusy] = useState(false)
+  const { busy: isBusy, run } = useSingleFlight()
   const listId = useId()
   const list = useRef<HTMLDivElement>(null)
 
-  const choose = async (id: string) => {
-    setBusy(true)
-    try {
+  const choose = (id: string) =>
+    run(async () => {
       if (await onChoose(id)) list.current?.hidePopover()
-    } finally {
-      setBusy(false)
-    }
-  }
+    })
   const Chevron = isBusy ? LoaderCircle : ChevronDown
   return (
     <>

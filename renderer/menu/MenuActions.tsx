@@ -9,9 +9,8 @@ import {
   ScanText,
   Store,
 } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useTenantSetupContext } from '@/common/tenantSetup'
-import { FileInput } from '@/ui/FileInput'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { BulkProductGroupDialog } from './catalogue/BulkProductGroupDialog'
 import { IngredientsDialog } from './catalogue/IngredientsDialog'
@@ -26,19 +25,17 @@ import { MenuImagesDialog } from './site/MenuImagesDialog'
 
 type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' | 'platforms'
 
-/** What is done to the menu as a whole. */
+/** The buttons for the menu as a whole, and the dialogs that they open. */
 export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const isSetup = useTenantSetupContext() !== null
   const mayChooseGroup = useMayChooseGroup()
   const [dialog, setDialog] = useState<Dialog>()
   const close = () => setDialog(undefined)
-  const categoryFile = useRef<HTMLInputElement>(null)
-  const itemFile = useRef<HTMLInputElement>(null)
   const categoryImport = useExcelImport('categories')
   const itemImport = useExcelImport('items')
   const exports = useMenuExports({ enabled: !isSetup })
   const template = useMenuTemplateLabel()
-  const look = `seçili QR menü şablonunuzla${template ? ` (${template})` : ''}`
+  const inTemplate = `seçili QR menü şablonunuzla${template ? ` (${template})` : ''}`
   return (
     <>
       <ResponsiveActionBar
@@ -50,7 +47,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
             icon: FileSpreadsheet,
             inlineFrom: '2xl',
             disabled: categoryImport.isPending,
-            onClick: () => categoryFile.current?.click(),
+            onClick: categoryImport.chooseFile,
           },
           {
             key: 'item-excel',
@@ -59,7 +56,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
             icon: FileSpreadsheet,
             inlineFrom: '2xl',
             disabled: itemImport.isPending,
-            onClick: () => itemFile.current?.click(),
+            onClick: itemImport.chooseFile,
           },
           {
             key: 'menu-scan',
@@ -81,7 +78,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           {
             key: 'export-pdf',
             label: exports.running === 'pdf' ? 'Hazırlanıyor...' : 'PDF İndir',
-            title: `Menünüzü ${look} baskıya hazır PDF olarak indirin`,
+            title: `Menünüzü ${inTemplate} baskıya hazır PDF olarak indirin`,
             icon: FileDown,
             inlineFrom: 'xl',
             hidden: isSetup,
@@ -91,7 +88,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           {
             key: 'export-images',
             label: exports.running === 'images' ? 'Hazırlanıyor… (sayfa render ediliyor)' : 'Baskı Görseli (JPEG)',
-            title: `Menünüzü ${look} baskıya hazır yüksek çözünürlüklü JPEG'ler (300 DPI, ZIP) olarak indirin`,
+            title: `Menünüzü ${inTemplate} baskıya hazır yüksek çözünürlüklü JPEG'ler (300 DPI, ZIP) olarak indirin`,
             icon: Images,
             inlineFrom: '2xl',
             hidden: isSetup,
@@ -137,20 +134,8 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
         ]}
       />
       {!isSetup && <MenuExportHint />}
-      <FileInput
-        ref={categoryFile}
-        hidden
-        accept=".xlsx,.xls"
-        aria-label="Kategori Excel dosyası"
-        onChoose={([file]) => file && categoryImport.run(file)}
-      />
-      <FileInput
-        ref={itemFile}
-        hidden
-        accept=".xlsx,.xls"
-        aria-label="Ürün Excel dosyası"
-        onChoose={([file]) => file && itemImport.run(file)}
-      />
+      {categoryImport.fileInput}
+      {itemImport.fileInput}
       {dialog === 'scan' && <MenuScan hasApprovals={hasApprovals} onClose={close} />}
       {dialog === 'images' && <MenuImagesDialog onClose={close} />}
       {dialog === 'ingredients' && <IngredientsDialog onClose={close} />}

@@ -18,6 +18,7 @@ export default function MenuPage() {
   const categories = useQuery(menuCategoriesQuery())
   const { data: items } = useQuery(menuItemsQuery())
   const summary = useApprovalSummary('menu_item', !isSetup)
+  // Where dishes need no approval for online sale, the server sends neither a summary nor a status with the items.
   const hasStatus = items?.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number') ?? false
   const hasApprovals = !isSetup && (summary !== null || hasStatus)
 

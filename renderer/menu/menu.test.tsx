@@ -53,7 +53,7 @@ test('a dish that the server refuses stays in its form, with the reason', async 
   expect(name).toHaveProperty('value', 'Tavuk Şiş Porsiyon')
 })
 
-test('a new ingredient is filled in field by field', async () => {
+test('the focus stays in the field of a new ingredient that is being filled in', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
   await user.click(screen.getByRole('button', { name: 'Yeni Malzeme' }))

@@ -2,7 +2,8 @@ import { Pencil, ShieldCheck, Trash2 } from 'lucide-react'
 import type { BusinessMode } from '@/services/api/businessModes'
 import type { ModuleSetting } from '@/services/moduleSettings'
 import { Button } from '@/ui/Button'
-import { chosenModules, moduleLabel } from './businessModes'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { chosenModules, moduleLabel } from './moduleChoice'
 import { modeLook, useModeBackground } from './theme'
 import { isModeThemeKey, MODE_THEMES } from './tiles'
 
@@ -39,9 +40,7 @@ export function BusinessModeCard({ mode, moduleSettings, isActivating, ...action
           </h2>
           <p className="text-muted text-sm">Tema: {theme.label}</p>
         </div>
-        {isActive && (
-          <span className="rounded-full bg-green-soft px-2 py-0.5 font-medium text-green-ink text-xs">Aktif</span>
-        )}
+        {isActive && <ToneBadge tone="green">Aktif</ToneBadge>}
       </div>
       <ModuleChips keys={chosenModules(mode.moduleKeys)} moduleSettings={moduleSettings} />
       <div className="mt-auto flex flex-wrap gap-2">
@@ -68,8 +67,8 @@ function ModuleChips({ keys, moduleSettings }: { keys: readonly string[]; module
   return (
     <ul className="flex flex-wrap gap-1.5">
       {chips.map(label => (
-        <li key={label} className="rounded-full bg-gray-soft px-2 py-0.5 text-gray-ink text-xs">
-          {label}
+        <li key={label}>
+          <ToneBadge tone="gray">{label}</ToneBadge>
         </li>
       ))}
     </ul>

@@ -7,8 +7,9 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { chosenModules, defaultModules, moduleLabel, offeredModules } from './businessModes'
+import { toggleChoice } from '@/utils/lists'
 import { useDashboardModeStore } from './modeStore'
+import { chosenModules, defaultModules, moduleLabel, offeredModules } from './moduleChoice'
 import { MODE_THEMES } from './tiles'
 import { businessModesQuery } from './useModeMenu'
 
@@ -38,8 +39,6 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
   })
   const isFixed = mode?.isBuiltIn === true
 
-  const toggle = (key: string) =>
-    setModuleKeys(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]))
   const submit = () => {
     if (name.trim()) save.run({ name: name.trim(), themeKey, moduleKeys })
     else toast.error('Mod adı zorunludur')
@@ -101,7 +100,7 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
                     key={key}
                     label={moduleLabel(key, moduleSettings)}
                     isChosen={moduleKeys.includes(key)}
-                    onToggle={() => toggle(key)}
+                    onToggle={() => setModuleKeys(keys => toggleChoice(keys, key))}
                   />
                 ))}
               </div>

@@ -9,6 +9,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
 import { useWrite } from '@/ui/useWrite'
 import { BusinessModeCard } from './BusinessModeCard'
 import { BusinessModeForm } from './BusinessModeForm'
@@ -48,20 +49,17 @@ function ModesOverview() {
     )
   return (
     <>
-      <header className="mb-6 flex flex-wrap items-start gap-3">
-        <div className="mr-auto">
-          <h1 className="font-semibold text-2xl">İşletme Modları</h1>
-          <p className="mt-1 text-muted">
-            Bir tema seçip kullanacağınız modülleri belirleyerek kendi çalışma modunuzu oluşturun.
-          </p>
-        </div>
+      <PageHeader
+        title="İşletme Modları"
+        subtitle="Bir tema seçip kullanacağınız modülleri belirleyerek kendi çalışma modunuzu oluşturun."
+      >
         <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.run()}>
           Klasik Panel
         </Button>
         <Button icon={Plus} onClick={() => setEdited('new')}>
           Yeni Mod Oluştur
         </Button>
-      </header>
+      </PageHeader>
       <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-3">
         {modes.data.map(mode => (
           <BusinessModeCard

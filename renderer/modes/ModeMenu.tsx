@@ -1,11 +1,12 @@
 import { ChevronDown, Search } from 'lucide-react'
 import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
+import { toggleChoice } from '@/utils/lists'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import type { ModeSection, ModeTile } from './tiles'
 
 interface ModeMenuProps {
-  /** Each mode remembers which of its sections are folded. */
+  /** Names the mode under which this computer remembers the folded sections. */
   modeKey: string
   sections: readonly ModeSection[]
   /** Symbols alone. */
@@ -15,7 +16,7 @@ interface ModeMenuProps {
   className?: string
 }
 
-/** The pages of the active business mode, in sections that fold. */
+/** The pages of the active business mode, in sections that fold. Another mode's menu starts with its own memory. */
 export const ModeMenu = (props: ModeMenuProps) => <ModeSectionMenu key={props.modeKey} {...props} />
 
 function ModeSectionMenu({
@@ -36,7 +37,7 @@ function ModeSectionMenu({
           <p className="px-3 py-4 text-muted">{isSearching ? 'Eşleşen menü yok.' : 'Görüntülenecek menü yok.'}</p>
         )}
         {sections.map(({ title, tiles }, index) => {
-          const isOpen = rail || isSearching || !folded.has(title)
+          const isOpen = rail || isSearching || !folded.includes(title)
           return (
             <div key={title} className={rail && index > 0 ? 'mt-2 border-line border-t pt-2' : ''}>
               {!rail && (
@@ -56,19 +57,19 @@ function useFoldedSections(modeKey: string) {
   const key = `modeSidebarCollapsed:${modeKey}`
   const [folded, setFolded] = useState(() => readFolded(key))
   const toggle = (title: string) => {
-    const next = folded.has(title) ? [...folded].filter(other => other !== title) : [...folded, title]
-    setFolded(new Set(next))
+    const next = toggleChoice(folded, title)
+    setFolded(next)
     writeLocal(key, next.length > 0 ? JSON.stringify(Object.fromEntries(next.map(name => [name, true]))) : null)
   }
   return { folded, toggle }
 }
 
-function readFolded(key: string): ReadonlySet<string> {
+function readFolded(key: string): readonly string[] {
   try {
     const stored: unknown = JSON.parse(readLocal(key) ?? '{}')
-    return new Set(Object.entries(stored ?? {}).flatMap(([title, isFolded]) => (isFolded === true ? [title] : [])))
+    return Object.entries(stored ?? {}).flatMap(([title, isFolded]) => (isFolded === true ? [title] : []))
   } catch {
-    return new Set()
+    return []
   }
 }
 

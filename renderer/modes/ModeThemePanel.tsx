@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import {
   checkModeContrast,
   clearModeThemePreview,
@@ -43,7 +44,7 @@ function ThemeChoice({ onClose }: { onClose: () => void }) {
   const theme = useModeBackground()
   const saved = useSavedModeTheme()
   const savedTheme = resolveModeTheme(saved)
-  const [isSaving, setSaving] = useState(false)
+  const { busy: isSaving, run } = useSingleFlight()
   const [error, setError] = useState<string>()
   useEffect(() => clearModeThemePreview, [])
 
@@ -57,13 +58,12 @@ function ThemeChoice({ onClose }: { onClose: () => void }) {
     const isPreset = Object.values(MODE_APPEARANCES[theme.appearance].presets).includes(theme.background)
     previewModeTheme(isPreset ? { appearance, color: defaultModeBackground(appearance) } : { appearance })
   }
-  const save = async (choice: typeof theme | null) => {
-    setError(undefined)
-    setSaving(true)
-    setError(await saveModeTheme(choice))
-    setSaving(false)
-    clearModeThemePreview()
-  }
+  const save = (choice: ModeTheme | null) =>
+    run(async () => {
+      setError(undefined)
+      setError(await saveModeTheme(choice))
+      clearModeThemePreview()
+    })
 
   const { presets, presetsTitle } = MODE_APPEARANCES[theme.appearance]
   return (

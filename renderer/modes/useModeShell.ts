@@ -6,6 +6,17 @@ import { useDashboardModeRestore, useDashboardModeStore } from './modeStore'
 import { isModeThemeKey } from './tiles'
 import { useModeMenu, useModuleViewer, useStableSections, visibleSections } from './useModeMenu'
 
+/** What surrounds the open page. */
+type WindowFrame =
+  /** The classic sidebar. */
+  | 'classic'
+  /** Nothing: the home page shows the choice of modes and has the window to itself. */
+  | 'launcher'
+  /** Nothing either: the mode's home page brings its own menu and colours. */
+  | 'modeHome'
+  /** The mode's own sidebar and colours. */
+  | 'modePage'
+
 /** How the active business mode changes the window around its screens. */
 export function useModeShell(isBusinessUser: boolean) {
   const isHome = isHomePath(useLocation().pathname)
@@ -16,17 +27,23 @@ export function useModeShell(isBusinessUser: boolean) {
   }, [launcherRequested, isHome, clearLauncherRequest])
 
   const isActive = isBusinessUser && mode !== null
-  const isPosView = isActive && modeView === 'pos'
+  const isModeView = isActive && modeView === 'pos'
   const { viewer, settings } = useModuleViewer()
-  const { config, isPending } = useModeMenu({ isWanted: isPosView })
-  const hasMenu = isPosView && isModeThemeKey(mode)
+  const { config, isPending } = useModeMenu({ isWanted: isModeView })
+  const hasMenu = isModeView && isModeThemeKey(mode)
+
+  const chooseFrame = (): WindowFrame => {
+    const offersChoice = isBusinessUser && isHome && !KIOSK_BUILD
+    if (offersChoice && (!isModeView || launcherRequested)) return 'launcher'
+    if (!isModeView) return 'classic'
+    return hasMenu && !isHome ? 'modePage' : 'modeHome'
+  }
   return {
-    isPosView,
+    frame: chooseFrame(),
+    /** The user works in the mode's own screens, also while the choice of modes covers them. */
+    isModeView,
+    /** The user works in the classic panel, limited to the mode's modules. */
     isPanelView: isActive && modeView === 'panel',
-    /** The home page shows the choice of modes and has the window to itself. */
-    isLauncher: isBusinessUser && isHome && !KIOSK_BUILD && !(isPosView && !launcherRequested),
-    /** The mode's own sidebar and colours surround the page. Its home screen has them itself. */
-    isShell: hasMenu && !isHome,
     modeKey: activeModeId ?? mode ?? '',
     config,
     sections: useStableSections(hasMenu ? visibleSections(config.sections, viewer) : []),

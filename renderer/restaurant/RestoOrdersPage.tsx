@@ -1,15 +1,14 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useCallback, useEffect, useState } from 'react'
-import { useSearchParams } from 'react-router'
+import { useEffect, useState } from 'react'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
+import { useTableLink } from '@/common/restoTables/useTableLink'
 import { TableBoard } from '@/common/tableBoard/TableBoard'
 import { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
 import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
-import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { OfflineSyncBadge } from './board/OfflineSyncBadge'
@@ -22,14 +21,14 @@ export default function RestoOrdersPage() {
   const [zoneId, setZoneId] = useState('')
   const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
-  // What an order needs is there when the first table opens, also when the network has gone by then.
+  // Loaded ahead: the network may be gone by the time the first table is opened.
   useRestoMenu()
   useQuery(activeMenuCategoriesQuery())
   useQuery(productGroupsQuery())
-  useTableLink(board.tables, open)
+  useTableLink({ tables: board.tables, open })
   useFreshTablesAfterReplay()
   // A late answer may come when the waiter is at another table already.
-  const leave = useCallback((tableId: string) => open(table => (table?.id === tableId ? undefined : table)), [])
+  const leave = (tableId: string) => open(table => (table?.id === tableId ? undefined : table))
 
   if (board.isFailed) return <ErrorState message="Masalar alınamadı" onRetry={board.reload} />
   if (!board.zones || !board.tables) return <PageLoader />
@@ -55,25 +54,7 @@ export default function RestoOrdersPage() {
   )
 }
 
-/** Opens the table that the address names, once, and takes it out of the address. */
-function useTableLink(tables: readonly RestoTable[] | undefined, open: (table: RestoTable) => void) {
-  const [params, setParams] = useSearchParams()
-  const tableId = params.get(TABLE_QUERY_PARAM)
-  useEffect(() => {
-    if (tableId === null || !tables) return
-    const table = tables.find(({ id }) => id === tableId)
-    if (table) open(table)
-    setParams(
-      rest => {
-        rest.delete(TABLE_QUERY_PARAM)
-        return rest
-      },
-      { replace: true },
-    )
-  }, [tableId, tables, open, setParams])
-}
-
-/** What was done without a server has changed the lists when it gets there. */
+/** Orders that were taken offline change the server's lists once they get there. */
 function useFreshTablesAfterReplay() {
   const queryClient = useQueryClient()
   const { dataVersion } = useOfflineSyncStatus()

@@ -64,7 +64,7 @@ test("a guest's order goes to the kitchen at today's prices, and one that can't 
   await button(/^Mevcut Siparis · 2 adisyon · 420,00 TL/)
 })
 
-test('guests who pay for themselves: what is ordered in somebody’s name keeps him at the table', async () => {
+test('guests who pay for themselves: what is ordered in somebody’s name keeps them at the table', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
   const { user, press } = await openTable('Salon 6', service)

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { guestOrderItems } from './guestOrders'
 import { kitchenOrderAgeMinutes, kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchen/kitchenOrders'
-import { participantShares } from './participants'
-import { tableActions } from './tableActions'
+import { guestOrderItems } from './table/guestTicket'
+import { participantTotals } from './table/participantTotals'
+import { possibleActions } from './table/possibleActions'
 
 const [EMPTY, OCCUPIED, RESERVED, BILL_REQUESTED, DIRTY] = [0, 1, 2, 3, 4]
 
@@ -20,7 +20,7 @@ test.each([
   [EMPTY, undefined, 0, []],
   [OCCUPIED, undefined, 0, []],
 ])('status %i with %s checks and %i new lines offers %j', (status, checkCount, cartLineCount, offered) => {
-  const can = Object.entries(tableActions({ status, checkCount, cartLineCount }))
+  const can = Object.entries(possibleActions({ status, checkCount, cartLineCount }))
   expect(can.flatMap(([action, isOffered]) => (isOffered ? [action] : []))).toEqual(offered)
 })
 
@@ -50,7 +50,7 @@ test('a bill is shared out among those who ordered, and what a combo consists of
     { id: 'ayse', name: 'Ayşe' },
     { id: 'mert', name: 'Mert' },
   ]
-  expect(participantShares(participants, [{ lines }], [added])).toEqual([
+  expect(participantTotals(participants, [{ lines }], [added])).toEqual([
     { id: 'ayse', name: 'Ayşe', total: 100, itemCount: 2 },
     { id: null, name: 'Masa Ortak', total: 220, itemCount: 3 },
   ])

@@ -24,7 +24,7 @@ test('a product whose ingredients are unknown is not saved without them', async 
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Ürün başarıyla güncellendi')
   const { data } = await api.get('/ingredients/product/bal')
-  // The passive one isn't shown, and stays.
+  // "petek" is passive: the form doesn't show it, and must not drop it.
   expect(data.map((part: { ingredientId: string }) => part.ingredientId)).toEqual(['petek', 'kaymak', 'limon'])
 })
 

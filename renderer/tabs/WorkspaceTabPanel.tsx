@@ -76,15 +76,16 @@ function TabPathReporter({ tabId, path }: { tabId: string; path: string }) {
   const here = pathname + search
   const kind = useNavigationType()
   const navigate = useRef(useNavigate())
-  const heardPath = useRef(path)
-  const toldPath = useRef(path)
+  const formerPath = useRef(path)
+  /** What this router told the tab comes back as the tab's path, and is no wish to go there. */
+  const reportedPath = useRef(path)
   useEffect(() => {
-    const wasMovedFromOutside = path !== heardPath.current && path !== toldPath.current
-    heardPath.current = path
+    const wasMovedFromOutside = path !== formerPath.current && path !== reportedPath.current
+    formerPath.current = path
     if (here === path) return
     if (wasMovedFromOutside || !isValidTabPath(here)) navigate.current(path, { replace: true })
     else if (isTabPathRoutable(here)) {
-      toldPath.current = here
+      reportedPath.current = here
       const isOtherPage = pathnameOf(here) !== pathnameOf(path)
       tabs?.reportTabPath(tabId, here, kind === 'PUSH' && isOtherPage ? 'push' : 'replace')
     }

@@ -37,7 +37,8 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
 
   const { tabs } = open
   const moveByKey = (event: KeyboardEvent, index: number) => {
-    const target = tabs[KEY_TARGETS[event.key]?.(index, tabs.length) ?? tabs.length]
+    const targetIndex = KEY_TARGETS[event.key]?.(index, tabs.length)
+    const target = targetIndex !== undefined && tabs[targetIndex]
     if (!target) return
     event.preventDefault()
     workspace.selectTab(target.id)

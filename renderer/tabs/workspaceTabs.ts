@@ -122,7 +122,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
 
   function turnOff() {
     if (current()) store.setState({ open: null })
-    // Whoever turns them on again does so by going somewhere, and the tabs follow.
+    // When the tabs come back, they follow the window's address: that is where the user has gone meanwhile.
     agreed = { path: '', address: '' }
   }
 

@@ -1,4 +1,4 @@
-import { type QrLook, qrPictureAddress } from './qrCode'
+import { type QrLook, qrPictureAddress } from './qrPicture'
 
 interface QrCodeProps extends QrLook {
   /** What a scanner reads. */

@@ -1,8 +1,8 @@
-import { execSync } from 'node:child_process'
 import { readFile } from 'node:fs/promises'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { findChromium } from '../../stand-ins/findChromium'
 import type { saveServerFile } from './files'
 import type { ShrinkOptions } from './imageScaling'
 import type { shrinkImageForUpload } from './images'
@@ -41,8 +41,6 @@ async function buildScripts(): Promise<Map<string, string>> {
   const files = [built].flat().flatMap(bundle => ('output' in bundle ? bundle.output : []))
   return new Map(files.map(file => [`/${file.fileName}`, file.type === 'chunk' ? file.code : String(file.source)]))
 }
-
-const findChromium = () => execSync(`command -v ${process.env.CHROMIUM ?? 'chromium'}`, { encoding: 'utf8' }).trim()
 
 let browser: Browser
 let page: Page

@@ -51,11 +51,8 @@ export class Session
     await Promise.all(
       PERMISSIONS.map(([permission, name]) => {
         const details = { requestingUrl: url, isMainFrame: true }
-        return this.browser.setPermission(
-          name,
-          check(contents as Electron.WebContents, permission, origin, details),
-          origin,
-        )
+        const isGranted = check(contents as Electron.WebContents, permission, origin, details)
+        return this.browser.setPermission(name, isGranted, origin)
       }),
     )
   }

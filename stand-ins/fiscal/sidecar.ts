@@ -1,9 +1,8 @@
-import { once } from 'node:events'
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { dirname } from 'node:path'
 import { json } from 'node:stream/consumers'
+import { listenOnLoopback } from '../localDevice'
 import type { Fault } from './faults'
 
 const TOKEN = 'sidecar-token'
@@ -28,18 +27,16 @@ export async function startSidecar({ tokenFilePath, port = 0 }: { tokenFilePath:
     if (sidecar.fault === 'drops') return response.destroy()
     if (sidecar.fault !== 'hangs')
       answer({ success: true, statusCode: 'OK', message: 'Fiş kesildi', mode: 'mock', receiptNumber: '0001' })
-  }).listen(port, '127.0.0.1')
-  await once(server, 'listening')
+  })
+  const device = await listenOnLoopback(server, port)
 
   const sidecar = {
-    port: (server.address() as AddressInfo).port,
+    port: device.port,
     fault: undefined as Fault | undefined,
     /** The bodies of the sales and cancellations that reached the device. */
     receipts: [] as unknown[],
     async switchOff() {
-      server.closeAllConnections()
-      server.close()
-      await once(server, 'close')
+      await device.switchOff()
       rmSync(tokenFilePath)
     },
   }

@@ -1,5 +1,5 @@
-import { once } from 'node:events'
-import { type AddressInfo, createServer, type Socket } from 'node:net'
+import { createServer } from 'node:net'
+import { listenOnLoopback } from '../localDevice'
 import type { Fault } from './faults'
 
 interface Command {
@@ -12,10 +12,8 @@ interface Command {
  * acts when the sender has finished, answers and hangs up.
  */
 export async function startVirtualRegister(port = 0) {
-  const sockets = new Set<Socket>()
   const server = createServer({ allowHalfOpen: true }, socket => {
-    sockets.add(socket)
-    socket.once('close', () => sockets.delete(socket)).on('error', () => {})
+    socket.on('error', () => {})
     let command = ''
     socket.on('data', data => {
       command += data
@@ -26,19 +24,13 @@ export async function startVirtualRegister(port = 0) {
       if (register.fault === 'drops') socket.destroy()
       else if (register.fault !== 'hangs') socket.end(reply && JSON.stringify(reply))
     })
-  }).listen(port, '127.0.0.1')
-  await once(server, 'listening')
+  })
 
   const register = {
-    port: (server.address() as AddressInfo).port,
+    ...(await listenOnLoopback(server, port)),
     fault: undefined as Fault | undefined,
     /** Sales and cancellations, as they were ordered. */
     receipts: [] as Command[],
-    async switchOff() {
-      for (const socket of sockets) socket.destroy()
-      server.close()
-      await once(server, 'close')
-    },
   }
 
   function carryOut(command: Command) {

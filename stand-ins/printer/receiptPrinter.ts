@@ -1,5 +1,5 @@
-import { once } from 'node:events'
-import { type AddressInfo, createServer, type Socket } from 'node:net'
+import { createServer } from 'node:net'
+import { listenOnLoopback } from '../localDevice'
 
 /** What can go wrong with a printer on the network. Without any of it, it takes everything at once. */
 export interface PrinterFaults {
@@ -26,12 +26,9 @@ export interface PrintJob {
 /** A receipt printer on loopback that keeps the bytes of each connection. */
 export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, onJob = (_job: PrintJob) => {}) {
   const jobs: PrintJob[] = []
-  const sockets = new Set<Socket>()
-
   const server = createServer({ allowHalfOpen: true }, socket => {
     const job: PrintJob = { bytes: Buffer.alloc(0), isComplete: false }
     jobs.push(job)
-    sockets.add(socket)
     const status = faults.talksBack ? setInterval(() => socket.write('\x14'), 20) : undefined
     socket.on('data', (data: Buffer) => {
       const room = (faults.stallAfter ?? Number.POSITIVE_INFINITY) - job.bytes.length
@@ -51,22 +48,9 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, 
     socket.on('error', () => {})
     socket.on('close', () => {
       clearInterval(status)
-      sockets.delete(socket)
       onJob(job)
     })
   })
   if (faults.oneAtATime) server.maxConnections = 1
-  server.listen(port, '127.0.0.1')
-  await once(server, 'listening')
-
-  return {
-    jobs,
-    port: (server.address() as AddressInfo).port,
-    /** From now on the printer refuses connections. */
-    async switchOff() {
-      for (const socket of sockets) socket.destroy()
-      server.close()
-      await once(server, 'close')
-    },
-  }
+  return { jobs, ...(await listenOnLoopback(server, port)) }
 }

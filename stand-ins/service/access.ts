@@ -1,7 +1,7 @@
+import { EXPLICIT_WRITE_MODULES, expandModuleDependencies } from '@/utils/modules'
 import { isBlocked } from './accounts'
 import { unauthorized } from './call'
 import type { Feature } from './feature'
-import { mayUseModule } from './modules'
 import { isInCharge, linkedTenants, links, TENANT_STATUS, type Tenant, tenants } from './people'
 import { Refusal } from './refusal'
 import type { Service } from './service'
@@ -34,6 +34,13 @@ export function foreignTenant(service: Service, session: Session, request: Reque
   throw forbidden('Bu işletme için bu işlemi yapamazsınız.', 'TENANT_OUT_OF_SCOPE')
 }
 
+/** Whether staff with these grants may use a module. No granted modules at all means no restriction. */
+function mayUseModule(granted: string[], module: string, writing: boolean) {
+  if (granted.length === 0 || granted.includes(module)) return true
+  if (writing && EXPLICIT_WRITE_MODULES.has(module)) return false
+  return expandModuleDependencies(granted).includes(module)
+}
+
 /** Refuses a call that the feature doesn't admit. */
 export function checkAccess(
   service: Service,
@@ -52,8 +59,7 @@ export function checkAccess(
   }
   if (admitted === 'signedIn') return
 
-  if (visit && !links(service).find(visit.link.id))
-    throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
+  checkVisit(service, visit)
   if (!foreign && !admitted.includes(user.role))
     throw forbidden('Bu işlem için yetkiniz yok.', isAgent ? 'CALL_CENTER_FORBIDDEN' : 'FORBIDDEN')
   if (tenant?.status === TENANT_STATUS.suspended)
@@ -64,6 +70,12 @@ export function checkAccess(
     throw forbidden('Bu işletmeye yalnızca görüntüleme yetkiniz var; değişiklik yapılamaz.', 'VIEW_ONLY')
   if (module && user.role === 'Staff' && !mayUseModule(user.moduleKeys, module, writing))
     throw forbidden('Bu modüle erişim yetkiniz bulunmamaktadır.', 'MODULE_ACCESS_DENIED')
+}
+
+/** A visit to a linked business is over once the link is withdrawn. */
+export function checkVisit(service: Service, visit: Session['visit']) {
+  if (visit && !links(service).find(visit.link.id))
+    throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
 }
 
 export function isViewOnly(service: Service, { tenant, visit }: Session) {

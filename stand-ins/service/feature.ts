@@ -1,5 +1,5 @@
 import type { Call } from './call'
-import type { Demo } from './demo'
+import type { Demo } from './demo/businesses'
 import type { Role, Tenant } from './people'
 
 /** Answers a request; the path's parameters follow the call in their order. Nothing returned means "no content". */

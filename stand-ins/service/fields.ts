@@ -17,6 +17,11 @@ export class Fields {
     return value
   }
 
+  /** What may be left out or left empty: null then. */
+  textOrNull(name: string): string | null {
+    return this.text(name, '') || null
+  }
+
   number(name: string, otherwise?: number): number {
     const value = this.#values[name] ?? otherwise
     if (typeof value !== 'number' || !Number.isFinite(value)) throw fieldMissing(name)

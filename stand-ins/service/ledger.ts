@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { formatTime } from '@/utils/dates'
+import { turkishDay } from './days'
 import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
@@ -15,7 +15,7 @@ const THOUSANDTHS = 1000
 
 interface AccountMovement {
   id: string
-  /** In the numbering of that kind of account. */
+  /** Why it moved. Customers, suppliers and tills have a numbering each. */
   type: number
   /** In lira; above zero raises the balance. */
   change: number
@@ -35,8 +35,6 @@ const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change 
 
 /** In lira. */
 export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovements(tenant, accountId)) / KURUS
-
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
 
 /** By day, and within a day as they were written. A back-dated one moves every balance after it. */
 export function movementsOf(tenant: Tenant, accountId: string) {

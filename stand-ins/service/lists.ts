@@ -6,7 +6,7 @@ export interface ListRules<T extends object> {
   search?: readonly (keyof T & string)[]
   /** The date of a record: periods filter it, and the newest come first. */
   date?: keyof T & string
-  /** Query names that no field answers. */
+  /** Tests for the query names that aren't the name of a field. */
   filters?: Record<string, (row: Stored<T>, value: string) => boolean>
 }
 
@@ -34,6 +34,9 @@ export function findNamed<T extends { name: string }>(rows: readonly T[], name: 
   const typed = searchable(name).trim()
   return exact ?? (typed ? rows.find(row => searchable(row.name).trim() === typed) : undefined)
 }
+
+/** A filter for lists that hold passive records too, unless the client says `includeInactive=false`. */
+export const includeInactive = ({ isActive }: { isActive: boolean }, wanted: string) => isActive || wanted !== 'false'
 
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/
 /** A bare day is a local day: its beginning, or `days` later. */

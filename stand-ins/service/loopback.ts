@@ -5,6 +5,9 @@ import { attachHub } from './hub'
 import type { Service } from './service'
 import { ConnectionLost } from './switches'
 
+/** Where the page looks for a server until its settings name another. */
+export const SERVICE_PORT = 5080
+
 /** Serves REST and the realtime hub to this machine only. Port 0 takes a free one. */
 export function listen(service: Service, port = 0) {
   return new Promise<{ url: string; close: () => void }>((resolve, reject) => {

@@ -47,8 +47,16 @@ export const users = table({
 })
 export type User = RowOf<typeof users>
 
+export const fullName = ({ firstName, lastName }: Pick<User, 'firstName' | 'lastName'>) =>
+  `${firstName} ${lastName}`.trim()
+
 /** A login of the platform's support team, which ends by itself. */
 export const isSupportLogin = (user: User, tenant: Tenant) => user.tenantId === tenant.id && user.expiresAt !== null
+
+export const ownersOf = (service: object, tenant: Tenant) =>
+  users(service).all.filter(
+    user => user.tenantId === tenant.id && user.role === 'SalonOwner' && !isSupportLogin(user, tenant),
+  )
 
 export type LinkRole = 'FullAccess' | 'ViewOnly' | 'NoAccess'
 

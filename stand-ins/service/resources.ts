@@ -7,7 +7,7 @@ import { overlay, type Stored, type Table } from './tables'
 type TableOf<T extends object> = (owner: object) => Table<T>
 
 interface ResourceOptions<T extends object> extends ListRules<T> {
-  /** How a list arrives: with its paging fields, with them inside `value`, or bare. Single records follow it. */
+  /** `paged`: items with their paging fields. `value`: the same inside `value`, as single records are. `array`: bare. */
   shape?: 'paged' | 'value' | 'array'
   /** Leaves out the operations that the feature answers itself or doesn't have. */
   only?: ('list' | 'read' | 'create' | 'update' | 'remove')[]
@@ -17,32 +17,30 @@ interface ResourceOptions<T extends object> extends ListRules<T> {
   view?: (row: Stored<T>, call: Call) => unknown
   /** Refuses a new or changed record before it is stored. */
   check?: (row: Stored<T>, call: Call) => void
-  mayRemove?: (row: Stored<T>, call: Call) => void
-  /** The records are the platform's own, not a business's. */
-  platform?: boolean
+  /** Refuses the removal, or tidies up what pointed to the record. */
+  beforeRemove?: (row: Stored<T>, call: Call) => void
 }
 
 /** List, read, create, update and remove under one path. */
 export function resource<T extends object>(path: string, rows: TableOf<T>, options: ResourceOptions<T> = {}): Route[] {
-  const { shape = 'paged', only, view = row => row, optional = [], check, mayRemove, platform } = options
-  const tableOf = (call: Call) => rows(platform ? call.service : call.tenant)
+  const { shape = 'paged', only, view = row => row, optional = [], check, beforeRemove } = options
   const wrap = (value: unknown) => (shape === 'value' ? { value } : value)
 
   const routes = {
     list: get(path, call => {
-      const page = pageOf(selectRows(tableOf(call).all, call.query, options), call.query)
+      const page = pageOf(selectRows(rows(call.tenant).all, call.query, options), call.query)
       const items = page.items.map(row => view(row, call))
       return shape === 'array' ? items : wrap({ ...page, items })
     }),
-    read: get(`${path}/:id`, (call, id) => wrap(view(tableOf(call).get(id), call))),
+    read: get(`${path}/:id`, (call, id) => wrap(view(rows(call.tenant).get(id), call))),
     create: post(path, call => {
-      const table = tableOf(call)
+      const table = rows(call.tenant)
       const row = table.draft(call.body.raw)
       check?.(row, call)
       return wrap(view(table.add(row), call))
     }),
     update: put(`${path}/:id`, (call, id) => {
-      const table = tableOf(call)
+      const table = rows(call.tenant)
       const blank = structuredClone(table.blank)
       const emptied = Object.fromEntries(optional.map(field => [field, blank[field]]))
       const changed = overlay({ ...table.get(id), ...emptied }, blank, call.body.raw)
@@ -50,8 +48,8 @@ export function resource<T extends object>(path: string, rows: TableOf<T>, optio
       return wrap(view(table.change(id, changed), call))
     }),
     remove: del(`${path}/:id`, (call, id) => {
-      const table = tableOf(call)
-      mayRemove?.(table.get(id), call)
+      const table = rows(call.tenant)
+      beforeRemove?.(table.get(id), call)
       table.remove(id)
     }),
   }
@@ -80,7 +78,7 @@ export function change<T extends object>(
   method: 'POST' | 'PUT' | 'PATCH',
   path: string,
   rows: TableOf<T>,
-  { from = {}, to, others }: Step<T>,
+  { from = {}, to, others }: Step<T> = {},
 ): Route {
   const handle = ({ tenant, body }: Call, id: string) => {
     const table = rows(tenant)

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
-import { createDemo } from './demo'
+import { createDemo } from './demo/businesses'
 import { features } from './feature'
 import { IdempotentWrites } from './idempotency'
 import { links, TENANT_STATUS, type Tenant, tenants } from './people'
@@ -10,9 +10,9 @@ import { Sessions } from './sessions'
 import { Switches } from './switches'
 
 // Each file registers itself, after the files that it imports: what a feature builds on is seeded before it.
-const folder = join(import.meta.dirname, 'features')
-for (const file of readdirSync(folder))
-  if (!file.includes('.test.')) await import(pathToFileURL(join(folder, file)).href)
+for (const folder of ['features', 'demo'])
+  for (const file of readdirSync(join(import.meta.dirname, folder)))
+    if (/^\w+\.ts$/.test(file)) await import(pathToFileURL(join(import.meta.dirname, folder, file)).href)
 const route = createRouter(features)
 
 interface ServiceOptions {

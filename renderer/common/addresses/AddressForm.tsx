@@ -1,5 +1,4 @@
 import { X } from 'lucide-react'
-import { type ChangeEvent, type FormEvent, useState } from 'react'
 import toast from 'react-hot-toast'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
@@ -8,6 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
 import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from './provinces'
 import { ADDRESS_TYPE_LABELS, DEFAULT_ADDRESS_COUNTRY } from './savedAddresses'
@@ -23,85 +23,76 @@ interface AddressFormProps {
 }
 
 export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormProps) {
-  const [fields, setFields] = useState(() => ({
-    addressType: address?.addressType ?? 0,
-    addressTitle: address?.addressTitle ?? '',
-    address: address?.address ?? '',
-    city: address?.city ?? '',
-    district: address?.district ?? '',
-    postalCode: address?.postalCode ?? '',
-    isDefault: false,
-  }))
-  const change = (changed: Partial<typeof fields>) => setFields(before => ({ ...before, ...changed }))
-  const textField = (name: 'addressTitle' | 'address' | 'postalCode') => ({
-    value: fields[name],
-    onChange: (event: ChangeEvent<HTMLInputElement>) => change({ [name]: event.target.value }),
+  const form = useForm({
+    initialValues: {
+      addressType: String(address?.addressType ?? 0),
+      addressTitle: address?.addressTitle ?? '',
+      address: address?.address ?? '',
+      city: address?.city ?? '',
+      district: address?.district ?? '',
+      postalCode: address?.postalCode ?? '',
+      isDefault: false,
+    },
+    onSubmit({ addressType, addressTitle, isDefault, ...place }) {
+      if (!addressTitle.trim()) return toast.error('Adres başlığı zorunludur')
+      onSave({
+        addressType: Number(addressType),
+        addressTitle,
+        address: place.address || undefined,
+        city: place.city || undefined,
+        district: place.district || undefined,
+        postalCode: place.postalCode || undefined,
+        countryCode: address?.countryCode || DEFAULT_ADDRESS_COUNTRY,
+        ...(!address && { isDefault }),
+      })
+    },
   })
-
-  const submit = (event: FormEvent) => {
-    event.preventDefault()
-    if (!fields.addressTitle.trim()) return toast.error('Adres başlığı zorunludur')
-    onSave({
-      addressType: fields.addressType,
-      addressTitle: fields.addressTitle,
-      address: fields.address || undefined,
-      city: fields.city || undefined,
-      district: fields.district || undefined,
-      postalCode: fields.postalCode || undefined,
-      countryCode: address?.countryCode || DEFAULT_ADDRESS_COUNTRY,
-      ...(!address && { isDefault: fields.isDefault }),
-    })
-  }
+  const { city, district } = form.values
 
   return (
-    <form noValidate onSubmit={submit} className="rounded-md border border-line bg-sunken p-4">
+    <form noValidate onSubmit={form.handleSubmit} className="rounded-md border border-line bg-sunken p-4">
       <div className="mb-3 flex items-center justify-between">
         <h4 className="font-medium">{address ? 'Adres Düzenle' : 'Yeni Adres'}</h4>
         <IconButton icon={X} label="Kapat" onClick={onClose} />
       </div>
       <div className="grid cw-sm:grid-cols-2 gap-4">
         <FormField label="Adres Tipi">
-          <SelectInput
-            options={TYPE_OPTIONS}
-            value={String(fields.addressType)}
-            onChange={event => change({ addressType: Number(event.target.value) })}
-          />
+          <SelectInput options={TYPE_OPTIONS} {...form.field('addressType')} />
         </FormField>
         <FormField label="Adres Başlığı" required>
-          <TextInput placeholder="Ör: Merkez Ofis" {...textField('addressTitle')} />
+          <TextInput placeholder="Ör: Merkez Ofis" {...form.field('addressTitle')} />
         </FormField>
         <FormField label="Açık Adres" className="cw-sm:col-span-2">
-          <TextInput placeholder="Mahalle, cadde, sokak, no..." {...textField('address')} />
+          <TextInput placeholder="Mahalle, cadde, sokak, no..." {...form.field('address')} />
         </FormField>
         <FormField label="İl">
           <SearchableSelect
-            options={withSelectedOption(PROVINCE_OPTIONS, fields.city)}
-            value={fields.city}
-            onChange={city => change({ city, district: '' })}
+            options={withSelectedOption(PROVINCE_OPTIONS, city)}
+            value={city}
+            onChange={chosen => {
+              form.setValue('city', chosen)
+              form.setValue('district', '')
+            }}
             placeholder="İl seçin"
             emptyMessage="İl bulunamadı"
           />
         </FormField>
         <FormField label="İlçe">
           <SearchableSelect
-            options={withSelectedOption(getDistrictOptions(fields.city), fields.district)}
-            value={fields.district}
-            onChange={district => change({ district })}
+            options={withSelectedOption(getDistrictOptions(city), district)}
+            value={district}
+            onChange={chosen => form.setValue('district', chosen)}
             placeholder="İlçe seçin"
             emptyMessage="İlçe bulunamadı"
-            disabled={!fields.city}
+            disabled={!city}
           />
         </FormField>
         <FormField label="Posta Kodu">
-          <TextInput placeholder="34000" maxLength={5} {...textField('postalCode')} />
+          <TextInput placeholder="34000" maxLength={5} {...form.field('postalCode')} />
         </FormField>
       </div>
       {!address && (
-        <Checkbox
-          className="mt-4"
-          checked={fields.isDefault}
-          onChange={event => change({ isDefault: event.target.checked })}
-        >
+        <Checkbox className="mt-4" checked={form.values.isDefault} onChange={form.handleChange('isDefault')}>
           Varsayılan adres olarak ayarla
         </Checkbox>
       )}

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 
-/** The service object of the owner's kind. */
+/** What the service objects for the addresses of customers and of suppliers share. */
 export interface SavedAddressesApi {
   getAll: (ownerId: string) => Promise<{ data: SavedAddress[] | null | '' }>
   create: (ownerId: string, data: SavedAddressRequest) => Promise<unknown>

@@ -26,7 +26,7 @@ const SUMMARY_SOURCES = {
   menu_item: { path: '/menu-items/online-approval-summary', queryKey: ['menuItems', 'online-approval-summary'] },
 } satisfies Record<ApprovalItemKind, object>
 
-/** How many items wait or were refused. None also means that the server runs no approvals. */
+/** How many items wait or were refused; null also where the server runs no approvals. */
 export function useApprovalSummary(kind: ApprovalItemKind, enabled = true): ApprovalSummary | null {
   const { path, queryKey } = SUMMARY_SOURCES[kind]
   const { data = null } = useQuery({

@@ -44,7 +44,7 @@ test.each([
   ['another picture', { images: ['a', 'c'] }, true],
   ['an empty brand for a missing one', { brand: '' }, false],
   ['another name', { name: 'Süzme Bal' }, true],
-])('%s', (_, change, isChanged) => {
+])('%s: is it reviewed again?', (_, change, isChanged) => {
   const before = { name: 'Bal', brand: null, images: ['a', 'b'] }
   expect(hasReviewedContentChanged(before, { ...before, ...change })).toBe(isChanged)
 })

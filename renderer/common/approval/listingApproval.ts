@@ -58,8 +58,9 @@ type Status = OnlineApprovalStatus | null | undefined
 
 /** How a status reads; null for what takes no part in the review. */
 export function listingApprovalInfo(status: Status, kind: ApprovalItemKind = 'product') {
-  const look = typeof status === 'number' ? STATUS_LOOKS[status] : undefined
-  return look && status != null ? { ...look, description: KIND_TEXTS[kind].descriptions[status] } : null
+  if (status == null) return null
+  const look = STATUS_LOOKS[status]
+  return look ? { ...look, description: KIND_TEXTS[kind].descriptions[status] } : null
 }
 
 export interface ApprovalSummary {

@@ -3,7 +3,7 @@ import { Gender } from '@/services/enums/salon'
 import { unwrapValue, type ValueEnvelope } from '@/services/lists'
 import { formatDecimalInput } from '@/utils/typedAmounts'
 
-/** The form's fields as they are typed. What belongs to the other kind of customer stays until the form closes. */
+/** The form's fields as they are typed. A company's stay filled while a person is chosen, and the other way round. */
 export const customerFormValues = (customer?: Customer) => ({
   firstName: customer?.firstName ?? '',
   lastName: customer?.lastName ?? '',

@@ -6,6 +6,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '../addresses/provinces'
+import { DEFAULT_ADDRESS_COUNTRY } from '../addresses/savedAddresses'
 import { useParties } from './parties'
 import { isSupplierSide } from './rules'
 
@@ -20,13 +21,13 @@ interface InvoiceAddress {
 
 type AddressSource = Partial<Pick<SavedAddress, 'address' | 'city' | 'district' | 'postalCode' | 'countryCode'>>
 
-/** All of it from one source: parts of two addresses make none. */
+/** Everything comes from one source: a street of one address with the city of another would be a wrong address. */
 const toInvoiceAddress = (source: AddressSource | null | undefined): InvoiceAddress => ({
   address: source?.address ?? '',
   city: source?.city ?? '',
   district: source?.district ?? '',
   postalCode: source?.postalCode ?? '',
-  countryCode: source?.countryCode || 'TR',
+  countryCode: source?.countryCode || DEFAULT_ADDRESS_COUNTRY,
 })
 
 export const toPartyFields = ({ address, city, district, postalCode, countryCode }: InvoiceAddress) => ({
@@ -37,7 +38,7 @@ export const toPartyFields = ({ address, city, district, postalCode, countryCode
   partyCountryCode: countryCode || undefined,
 })
 
-/** Stands for no saved address, so that the default one doesn't replace what was typed. */
+/** In place of a saved address's id. Without one, `SavedAddressSelect` would put the default over what was typed. */
 const TYPED = 'typed'
 
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */

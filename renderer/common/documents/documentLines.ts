@@ -7,7 +7,7 @@ export interface ExchangeRates {
   usd: number
 }
 
-/** A price rounded to kuruş may be half a kuruş off, and a little more in binary. */
+/** In lira: half a kuruş, by which rounding moves a price, and a little for the traces of double arithmetic. */
 const KURUS_TOLERANCE = 0.0051
 
 /** What was typed in the foreign currency stays as it was typed, as long as it still gives the price in lira. */

@@ -1,9 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { allCustomersQuery, type Customer } from '@/services/api/customers'
-import type { Product } from '@/services/api/products'
 import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
 import type { SelectOption } from '@/ui/SearchableSelect'
-import { formatStock } from '../stockTexts'
 
 export const toSupplierOption = ({ id, name, phone, contactPerson }: Supplier): SelectOption => ({
   value: id,
@@ -22,13 +20,7 @@ export const toCustomerOption = ({
   subLabel: phone || email || undefined,
 })
 
-export const toProductOption = ({ id, name, currentStock }: Product): SelectOption => ({
-  value: id,
-  label: name,
-  subLabel: `Stok: ${formatStock(currentStock)}`,
-})
-
-/** Whom a document can be with. */
+/** The suppliers or the customers that a document can name. */
 export function useParties(side: 'supplier' | 'customer') {
   const { data: suppliers = [] } = useQuery({ ...allSuppliersQuery(), enabled: side === 'supplier' })
   const { data: customers = [] } = useQuery({ ...allCustomersQuery(), enabled: side === 'customer' })

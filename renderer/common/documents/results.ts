@@ -1,4 +1,6 @@
+import { CUSTOMER_QUERIES } from '@/services/api/customers'
 import { STOCK_QUERIES } from '@/services/api/stock'
+import { SUPPLIER_QUERIES } from '@/services/api/suppliers'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 
@@ -16,16 +18,12 @@ export const DOCUMENT_QUERIES = [
   ['order'],
   ['order-timeline'],
   ['online-orders'],
-  ['customers'],
-  ['customers-all'],
-  ['customer'],
+  ...CUSTOMER_QUERIES,
   ['customerAccount'],
   ['accountTransactions'],
   ['accountChargeTransactions'],
   ['customerChargeTx'],
-  ['suppliers'],
-  ['suppliers-all'],
-  ['supplierDetail'],
+  ...SUPPLIER_QUERIES,
   ['supplier'],
   ['supplierAccount'],
   ['supplierAccountTransactions'],
@@ -53,10 +51,10 @@ type OrderCancelOutcome =
   | { kind: 'cancelled'; invoiceWarning?: string }
   /** The order was left alone. */
   | { kind: 'invoiceFailed'; error: unknown }
-  /** An invoice that was cancelled before stays so. */
+  /** The invoice may be cancelled by then, and stays so. */
   | { kind: 'orderFailed'; error: unknown; invoiceCancelled: boolean; invoiceWarning?: string }
 
-/** An order goes together with its invoice, which has to go first. */
+/** Cancels an order together with its invoice, which has to go first. */
 export async function cancelOrderWithInvoice(
   cancelOrder: () => Promise<unknown>,
   cancelInvoice?: () => Promise<{ data: unknown }>,

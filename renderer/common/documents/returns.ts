@@ -12,7 +12,7 @@ export interface ReturnableLine {
   unitPrice: number
   discountRate: number
   vatRate: number
-  /** What goes back now; the server doesn't know it. */
+  /** What the user sends back now. The server doesn't know it: it starts at 0. */
   returnQuantity: number
 }
 
@@ -47,7 +47,7 @@ const toLine = (line: Record<string, unknown>): ReturnableLine => ({
 
 const recordsOf = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : [])
 
-/** What of a document can still be returned, and what was; null when the answer doesn't say. */
+/** What can still be returned of a document, and what was before; null for an answer without lines. */
 export function parseReturnHistory(body: unknown): ReturnHistory | null {
   const outer = isRecord(body) ? body : {}
   const history = Array.isArray(outer.returnableLines) ? outer : outer.value

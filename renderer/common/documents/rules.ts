@@ -42,7 +42,7 @@ export const returnDecisionLabel = ({ counterpartyReturnStatus }: Pick<StockDocu
 
 type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 
-/** What stands against cancelling a document by itself. */
+/** Why a document can't be cancelled on its own. */
 export function cancelBar(document: StockDocument): CancelBar | null {
   if (document.isPaidPosReceipt) return 'paidPosReceipt'
   if (document.counterpartyReturnStatus === RETURN_DECISION.approved) return 'counterpartyConfirmed'

@@ -1,34 +1,15 @@
-import { useQuery } from '@tanstack/react-query'
-import { type ChangeEvent, useState } from 'react'
-import { type LoyaltyRule, loyaltyCategoryOptionsQuery, loyaltyProductOptionsQuery } from '@/services/api/loyalty'
-import { activeServicesQuery } from '@/services/api/salonServices'
-import {
-  LOYALTY_CALCULATION_MODE_LABELS,
-  LoyaltyCalculationMode,
-  LoyaltyOnlineChannelGroup,
-  LoyaltyTriggerType,
-} from '@/services/enums/loyalty'
-import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import type { ChangeEvent } from 'react'
+import { LOYALTY_CALCULATION_MODE_LABELS, LoyaltyCalculationMode } from '@/services/enums/loyalty'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
-import { useDebouncedValue } from '@/ui/useDebouncedValue'
-import { withSelectedOption } from '@/utils/lists'
 import { digitsOnly } from '@/utils/numbers'
-import { LOYALTY_LIMITS, type LoyaltyRuleErrors, type LoyaltyRuleFormValues, withTriggerType } from './ruleForm'
-import {
-  allowedCalculationModes,
-  loyaltyRuleFieldVisibility,
-  ONLINE_CHANNEL_GROUPS,
-  ONLINE_CUSTOMER_MATCH_HINT,
-  PLATFORM_ORDERS_PRIVACY_NOTICE,
-  TRIGGERS,
-  triggerOf,
-} from './triggers'
+import { OnlineChannelField, ProductFilterFields, type RuleChoiceProps, ServiceField } from './LoyaltyRuleChoices'
+import { LOYALTY_LIMITS, type LoyaltyRuleErrors, withTriggerType } from './ruleForm'
+import { allowedCalculationModes, loyaltyRuleFieldVisibility, TRIGGERS, triggerOf } from './triggers'
 
 const STREAK_COUNT_HINT =
   '2 ile 50 arası; her bu kadar ardışık tamamlanan randevuda bir ödül. Program açık ve kural aktifken tamamlanan randevular sayılır; bekleyen randevular seriyi bozmaz, yalnız iptal / gelmedi bozar. Sayım kuralın oluşturulması, programın açılması, kuralın yeniden aktif edilmesi ya da son seri ödülünden sonra başlar; serinin koşulları (randevu sayısı, hizmet, en düşük tutar, başlangıç tarihi) değiştirilirse süren seriler sıfırdan başlar.'
@@ -42,13 +23,9 @@ const POINTS_LABELS = {
   [LoyaltyCalculationMode.PerAmount]: 'Her tutar adımı için puan',
 } satisfies Record<LoyaltyCalculationMode, string>
 
-interface LoyaltyRuleFieldsProps {
-  /** The stored rule, whose service and product may be missing from the lists. */
-  rule: LoyaltyRule | null
-  values: LoyaltyRuleFormValues
+interface LoyaltyRuleFieldsProps extends RuleChoiceProps {
   errors: LoyaltyRuleErrors
   isTriggerLocked: boolean
-  onChange: (changed: Partial<LoyaltyRuleFormValues>) => void
 }
 
 export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onChange }: LoyaltyRuleFieldsProps) {
@@ -167,102 +144,6 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
         />
         Kural aktif
       </div>
-    </div>
-  )
-}
-
-const toOptions = (records: readonly { id: string; name: string }[] = []) =>
-  records.map(({ id, name }) => ({ value: id, label: name }))
-
-type ChoiceProps = Pick<LoyaltyRuleFieldsProps, 'rule' | 'values' | 'onChange'>
-
-function ServiceField({ rule, values, onChange }: ChoiceProps) {
-  const services = useQuery(activeServicesQuery())
-  const isStreak = values.triggerType === LoyaltyTriggerType.AppointmentStreak
-  return (
-    <FormField
-      label="Hizmet"
-      hint={
-        isStreak
-          ? 'Seçilirse seriye yalnız bu hizmeti içeren randevular katılır.'
-          : 'Seçilirse yalnız bu hizmeti içeren randevular puan kazandırır.'
-      }
-    >
-      <SelectInput
-        placeholder="Tüm hizmetler"
-        options={withSelectedOption(toOptions(services.data), values.serviceId, rule?.serviceName)}
-        value={values.serviceId}
-        onChange={event => onChange({ serviceId: event.target.value })}
-      />
-    </FormField>
-  )
-}
-
-const PRODUCT_FILTERS = [
-  { value: 'none', label: 'Tüm ürünler' },
-  { value: 'product', label: 'Belirli ürün' },
-  { value: 'category', label: 'Ürün kategorisi' },
-] as const
-
-function ProductFilterFields({ rule, values, error, onChange }: ChoiceProps & { error?: string }) {
-  const { productFilterKind: kind, productId, productCategoryId } = values
-  const [search, setSearch] = useState('')
-  const term = useDebouncedValue(search.trim())
-  const products = useQuery({ ...loyaltyProductOptionsQuery(term), enabled: kind === 'product' })
-  const categories = useQuery({ ...loyaltyCategoryOptionsQuery(), enabled: kind === 'category' })
-  return (
-    <div className="space-y-3 cw-sm:col-span-2">
-      <ChoiceButtons
-        label="Hangi ürünler?"
-        options={PRODUCT_FILTERS}
-        value={kind}
-        onChange={productFilterKind => onChange({ productFilterKind })}
-      />
-      {kind === 'product' && (
-        <FormField label="Ürün" required error={error}>
-          <SearchableSelect
-            placeholder={products.isFetching ? 'Aranıyor...' : 'Ürün seçin'}
-            options={withSelectedOption(toOptions(products.data), productId, rule?.productName)}
-            value={productId}
-            onSearch={setSearch}
-            onChange={chosen => onChange({ productId: chosen })}
-          />
-        </FormField>
-      )}
-      {kind === 'category' && (
-        <FormField label="Kategori" required error={error}>
-          <SelectInput
-            placeholder="Kategori seçin"
-            options={withSelectedOption(toOptions(categories.data), productCategoryId, rule?.productCategoryName)}
-            value={productCategoryId}
-            onChange={event => onChange({ productCategoryId: event.target.value })}
-          />
-        </FormField>
-      )}
-      <p className="text-faint text-xs">Puan yalnız eşleşen satırlar üzerinden hesaplanır.</p>
-    </div>
-  )
-}
-
-function OnlineChannelField({ values, onChange }: Omit<ChoiceProps, 'rule'>) {
-  const { onlineChannelGroup: group } = values
-  return (
-    <div className="space-y-2 cw-sm:col-span-2">
-      <FormField
-        label="Sipariş kanalı"
-        required
-        hint={ONLINE_CHANNEL_GROUPS.find(({ value }) => value === group)?.hint}
-      >
-        <SelectInput
-          options={ONLINE_CHANNEL_GROUPS.map(({ value, label }) => ({ value: String(value), label }))}
-          value={group}
-          onChange={event => onChange({ onlineChannelGroup: Number(event.target.value) })}
-        />
-      </FormField>
-      {group === LoyaltyOnlineChannelGroup.Platform && (
-        <p className="rounded-md bg-amber-soft px-3 py-2 text-amber-ink text-sm">{PLATFORM_ORDERS_PRIVACY_NOTICE}</p>
-      )}
-      <p className="text-faint text-xs">{ONLINE_CUSTOMER_MATCH_HINT}</p>
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Info, Pencil, Plus, Trash2 } from 'lucide-react'
+import { Info, Plus } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
@@ -10,18 +10,13 @@ import {
   loyaltyRulesQuery,
   loyaltySettingsQuery,
 } from '@/services/api/loyalty'
-import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { Button } from '@/ui/Button'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { formatInteger } from '@/utils/numbers'
 import { loyaltyErrorMessage } from './errors'
 import { LoyaltyRuleEditor } from './LoyaltyRuleEditor'
-import { loyaltyRuleToRequest } from './ruleForm'
-import { loyaltyRuleDetails, loyaltyRuleSummary } from './ruleTexts'
-import { triggerOf } from './triggers'
+import { LoyaltyRuleList } from './LoyaltyRuleList'
 
 const LOAD_ERROR = 'Sadakat programı ayarları yüklenemedi.'
 
@@ -59,7 +54,7 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
               </p>
             }
           >
-            {stored => <RuleList rules={stored} canEdit={canEdit} onEdit={setEdited} />}
+            {stored => <LoyaltyRuleList rules={stored} canEdit={canEdit} onEdit={setEdited} />}
           </QueryView>
         </div>
       )}
@@ -108,84 +103,6 @@ function ProgrammeSwitch({ programme, canEdit }: { programme: LoyaltySettings; c
         disabled={!canEdit || change.isPending}
         onToggle={() => change.run(!isEnabled)}
       />
-    </div>
-  )
-}
-
-interface RuleListProps {
-  rules: readonly LoyaltyRule[]
-  canEdit: boolean
-  onEdit: (rule: LoyaltyRule) => void
-}
-
-function RuleList({ rules, canEdit, onEdit }: RuleListProps) {
-  const [doomed, setDoomed] = useState<LoyaltyRule | null>(null)
-  const toggle = useWrite({
-    send: (rule: LoyaltyRule) =>
-      loyaltyApi.updateRule(rule.id, loyaltyRuleToRequest(rule, { isActive: !rule.isActive })),
-    refreshes: LOYALTY_QUERIES,
-    failed: 'Kural güncellenemedi.',
-    errorText: loyaltyErrorMessage,
-    onDone: (_, rule) => toast.success(rule.isActive ? 'Kural pasife alındı.' : 'Kural aktif edildi.'),
-  })
-  return (
-    <ul className="space-y-3">
-      {rules.map(rule => (
-        <li
-          key={rule.id}
-          className={`flex items-start gap-3 rounded-md border border-line p-4 ${rule.isActive ? '' : 'bg-sunken'}`}
-        >
-          <RuleDescription rule={rule} />
-          {canEdit && (
-            <div className="flex shrink-0 items-center gap-1">
-              <ToggleSwitch
-                label={`${rule.name} aktif`}
-                value={rule.isActive}
-                disabled={toggle.isPending}
-                onToggle={() => toggle.run(rule)}
-              />
-              <IconButton icon={Pencil} label={`${rule.name} düzenle`} title="Düzenle" onClick={() => onEdit(rule)} />
-              <IconButton icon={Trash2} label={`${rule.name} sil`} title="Sil" onClick={() => setDoomed(rule)} />
-            </div>
-          )}
-        </li>
-      ))}
-      {doomed && (
-        <ConfirmWrite
-          title="Kuralı Sil"
-          message={`"${doomed.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
-          confirmText="Evet, Sil"
-          send={() => loyaltyApi.deleteRule(doomed.id)}
-          refreshes={LOYALTY_QUERIES}
-          done="Kural silindi."
-          failed="Kural silinemedi."
-          errorText={loyaltyErrorMessage}
-          closesOnFailure
-          onClose={() => setDoomed(null)}
-        />
-      )}
-    </ul>
-  )
-}
-
-function RuleDescription({ rule }: { rule: LoyaltyRule }) {
-  const details = loyaltyRuleDetails(rule)
-  const trigger = rule.triggerTypeName || (triggerOf(rule.triggerType)?.label ?? 'Bilinmeyen tetikleyici')
-  return (
-    <div className="min-w-0 flex-1 space-y-1 wrap-anywhere">
-      <p className="flex flex-wrap items-center gap-2">
-        <span className="font-medium">{rule.name}</span>
-        <ToneBadge tone={rule.isActive ? 'green' : 'gray'}>{rule.isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
-      </p>
-      <p>
-        {loyaltyRuleSummary(rule)} · {trigger}
-      </p>
-      {details.length > 0 && <p className="text-muted text-sm">{details.join(' · ')}</p>}
-      <p className="text-faint text-sm">
-        {rule.awardCount > 0
-          ? `${formatInteger(rule.awardCount)} kez puan kazandırdı (toplam ${formatInteger(rule.pointsAwarded)} puan)`
-          : 'Henüz puan kazandırmadı'}
-      </p>
     </div>
   )
 }

@@ -15,7 +15,7 @@ export const LOYALTY_LIMITS = {
 
 type ProductFilterKind = 'none' | 'product' | 'category'
 
-/** The editor's fields. Values of hidden ones stay, and count for nothing. */
+/** The editor's fields as they are typed. Hidden ones keep their values, which are neither checked nor sent. */
 export interface LoyaltyRuleFormValues {
   name: string
   description: string
@@ -65,7 +65,7 @@ export const loyaltyRuleToForm = (rule: LoyaltyRule | null): LoyaltyRuleFormValu
   onlineChannelGroup: rule?.onlineChannelGroup ?? LoyaltyOnlineChannelGroup.OwnChannels,
 })
 
-/** Another trigger may not know the mode that was chosen for the former one. */
+/** Changes the trigger, and the mode too where the new trigger lacks the chosen one. */
 export function withTriggerType(values: LoyaltyRuleFormValues, triggerType: LoyaltyTriggerType): LoyaltyRuleFormValues {
   const modes = allowedCalculationModes(triggerType)
   const [usual = values.calculationMode] = modes
@@ -73,7 +73,7 @@ export function withTriggerType(values: LoyaltyRuleFormValues, triggerType: Loya
   return { ...values, triggerType, calculationMode }
 }
 
-/** Once a rule has given points, they would have been earned for something else. */
+/** A rule that has given points keeps its trigger: with another, they would seem earned for something else. */
 export const isRuleTriggerLocked = (rule: LoyaltyRule | null) =>
   rule !== null && (rule.isTriggerLocked ?? (rule.awardCount > 0 || rule.pointsAwarded > 0))
 
@@ -82,9 +82,10 @@ export type LoyaltyRuleErrors = Partial<Record<Field, string>>
 
 type CheckedRule = { kind: 'ready'; request: LoyaltyRuleRequest } | { kind: 'refused'; errors: LoyaltyRuleErrors }
 
-export function validateLoyaltyRuleForm(values: LoyaltyRuleFormValues): CheckedRule {
+/** What must be put right, by field. Fields that the trigger and the mode don't use can't be wrong. */
+function ruleErrors(values: LoyaltyRuleFormValues): LoyaltyRuleErrors {
   const applies = loyaltyRuleFieldVisibility(values.triggerType, values.calculationMode)
-  const { amountStep, minAmount, productFilterKind, productId, productCategoryId, validFrom, validTo } = values
+  const { amountStep, productFilterKind, validFrom, validTo } = values
   const points = readNumber(values.points) ?? 0
   const streakCount = readNumber(values.streakCount)
   const maxAwards = readNumber(values.maxAwardsPerCustomer)
@@ -104,37 +105,45 @@ export function validateLoyaltyRuleForm(values: LoyaltyRuleFormValues): CheckedR
       errors.streakCount = 'Ardışık randevu sayısı 2 ile 50 arasında olmalıdır.'
   }
   if (applies.productFilter) {
-    if (productFilterKind === 'product' && !productId)
+    if (productFilterKind === 'product' && !values.productId)
       errors.productFilter = 'Ürün seçin ya da "Tüm ürünler"i işaretleyin.'
-    if (productFilterKind === 'category' && !productCategoryId)
+    if (productFilterKind === 'category' && !values.productCategoryId)
       errors.productFilter = 'Kategori seçin ya da "Tüm ürünler"i işaretleyin.'
   }
   if (maxAwards !== undefined && (maxAwards < 1 || maxAwards > maxAwardsMax))
     errors.maxAwardsPerCustomer = 'Müşteri başına kazanım sınırı 1 ile 1000 arasında olmalıdır.'
   if (validFrom && validTo && validTo < validFrom) errors.validTo = 'Geçerlilik bitişi başlangıçtan önce olamaz.'
-  if (Object.keys(errors).length > 0) return { kind: 'refused', errors }
+  return errors
+}
 
+function toRuleRequest(values: LoyaltyRuleFormValues): LoyaltyRuleRequest {
+  const applies = loyaltyRuleFieldVisibility(values.triggerType, values.calculationMode)
+  const filterKind = applies.productFilter ? values.productFilterKind : 'none'
   return {
-    kind: 'ready',
-    request: {
-      name: values.name.trim(),
-      description: values.description.trim() || null,
-      triggerType: values.triggerType,
-      calculationMode: values.calculationMode,
-      points,
-      amountStep: applies.amountStep ? amountStep : null,
-      minAmount: minAmount || null,
-      streakCount: applies.streakCount ? (streakCount ?? null) : null,
-      serviceId: (applies.service && values.serviceId) || null,
-      productCategoryId: (applies.productFilter && productFilterKind === 'category' && productCategoryId) || null,
-      productId: (applies.productFilter && productFilterKind === 'product' && productId) || null,
-      maxAwardsPerCustomer: maxAwards ?? null,
-      validFrom: validFrom || null,
-      validTo: validTo || null,
-      isActive: values.isActive,
-      onlineChannelGroup: applies.onlineChannel ? values.onlineChannelGroup : null,
-    },
+    name: values.name.trim(),
+    description: values.description.trim() || null,
+    triggerType: values.triggerType,
+    calculationMode: values.calculationMode,
+    points: readNumber(values.points) ?? 0,
+    amountStep: applies.amountStep ? values.amountStep : null,
+    minAmount: values.minAmount || null,
+    streakCount: applies.streakCount ? (readNumber(values.streakCount) ?? null) : null,
+    serviceId: (applies.service && values.serviceId) || null,
+    productCategoryId: filterKind === 'category' ? values.productCategoryId : null,
+    productId: filterKind === 'product' ? values.productId : null,
+    maxAwardsPerCustomer: readNumber(values.maxAwardsPerCustomer) ?? null,
+    validFrom: values.validFrom || null,
+    validTo: values.validTo || null,
+    isActive: values.isActive,
+    onlineChannelGroup: applies.onlineChannel ? values.onlineChannelGroup : null,
   }
+}
+
+export function validateLoyaltyRuleForm(values: LoyaltyRuleFormValues): CheckedRule {
+  const errors = ruleErrors(values)
+  return Object.keys(errors).length > 0
+    ? { kind: 'refused', errors }
+    : { kind: 'ready', request: toRuleRequest(values) }
 }
 
 /** The whole of a stored rule, to be sent with a change. */

@@ -22,11 +22,9 @@ export function loyaltyRuleSummary({ triggerType, calculationMode, points, amoun
 
 /** What must hold for a rule to give it. */
 export function loyaltyRuleDetails(rule: LoyaltyRule): string[] {
-  const channel = ONLINE_CHANNEL_GROUPS.find(({ value }) => value === rule.onlineChannelGroup)?.label
   const most = rule.maxAwardsPerCustomer
   return [
-    rule.triggerType === LoyaltyTriggerType.OnlineOrder &&
-      `Kanal: ${rule.onlineChannelGroupName || (channel ?? (rule.onlineChannelGroup ? 'Bilinmeyen kanal' : 'Kanal seçilmemiş'))}`,
+    rule.triggerType === LoyaltyTriggerType.OnlineOrder && `Kanal: ${channelName(rule)}`,
     rule.serviceName && `Hizmet: ${rule.serviceName}`,
     rule.productName && `Ürün: ${rule.productName}`,
     rule.productCategoryName && `Kategori: ${rule.productCategoryName}`,
@@ -34,6 +32,12 @@ export function loyaltyRuleDetails(rule: LoyaltyRule): string[] {
     most && (most === 1 ? 'Müşteri başına yalnız 1 kez' : `Müşteri başına en fazla ${formatInteger(most)} kez`),
     validityText(rule),
   ].flatMap(detail => detail || [])
+}
+
+function channelName({ onlineChannelGroup, onlineChannelGroupName }: LoyaltyRule) {
+  if (onlineChannelGroupName) return onlineChannelGroupName
+  if (!onlineChannelGroup) return 'Kanal seçilmemiş'
+  return ONLINE_CHANNEL_GROUPS.find(({ value }) => value === onlineChannelGroup)?.label ?? 'Bilinmeyen kanal'
 }
 
 function validityText({ validFrom, validTo }: LoyaltyRule) {

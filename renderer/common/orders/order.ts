@@ -29,7 +29,7 @@ export const CheckStatusBadge = statusPill(
   unknownStatus,
 )
 
-/** What a customer owes from now on, in place of money. */
+/** No money comes in: the amount goes onto the customer's account. */
 export const ON_ACCOUNT_METHOD = 8
 
 const METHOD_LABELS: Partial<Record<number, string>> = {
@@ -71,6 +71,11 @@ export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney
 
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
+
+export const checksTotal = (checks: readonly PosOrder[]) => sumMoney(checks.map(({ totalAmount }) => totalAmount))
+
+export const checksItemCount = (checks: readonly PosOrder[]) =>
+  checks.reduce((count, check) => count + orderItemCount(check), 0)
 
 /** 1500 as "₺1.500,00", the way in which the cash desk writes money. */
 export const formatLira = (amount: unknown) => formatMoney(amount, { place: 'before' })

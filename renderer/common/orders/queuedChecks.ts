@@ -19,25 +19,26 @@ export const markQueued = (added: readonly PosOrder[]) =>
     checks: new Map([...checks, ...added.map(({ id, version }) => [id, version] as const)]),
   }))
 
-const isStillQueued = (versionThen: number | undefined, listed: PosOrder | undefined, hasWaitingWrites: boolean) =>
-  listed !== undefined && hasWaitingWrites && !(Number(listed.version) > Number(versionThen))
+/** Whether this computer has something to send. What is held waits for another user, and may stay for days. */
+export function useHasWaitingWrites() {
+  const { pendingCount, heldCount } = useOfflineSyncStatus()
+  return pendingCount > heldCount
+}
 
-/** The checks to leave alone. They are let go once the server has heard of what happened to them. */
+/** The checks that nobody may change or pay. They are released once the server knows what happened to them. */
 export function useQueuedChecks(): QueuedChecks {
   const { checks } = useQueued()
   const queryClient = useQueryClient()
   const { data: open } = useQuery({ ...openChecksQuery(), enabled: checks.size > 0 })
-  const { pendingCount, heldCount } = useOfflineSyncStatus()
-  const hasWaitingWrites = pendingCount > heldCount
+  const hasWaitingWrites = useHasWaitingWrites()
   useEffect(() => {
     if (!open) return
-    const kept = [...checks].filter(([id, version]) =>
-      isStillQueued(
-        version,
-        open.find(check => check.id === id),
-        hasWaitingWrites,
-      ),
-    )
+    // Where a version is missing, nobody can tell that the listed check is newer.
+    const isStillQueued = ([id, versionThen]: readonly [string, number | undefined]) => {
+      const listed = open.find(check => check.id === id)
+      return hasWaitingWrites && listed !== undefined && !(Number(listed.version) > Number(versionThen))
+    }
+    const kept = [...checks].filter(isStillQueued)
     if (kept.length === checks.size) return
     useQueued.setState({ checks: new Map(kept) })
     if (!hasWaitingWrites) invalidateKitchenAndCashierOrders(queryClient)

@@ -3,8 +3,11 @@ import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
 import { PACKAGE_QUERIES } from '@/services/api/packages'
 import { CASHIER_ORDERS_KEY, KITCHEN_ORDERS_KEY, ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import { POS_PRODUCTS_KEY } from '@/services/api/posCatalogue'
+import { TABLE_PARTICIPANTS_KEY } from '@/services/api/restoTables'
 
-/** How the keys of all queries begin that a paid or reversed receipt makes stale. */
+// Each list holds the beginnings of query keys: whatever begins so is loaded anew.
+
+/** What a paid or reversed receipt makes stale. */
 export const RECEIPT_QUERIES = [
   ...DOCUMENT_QUERIES,
   ...ACCOUNT_QUERIES,
@@ -30,7 +33,7 @@ export const RECEIPT_QUERIES = [
 
 export const PARTIAL_PAYMENTS_KEY = ['all-partial-payments'] as const
 
-/** How the keys of all queries begin that show the tables, their guests and their open checks. */
+/** Whatever shows the tables, their guests and their open checks. */
 export const FLOOR_QUERIES = [
   KITCHEN_ORDERS_KEY,
   CASHIER_ORDERS_KEY,
@@ -38,6 +41,9 @@ export const FLOOR_QUERIES = [
   ORDER_TABLES_KEY,
   PARTIAL_PAYMENTS_KEY,
   ['resto-tables'],
-  ['resto-table-customers'],
+  TABLE_PARTICIPANTS_KEY,
   ['dashboard-stats'],
 ] as const
+
+/** What the payment of an open check makes stale. */
+export const PAYMENT_QUERIES = [...FLOOR_QUERIES, ...RECEIPT_QUERIES]

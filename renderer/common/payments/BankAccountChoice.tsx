@@ -14,7 +14,7 @@ interface BankAccountChoiceProps {
   required?: boolean
 }
 
-/** The account that takes a card payment or a transfer. No account is the default for them. */
+/** The account that takes a card payment or a transfer. None is chosen until the user picks one. */
 export function BankAccountChoice({ value, onChange, texts = TEXTS, unit = 'TL', required }: BankAccountChoiceProps) {
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
   return (

@@ -1,5 +1,5 @@
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { formatLira, formatQuantity, lineName, lineTotal } from '@/common/orders/order'
+import { formatLira, formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
 import type { tableSums } from './partialPayments'
 
@@ -15,12 +15,12 @@ export const BillLines = ({ orders }: { orders: readonly PosOrder[] }) => (
         )}
         <ul className="divide-y divide-line">
           {lines.map(line => (
-            <li key={line.id} className={`flex justify-between gap-3 py-1.5 ${line.parentLineId ? 'pl-4' : ''}`}>
+            <li key={line.id} className={`flex justify-between gap-3 py-1.5 ${isComboPart(line) ? 'pl-4' : ''}`}>
               <span className="min-w-0 wrap-anywhere">
                 {formatQuantity(line.quantity)}x {lineName(line)}
                 <OrderIngredients ingredients={line.ingredients} />
               </span>
-              {!line.parentLineId && <span className="tabular-nums">{formatLira(lineTotal(line))}</span>}
+              {!isComboPart(line) && <span className="tabular-nums">{formatLira(lineTotal(line))}</span>}
             </li>
           ))}
         </ul>
@@ -34,7 +34,7 @@ interface BillSumsProps {
   sums: ReturnType<typeof tableSums>
 }
 
-/** What is left counts once somebody has paid a part. */
+/** The amount to pay stands out: the total, or what is left once a part is paid. */
 export const BillSums = ({ orders, sums: { total, paid, remaining } }: BillSumsProps) => (
   <dl className="border-line border-t pt-3">
     <Sum label={orders.length > 1 ? 'Masa Toplamı' : 'Toplam'} amount={total} isMain={paid === 0} />

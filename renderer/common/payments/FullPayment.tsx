@@ -2,30 +2,25 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { markQueued } from '@/common/orders/queuedChecks'
-import { FLOOR_QUERIES, RECEIPT_QUERIES } from '@/common/orders/refreshes'
+import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { Button } from '@/ui/Button'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { PaymentFields } from './PaymentFields'
 import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
+import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
-import { type PaymentChoice, toTill, type usePaymentChoice } from './usePaymentChoice'
-import { type Bill, useSettlement } from './useSettlement'
-
-export const PAYMENT_QUERIES = [...FLOOR_QUERIES, ...RECEIPT_QUERIES]
+import { type PaymentChoice, toTill } from './usePaymentChoice'
+import { useSettlement } from './useSettlement'
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
 
-interface FullPaymentProps {
-  bill: Bill
-  choice: ReturnType<typeof usePaymentChoice>
-  lock: ReactNode
-  onPaid: () => void
-  /** Beside the payment. */
+interface FullPaymentProps extends PaymentProps {
+  /** Further buttons below the payment's own. */
   children: (isRunning: boolean) => ReactNode
 }
 
 /** Pays all that is left, one check after the other. */
-export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymentProps) {
+export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPaymentProps) {
   const { orders } = bill
   const queryClient = useQueryClient()
   const settlement = useSettlement(bill)
@@ -64,11 +59,11 @@ export function FullPayment({ bill, choice, lock, onPaid, children }: FullPaymen
   return (
     <div className="space-y-3">
       <PaymentFields choice={choice} texts={TEXTS} />
-      {lock}
+      {lockNote}
       <Button
         size="lg"
         className="w-full"
-        disabled={Boolean(lock)}
+        disabled={Boolean(lockNote)}
         busy={payment.isPending && progress}
         onClick={() => payment.run(choice.value)}
       >

@@ -24,6 +24,7 @@ import { getApiErrorMessage } from '@/utils/apiErrors'
 import {
   PAYMENT_LINK_EXPIRY_OPTIONS,
   type PaymentLinkPrefill,
+  type PaymentLinkValues,
   paymentLinkRefusal,
   paymentLinkValues,
   toNewPaymentLink,
@@ -66,12 +67,13 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
   })
   const { values, setValue } = form
 
-  /** What the caller knew of the customer stays. */
+  /** Adds what the caller didn't know of the customer. */
   const completeContact = useEffectEvent((customer: Customer) => {
     setValue('customerName', values.customerName || customer.fullName)
     setValue('customerPhone', values.customerPhone || customer.phone)
     setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
   })
+  // Only once: whatever the user changes after that stays.
   const isCompleted = useRef(false)
   useEffect(() => {
     const known = customers.find(({ id }) => id === prefill?.customerId)
@@ -155,30 +157,35 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
             <TextInput readOnly={lockRelated} {...form.field('relatedId')} />
           </FormField>
         )}
-        <div className="flex flex-wrap items-end gap-4 cw-sm:col-span-2">
-          <ChoiceButtons
-            label="Geçerlilik"
-            options={EXPIRY_MODES}
-            value={values.expiryMode}
-            onChange={mode => setValue('expiryMode', mode)}
-          />
-          {values.expiryMode === 'duration' ? (
-            <SelectInput
-              aria-label="Süre"
-              className="w-56!"
-              options={PAYMENT_LINK_EXPIRY_OPTIONS}
-              {...form.field('expiryHours')}
-            />
-          ) : (
-            <DateInput
-              type="datetime-local"
-              aria-label="Son kullanma tarihi"
-              className="w-56!"
-              {...form.control('expiryDate')}
-            />
-          )}
-        </div>
+        <ExpiryFields form={form} />
       </div>
     </RecordDialog>
   )
 }
+
+/** How long the link can be paid: for some hours, or until a day. */
+const ExpiryFields = ({ form }: { form: ReturnType<typeof useForm<PaymentLinkValues>> }) => (
+  <div className="flex flex-wrap items-end gap-4 cw-sm:col-span-2">
+    <ChoiceButtons
+      label="Geçerlilik"
+      options={EXPIRY_MODES}
+      value={form.values.expiryMode}
+      onChange={mode => form.setValue('expiryMode', mode)}
+    />
+    {form.values.expiryMode === 'duration' ? (
+      <SelectInput
+        aria-label="Süre"
+        className="w-56!"
+        options={PAYMENT_LINK_EXPIRY_OPTIONS}
+        {...form.field('expiryHours')}
+      />
+    ) : (
+      <DateInput
+        type="datetime-local"
+        aria-label="Son kullanma tarihi"
+        className="w-56!"
+        {...form.control('expiryDate')}
+      />
+    )}
+  </div>
+)

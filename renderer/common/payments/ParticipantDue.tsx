@@ -1,13 +1,13 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatLira, ON_ACCOUNT_METHOD } from '@/common/orders/order'
+import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
-import { PAYMENT_QUERIES } from './FullPayment'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,
@@ -18,34 +18,86 @@ import {
   type TwoParts,
   typePart,
 } from './participantPayment'
+import type { PaymentProps } from './paymentProps'
 import { applyParticipantPayment, isTableSettled, newPaymentAction } from './settleSession'
-import type { usePaymentChoice } from './usePaymentChoice'
-import { type Bill, useSettlement } from './useSettlement'
+import { useSettlement } from './useSettlement'
 
-interface ParticipantDueProps {
+interface ParticipantDueProps extends PaymentProps {
   participant: TableParticipant
   shares: readonly ParticipantShare[]
   /** In lira, above 0. */
   due: number
-  bill: Bill
-  choice: ReturnType<typeof usePaymentChoice>
-  lock: ReactNode
-  onPaid: () => void
 }
 
-/** Takes what one guest owes, partly onto the guest's account. */
-export function ParticipantDue({ participant, shares, due, bill, choice, lock, onPaid }: ParticipantDueProps) {
+/** Takes what one guest owes: in money, onto the guest's account, or a part each way. */
+export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
   const [typed, setTyped] = useState<TwoParts & { ofDue: number }>()
-  // What was typed for an older bill is no payment of this one.
+  // Amounts typed before the bill changed don't count any more.
   const parts: TwoParts = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
   const setParts = (next: TwoParts) => setTyped({ ...next, ofDue: due })
   const guest = isGuest(participant)
-  const type = (part: keyof TwoParts) => (amount: number | null) =>
+  const typeInto = (part: keyof TwoParts) => (amount: number | null) =>
     setParts(typePart(parts, part, amount, { due, isGuest: guest }))
   const matches = sumOfParts(parts) === due
-  const settlement = useSettlement(bill)
+  const payment = useParticipantPayment({ participant, bill, onPaid })
+  return (
+    <div className="space-y-3">
+      <p className="flex justify-between font-semibold text-lg">
+        Ödenecek Toplam <span className="tabular-nums">{formatLira(due)}</span>
+      </p>
+      <PaymentFields choice={choice} texts={{ method: 'Nakit/Kart Ödeme Türü', register: 'Kasa' }} />
+      <div className="grid grid-cols-2 gap-3">
+        <FormField label="Nakit/Kart Tutarı">
+          <MoneyInput className="min-h-11" placeholder="0,00" value={parts.cash} onValueChange={typeInto('cash')} />
+        </FormField>
+        <FormField label={guest ? "Cari'ye Yansıt (misafir - kapalı)" : "Cari'ye Yansıt"}>
+          <MoneyInput
+            className="min-h-11"
+            placeholder="0,00"
+            disabled={guest}
+            value={parts.onAccount}
+            onValueChange={typeInto('onAccount')}
+          />
+        </FormField>
+      </div>
+      <div className="flex flex-wrap gap-2">
+        <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: due, onAccount: 0 })}>
+          Tümü Nakit/Kart
+        </Button>
+        {!guest && (
+          <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: 0, onAccount: due })}>
+            Tümü Cari
+          </Button>
+        )}
+      </div>
+      {!matches && (
+        <p className="text-red-ink">
+          Nakit ({formatLira(parts.cash)}) + Cari ({formatLira(parts.onAccount)}) = {formatLira(sumOfParts(parts))},
+          ödenecek toplam {formatLira(due)} ile eşleşmeli.
+        </p>
+      )}
+      {lockNote}
+      <Button
+        size="lg"
+        className="w-full"
+        disabled={Boolean(lockNote) || !matches}
+        busy={payment.isPending && 'İşleniyor...'}
+        onClick={() => payment.run(participantRequests(participant, shares, parts.cash ?? 0, choice.value))}
+      >
+        Ödemeyi Al ({formatLira(due)})
+      </Button>
+    </div>
+  )
+}
 
-  const pay = useWrite({
+/** Pays check by check: the server knows no payment of several. */
+function useParticipantPayment({
+  participant,
+  bill,
+  onPaid,
+}: Pick<ParticipantDueProps, 'participant' | 'bill' | 'onPaid'>) {
+  const settlement = useSettlement(bill)
+  return useWrite({
     async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
       const action = newPaymentAction()
       let closed = { check: false, table: false }
@@ -74,53 +126,4 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lock, o
       if (closed.check) onPaid()
     },
   })
-
-  return (
-    <div className="space-y-3">
-      <p className="flex justify-between font-semibold text-lg">
-        Ödenecek Toplam <span className="tabular-nums">{formatLira(due)}</span>
-      </p>
-      <PaymentFields choice={choice} texts={{ method: 'Nakit/Kart Ödeme Türü', register: 'Kasa' }} />
-      <div className="grid grid-cols-2 gap-3">
-        <FormField label="Nakit/Kart Tutarı">
-          <MoneyInput className="min-h-11" placeholder="0,00" value={parts.cash} onValueChange={type('cash')} />
-        </FormField>
-        <FormField label={guest ? "Cari'ye Yansıt (misafir - kapalı)" : "Cari'ye Yansıt"}>
-          <MoneyInput
-            className="min-h-11"
-            placeholder="0,00"
-            disabled={guest}
-            value={parts.onAccount}
-            onValueChange={type('onAccount')}
-          />
-        </FormField>
-      </div>
-      <div className="flex flex-wrap gap-2">
-        <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: due, onAccount: 0 })}>
-          Tümü Nakit/Kart
-        </Button>
-        {!guest && (
-          <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: 0, onAccount: due })}>
-            Tümü Cari
-          </Button>
-        )}
-      </div>
-      {!matches && (
-        <p className="text-red-ink">
-          Nakit ({formatLira(parts.cash)}) + Cari ({formatLira(parts.onAccount)}) = {formatLira(sumOfParts(parts))},
-          ödenecek toplam {formatLira(due)} ile eşleşmeli.
-        </p>
-      )}
-      {lock}
-      <Button
-        size="lg"
-        className="w-full"
-        disabled={Boolean(lock) || !matches}
-        busy={pay.isPending && 'İşleniyor...'}
-        onClick={() => pay.run(participantRequests(participant, shares, parts.cash ?? 0, choice.value))}
-      >
-        Ödemeyi Al ({formatLira(due)})
-      </Button>
-    </div>
-  )
 }

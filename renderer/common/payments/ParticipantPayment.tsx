@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { formatLira, formatQuantity } from '@/common/orders/order'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
@@ -13,16 +13,11 @@ import {
   participantSums,
   remainingAmount,
 } from './participantPayment'
-import type { usePaymentChoice } from './usePaymentChoice'
-import type { Bill } from './useSettlement'
+import type { PaymentProps } from './paymentProps'
 
-interface ParticipantPaymentProps {
-  bill: Bill
+interface ParticipantPaymentProps extends PaymentProps {
   participants: readonly TableParticipant[]
   summaries: PaymentSummaries | undefined
-  choice: ReturnType<typeof usePaymentChoice>
-  lock: ReactNode
-  onPaid: () => void
 }
 
 /** Each guest at the table pays for what is theirs. */

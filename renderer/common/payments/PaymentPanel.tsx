@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { Printer, ReceiptText, Split, X } from 'lucide-react'
+import { Printer, ReceiptText, Split } from 'lucide-react'
 import { useState } from 'react'
 import { autoPrintCashierReceipt } from '@/alerts'
 import { useQueuedChecks } from '@/common/orders/queuedChecks'
 import type { TableParticipant } from '@/services/api/restoTables'
 import type { PaymentMethod } from '@/services/enums/customers'
 import { useAuthStore } from '@/services/session'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -16,6 +16,7 @@ import { FullPayment } from './FullPayment'
 import { billReceipt } from './finalReceipt'
 import { ParticipantPayment } from './ParticipantPayment'
 import { partialPaymentsQuery, tableSums } from './partialPayments'
+import type { PaymentProps } from './paymentProps'
 import { SplitPaymentDialog } from './SplitPaymentDialog'
 import { usePaymentChoice } from './usePaymentChoice'
 import type { Bill } from './useSettlement'
@@ -26,51 +27,40 @@ const TABS = [
   { key: 'customer', label: 'Müşteri Bazlı' },
 ] as const
 
-interface PaymentPanelProps extends Bill {
-  /** In customer mode each guest can pay for what is theirs. */
-  mode?: 'standard' | 'customer'
+interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
+  /** Each of them can pay for what is theirs. Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
-  /** After payments that closed a check, and after failed ones: the bill may be another one now. */
-  onPaid: () => void
-  onClose?: () => void
   /** Why nothing can be paid just now. */
   paymentLockedHint?: string
 }
 
-/** Takes the money for a table or for one order. Give it the table's id as its key: what is typed belongs to one bill. */
-export function PaymentPanel({
-  mode = 'standard',
-  participants = [],
-  onPaid,
-  onClose,
-  paymentLockedHint,
-  ...bill
-}: PaymentPanelProps) {
+/** Takes the money for a table or for one order. Its key must be the table's id: what is typed belongs to one bill. */
+export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill }: PaymentPanelProps) {
   const { orders, tableId } = bill
-  const isCustomerMode = mode === 'customer'
-  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('full')
+  const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')
+  const tab = participants ? chosenTab : 'full'
   const [isSplitting, setSplitting] = useState(false)
   const choice = usePaymentChoice()
   const queued = useQueuedChecks()
   const { data: summaries } = useQuery({
     ...partialPaymentsQuery(orders),
-    enabled: orders.length > 0 && (isCustomerMode || isSplitting),
+    enabled: orders.length > 0 && (participants !== undefined || isSplitting),
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
   const hint = paymentLockedHint ?? (orders.some(({ id }) => queued.has(id)) ? QUEUED_OFFLINE_TEXT : undefined)
-  const lock = hint && (
+  const lockNote = hint && (
     <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
       {hint}
     </p>
   )
-  const shared = { bill, summaries, choice, lock, onPaid }
+  const shared = { bill, summaries, choice, lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      disabled={!tableId || Boolean(lock) || isRunning}
+      disabled={!tableId || Boolean(lockNote) || isRunning}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -78,27 +68,27 @@ export function PaymentPanel({
   )
   return (
     <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
-      <PanelHeader {...bill} onClose={onClose} />
+      <PanelHeader {...bill} />
       <BillLines orders={orders} />
       <BillSums orders={orders} sums={tableSums(orders, summaries)} />
-      {isCustomerMode && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
-      {(!isCustomerMode || tab === 'full') && (
+      {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
+      {tab === 'full' && (
         <FullPayment {...shared}>
           {isRunning => (
             <div className="flex gap-2">
-              {!isCustomerMode && tableId && splitButton(isRunning)}
+              {!participants && tableId && splitButton(isRunning)}
               <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
             </div>
           )}
         </FullPayment>
       )}
-      {isCustomerMode && tab === 'split' && (
+      {tab === 'split' && (
         <>
           <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
           {splitButton()}
         </>
       )}
-      {isCustomerMode && tab === 'customer' && <ParticipantPayment {...shared} participants={participants} />}
+      {tab === 'customer' && participants && <ParticipantPayment {...shared} participants={participants} />}
       {isSplitting && tableId && (
         <SplitPaymentDialog {...shared} bill={{ ...bill, tableId }} onClose={() => setSplitting(false)} />
       )}
@@ -106,14 +96,13 @@ export function PaymentPanel({
   )
 }
 
-function PanelHeader({ orders, tableName, onClose }: Bill & { onClose?: () => void }) {
+function PanelHeader({ orders, tableName }: Bill) {
   const [first] = orders
   const title = tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
   return (
     <header className="flex items-center gap-2">
       <h2 className="mr-auto min-w-0 font-semibold text-lg wrap-anywhere">{title}</h2>
       {orders.length > 1 && <ToneBadge tone="purple">{orders.length} adisyon</ToneBadge>}
-      {onClose && <IconButton icon={X} label="Kapat" className="size-11" onClick={onClose} />}
     </header>
   )
 }

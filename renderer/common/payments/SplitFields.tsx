@@ -7,7 +7,15 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { roundMoney } from '@/utils/money'
 import type { PaymentSummaries } from './partialPayments'
-import { isTooMuch, type PayableLine, payableLines, type Split, selectionOf, selectQuantity } from './splitPayment'
+import {
+  isTooMuch,
+  type LineSelection,
+  type PayableLine,
+  payableLines,
+  type Split,
+  selectionOf,
+  selectQuantity,
+} from './splitPayment'
 
 interface SplitFieldsProps {
   split: Split
@@ -22,7 +30,7 @@ interface SplitItemsProps extends SplitFieldsProps {
 
 export function SplitItems({ split, orders, summaries, onChange }: SplitItemsProps) {
   const groups = orders.map(order => ({ order, lines: payableLines(order, summaries) }))
-  const select = (lines: readonly PayableLine[], choose: (line: PayableLine) => ReturnType<typeof selectQuantity>) =>
+  const select = (lines: readonly PayableLine[], choose: (line: PayableLine) => LineSelection) =>
     onChange({
       selections: { ...split.selections, ...Object.fromEntries(lines.map(line => [line.id, choose(line)])) },
     })
@@ -59,8 +67,8 @@ export function SplitItems({ split, orders, summaries, onChange }: SplitItemsPro
 
 interface SplitItemProps {
   line: PayableLine
-  selection: ReturnType<typeof selectionOf>
-  onSelect: (selection: ReturnType<typeof selectionOf>) => void
+  selection: LineSelection
+  onSelect: (selection: LineSelection) => void
 }
 
 function SplitItem({ line, selection: { isSelected, quantity }, onSelect }: SplitItemProps) {

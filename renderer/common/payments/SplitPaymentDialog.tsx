@@ -1,18 +1,19 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatLira } from '@/common/orders/order'
 import { markQueued } from '@/common/orders/queuedChecks'
+import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { posApi } from '@/services/api/pos'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
-import { PAYMENT_QUERIES } from './FullPayment'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
 import { PaymentsMade } from './PaymentsMade'
 import { type PaymentSummaries, tableSums } from './partialPayments'
+import type { PaymentProps } from './paymentProps'
 import { SplitAmount, SplitItems, SplitPercentage } from './SplitFields'
 import { applySplitPayment, newPaymentAction } from './settleSession'
 import {
@@ -34,16 +35,14 @@ const MODES: readonly { key: SplitMode; label: string }[] = [
   { key: 'percentage', label: 'Yüzde' },
 ]
 
-interface SplitPaymentDialogProps {
+interface SplitPaymentDialogProps extends Pick<PaymentProps, 'lockNote' | 'onPaid'> {
   bill: Bill & { tableId: string }
   summaries: PaymentSummaries | undefined
-  lock: ReactNode
-  onPaid: () => void
   onClose: () => void
 }
 
 /** Takes a part of a table's bill: some of the dishes, an amount, or a share. */
-export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: SplitPaymentDialogProps) {
+export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose }: SplitPaymentDialogProps) {
   const { orders, tableId, tableName } = bill
   const [split, setSplit] = useState<Split>({ mode: 'items', ...NOTHING_CHOSEN })
   const [payerName, setPayerName] = useState('')
@@ -59,7 +58,8 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
   })
 
   const pay = useWrite({
-    // Half of what is left may be less after a lost answer. It is still the same request, and must keep its key.
+    // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same
+    // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
       return { ...data, amount }
@@ -98,7 +98,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
       savingLabel="İşleniyor..."
       cancelLabel="Kapat"
       isSaving={pay.isPending}
-      canSubmit={!lock && canPaySplit(split, amount, remaining)}
+      canSubmit={!lockNote && canPaySplit(split, amount, remaining)}
       summary={
         <p className="flex justify-between font-semibold">
           Seçilen Tutar <span className="tabular-nums">{formatLira(amount)}</span>
@@ -131,7 +131,7 @@ export function SplitPaymentDialog({ bill, summaries, lock, onPaid, onClose }: S
             />
           </FormField>
           <PaymentFields choice={choice} />
-          {lock}
+          {lockNote}
           <PaymentsMade summaries={summaries} />
         </div>
       </div>

@@ -1,4 +1,4 @@
-import { isUnsent, printedMethodLabel, toReceiptItem } from '@/common/orders/order'
+import { checksTotal, isUnsent, printedMethodLabel, toReceiptItem } from '@/common/orders/order'
 import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
 import { parseServerTimestamp } from '@/utils/dates'
 import { roundMoney, sumMoney } from '@/utils/money'
@@ -14,44 +14,52 @@ const SAME_AMOUNT = 0.005
 /** The checks that were closed, in the order in which they were seen. */
 const settledDocs = ({ docs, settled }: SettleSession) => docs.filter(({ id }) => settled[id])
 
-/** Only a check that one payment closed needs no look at its earlier ones, when it had none. */
+/** Whether the server must say how a check was paid. A single payment, made here, is known without it. */
 function needsSummary({ settled, partialIds }: SettleSession, { id, paidAmount }: PosOrder) {
-  if (settled[id]?.kind !== 'complete' || partialIds.includes(id)) return true
-  return !isUnsent(id) && (paidAmount === undefined || Math.abs(paidAmount) >= SAME_AMOUNT)
+  const wasClosedAtOnce = settled[id]?.kind === 'complete' && !partialIds.includes(id)
+  const wasUnpaid = isUnsent(id) || (paidAmount !== undefined && Math.abs(paidAmount) < SAME_AMOUNT)
+  return !wasClosedAtOnce || !wasUnpaid
 }
 
 interface PaymentEvent extends PaymentEntry {
   payer: string
   /** Milliseconds since 1970; infinite for a time that nobody knows. */
   at: number
-  /** The action of this program that it was a part of. */
-  group?: string
+  /** The action here that it was a part of. Splits, and payments of other computers, have none. */
+  actionId?: string
 }
 
 const amountOf = ({ amount, lines = [] }: PartialPayment) =>
   roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
 
-/** Adds up what was one payment in the eyes of the guest. */
+const isSameAction = (a: PaymentEvent, b: PaymentEvent) => a.actionId === b.actionId && a.method === b.method
+
+const followsAtOnce = (earlier: PaymentEvent, { method, payer, at }: PaymentEvent) =>
+  earlier.method === method && earlier.payer === payer && at - earlier.at <= PAYMENT_MERGE_WINDOW_MS
+
+/** Adds up what was one payment in the eyes of the guest, though it was booked on several checks. */
 function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
   const merged: PaymentEvent[] = []
-  let last: PaymentEvent | undefined
-  const join = (into: PaymentEvent, event: PaymentEvent) => {
-    into.amount = sumMoney([into.amount, event.amount])
-    into.at = event.at
-    return into
-  }
+  /** A payment without an action. What follows it at once was booked with it. */
+  let unfinished: PaymentEvent | undefined
+  // Two unknown times are equal, though their difference is no number.
   for (const event of events.toSorted((a, b) => (a.at === b.at ? 0 : a.at - b.at))) {
-    const { group, method, payer, at } = event
-    const isNext = last?.method === method && last.payer === payer && at - last.at <= PAYMENT_MERGE_WINDOW_MS
-    const same = group ? merged.find(other => other.group === group && other.method === method) : isNext && last
-    const current = same ? join(same, event) : { ...event }
-    if (!same) merged.push(current)
-    last = group ? undefined : current
+    const known = merged.find(other =>
+      event.actionId ? isSameAction(other, event) : other === unfinished && followsAtOnce(other, event),
+    )
+    const payment = known ?? { ...event, amount: 0 }
+    if (!known) merged.push(payment)
+    payment.amount = sumMoney([payment.amount, event.amount])
+    payment.at = event.at
+    unfinished = event.actionId ? undefined : payment
   }
   return merged
 }
 
-/** Every payment of the closed checks: the parts first, then what the last payments took. Null where one isn't known. */
+/**
+ * Every payment of the closed checks: first the parts, then what was left and paid at once. Null when the payments of a
+ * check aren't known.
+ */
 function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
   const unclaimed = new Set(session.knownPayments)
   const parts: PaymentEvent[] = []
@@ -64,17 +72,18 @@ function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries)
       const { paymentMethod: method, payerName, paidAt } = payment
       const amount = amountOf(payment)
       if (amount <= 0) continue
+      // The server doesn't say which action a payment was a part of: check, method and amount tell.
       const known = [...unclaimed].find(
         other => other.docId === id && other.method === method && Math.abs(other.amount - amount) < SAME_AMOUNT,
       )
       if (known) unclaimed.delete(known)
       const at = parseServerTimestamp(paidAt)?.getTime() ?? Number.POSITIVE_INFINITY
-      parts.push({ method, amount, payer: payerName?.trim() ?? '', at, group: known?.actionId })
+      parts.push({ method, amount, payer: payerName?.trim() ?? '', at, actionId: known?.actionId })
     }
     if (mark.kind !== 'complete') continue
     const total = summary.totalAmount > 0 ? summary.totalAmount : totalAmount
     const rest = sumMoney([total, ...summary.payments.map(payment => -amountOf(payment))])
-    if (rest > 0.01) rests.push({ method: mark.method, amount: rest, payer: '', at: mark.at, group: mark.actionId })
+    if (rest > 0.01) rests.push({ method: mark.method, amount: rest, payer: '', at: mark.at, actionId: mark.actionId })
   }
   return [...mergeEvents(parts), ...mergeEvents(rests)].map(({ method, amount }) => ({ method, amount }))
 }
@@ -84,7 +93,7 @@ const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
   documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
   tableNo: tableName || docs[0]?.tableNo || undefined,
   items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
-  totalAmount: sumMoney(docs.map(({ totalAmount }) => totalAmount)),
+  totalAmount: checksTotal(docs),
 })
 
 /** The bill as guests ask for it, with what is paid of it already. */

@@ -23,7 +23,7 @@ export async function fetchPartialPayments(ids: readonly string[], options: Call
   return summaries
 }
 
-/** Asked anew for a check that has changed: until the answer comes, its own record tells what is paid. */
+/** The key holds the versions: a changed check is asked for anew, and until then its own record tells what is paid. */
 export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
   queryOptions({
     queryKey: [...PARTIAL_PAYMENTS_KEY, orders.map(({ id, version }) => `${id} ${version}`).join(',')],

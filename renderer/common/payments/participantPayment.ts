@@ -46,9 +46,9 @@ export interface TwoParts {
   onAccount: number | null
 }
 
-const other = { cash: 'onAccount', onAccount: 'cash' } as const
+const OTHER_PART = { cash: 'onAccount', onAccount: 'cash' } as const
 
-/** The other part takes what is left. Somebody without an account has none. */
+/** Typing one part leaves the rest to the other. A guest without an account has no other part. */
 export function typePart(
   before: TwoParts,
   part: keyof TwoParts,
@@ -57,12 +57,12 @@ export function typePart(
 ): TwoParts {
   const amount = typed === null ? null : Math.min(typed, due)
   if (isGuest) return { ...before, [part]: amount }
-  return { ...before, [part]: amount, [other[part]]: sumMoney([due, -(amount ?? 0)]) }
+  return { ...before, [part]: amount, [OTHER_PART[part]]: sumMoney([due, -(amount ?? 0)]) }
 }
 
 export const sumOfParts = ({ cash, onAccount }: TwoParts) => sumMoney([cash, onAccount])
 
-/** Cash pays the first checks; the account takes the rest. */
+/** Spreads the money over the checks, the first ones first. What it doesn't cover goes onto the guest's account. */
 export function spreadCash(shares: readonly ParticipantShare[], cash: number) {
   let left = cash
   return shares

@@ -8,7 +8,7 @@ import type { Bill } from './useSettlement'
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
 const payErrorText = createErrorText({ DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez.' })
 
-/** The same failure, with the check that it belongs to in its words. */
+/** The same failure, whose text names the check that couldn't be paid. */
 function failureOf(error: unknown, { documentNo }: PosOrder) {
   const serverMessage = `Fiş ${documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`
   return Object.assign(new Error(serverMessage, { cause: error }), {
@@ -27,7 +27,7 @@ export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 
   }
 }
 
-/** Since the last poll another device may have changed a check or opened one more. The server collects what is due now. */
+/** Another device may have changed the bill since the last poll. The server collects what is due, not what is shown. */
 export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return false
   const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)

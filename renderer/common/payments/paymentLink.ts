@@ -42,7 +42,7 @@ export const paymentLinkValues = (prefill: PaymentLinkPrefill = {}) => ({
   /** As a date and time field holds it. */
   expiryDate: '',
 })
-type PaymentLinkValues = ReturnType<typeof paymentLinkValues>
+export type PaymentLinkValues = ReturnType<typeof paymentLinkValues>
 
 const MAX_AMOUNT = 1_000_000
 const MAX_DESCRIPTION = 1000

@@ -24,17 +24,17 @@ interface KnownPayment extends PaymentEntry {
 }
 
 /**
- * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a single
- * receipt with every payment on it.
+ * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a
+ * single receipt with every payment on it.
  */
 export interface SettleSession {
   key: string
-  /** Every check that was seen, in that order, as it was seen last. */
+  /** Every check that the bill has had, in the order of their appearance, each as it was seen last. */
   docs: readonly PosOrder[]
   openIds: readonly string[]
   /** By the ids of the checks that were closed here. */
   settled: Partial<Record<string, SettleMark>>
-  /** Checks of which a part was paid here. */
+  /** The checks of which a part was paid here. */
   partialIds: readonly string[]
   /** What guests paid here. */
   knownPayments: readonly KnownPayment[]
@@ -86,7 +86,7 @@ export function applySplitPayment(
   }
 }
 
-interface ParticipantPayment extends PaymentAction {
+interface PaymentOfGuest extends PaymentAction {
   docId: string
   /** Nothing of the check is left to pay. */
   orderPaid: boolean
@@ -95,7 +95,7 @@ interface ParticipantPayment extends PaymentAction {
 
 export function applyParticipantPayment(
   session: SettleSession,
-  { docId, orderPaid, entries, ...action }: ParticipantPayment,
+  { docId, orderPaid, entries, ...action }: PaymentOfGuest,
 ): SettleSession {
   const paid = entries.filter(({ amount }) => amount > 0).map(entry => ({ ...entry, docId, actionId: action.actionId }))
   return {
@@ -115,7 +115,7 @@ const SETTLE_SESSION_CAPACITY = 32
 const IDLE_MS = 8 * 60 * 60_000
 
 export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
-  /** The longest untouched first. */
+  /** In the order of their last change, the oldest first. */
   const held = new Map<string, { session: SettleSession; touchedAt: number }>()
   /** Idle ones go first, then those without a payment. */
   const findDispensable = (keptKey: string, now: number) => {
@@ -138,5 +138,5 @@ export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
   }
 }
 
-/** The one record of payments in progress. It ends with the program: the next shift goes on with a half paid table. */
+/** The payments in progress. Signing out doesn't clear them: the next shift goes on with a half paid table. */
 export const settleSessionStore = createSettleSessionStore()

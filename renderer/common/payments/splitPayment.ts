@@ -7,11 +7,17 @@ import { type PaymentSummaries, paidQuantityOf } from './partialPayments'
 
 export type SplitMode = 'items' | 'amount' | 'percentage'
 
+/** How much of a line somebody pays. */
+export interface LineSelection {
+  isSelected: boolean
+  quantity: number
+}
+
 /** What somebody pays of a table's bill. */
 export interface Split {
   mode: SplitMode
-  /** By line. One that isn't chosen keeps its quantity for when it is. */
-  selections: Partial<Record<string, { isSelected: boolean; quantity: number }>>
+  /** By the ids of the lines. One that is unticked keeps its quantity for when it is ticked again. */
+  selections: Partial<Record<string, LineSelection>>
   amount: number | null
   percentage: number | null
 }
@@ -46,12 +52,12 @@ export const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSum
     })
 
 /** Somebody else may have paid a part since the line was chosen. */
-export function selectionOf({ selections }: Pick<Split, 'selections'>, { id, unpaidQuantity }: PayableLine) {
+export function selectionOf({ selections }: Split, { id, unpaidQuantity }: PayableLine): LineSelection {
   const { isSelected = false, quantity = unpaidQuantity } = selections[id] ?? {}
   return { isSelected: isSelected && unpaidQuantity > 0, quantity: Math.min(quantity, unpaidQuantity) }
 }
 
-export function selectQuantity({ unpaidQuantity }: PayableLine, wanted: number) {
+export function selectQuantity({ unpaidQuantity }: PayableLine, wanted: number): LineSelection {
   const quantity = Math.min(Math.max(wanted, 0), unpaidQuantity)
   return { isSelected: quantity > 0, quantity }
 }
@@ -70,7 +76,7 @@ export function splitAmount(split: Split, lines: readonly PayableLine[], remaini
   )
 }
 
-/** A kuruş above is what rounding may add. */
+/** Rounding may have added a kuruş. */
 export const isTooMuch = (amount: number, remaining: number) => roundMoney(amount - remaining) > 0.01
 
 export function canPaySplit({ mode, percentage }: Split, amount: number, remaining: number) {

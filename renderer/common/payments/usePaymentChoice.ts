@@ -5,6 +5,7 @@ import { PaymentMethod } from '@/services/enums/customers'
 
 export interface PaymentChoice {
   method: PaymentMethod
+  /** Both may be empty. */
   cashRegisterId: string
   bankAccountId: string
 }

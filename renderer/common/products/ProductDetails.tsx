@@ -127,7 +127,7 @@ export const MarketplaceDetails = ({ form }: ProductFieldsProps) => (
   </Section>
 )
 
-/** Folded, its fields are out of the form, so that none that nobody sees can hold up the saving. Their values stay. */
+/** While it is folded its fields aren't drawn: the browser would refuse to save because of one that nobody sees. */
 function Section({ title, children }: { title: string; children: ReactNode }) {
   const [isOpen, setOpen] = useState(false)
   return (

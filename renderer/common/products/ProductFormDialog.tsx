@@ -1,36 +1,33 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { globalCategoriesQuery, globalUnitsQuery } from '@/services/api/globalCatalog'
+import { globalCategoriesQuery } from '@/services/api/globalCatalog'
 import {
   type Product,
   type ProductIngredient,
   type ProductInput,
   productIngredientsQuery,
 } from '@/services/api/products'
-import { Checkbox } from '@/ui/Checkbox'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
-import { MoneyInput } from '@/ui/MoneyInput'
 import { PicturesField } from '@/ui/pictures'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { ApprovalPanel } from '../approval/ApprovalWidgets'
 import { MarketplacePushButton } from './MarketplacePushButton'
-import { ForeignPrices, MarketplaceDetails, Measures, type ProductFieldsProps } from './ProductDetails'
+import { PriceAndStock } from './PriceAndStock'
+import { ForeignPrices, MarketplaceDetails, Measures } from './ProductDetails'
 import { ProductIngredients } from './ProductIngredients'
 import { hasGeneratedSku, isFoodCategory, productFormValues, toProductInput } from './productForm'
-import { VatRateSelect } from './VatRateSelect'
 
 const MOST_IMAGES = 5
 
 interface ProductFormDialogProps {
   /** As the server has it now; none for a new one. */
   product?: Product
-  /** Without ingredients the product keeps those that it has. */
+  /** `ingredients` is missing where the product has none to choose: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
   isSaving: boolean
   onClose: () => void
@@ -131,59 +128,4 @@ function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
     hasFailed: stored.isError,
     retry: () => stored.refetch(),
   }
-}
-
-const FALLBACK_UNITS = [
-  { shortCode: 'Adet', name: 'Adet' },
-  { shortCode: 'Kutu', name: 'Kutu' },
-  { shortCode: 'Kg', name: 'Kilogram' },
-  { shortCode: 'Lt', name: 'Litre' },
-  { shortCode: 'Mt', name: 'Metre' },
-]
-
-function useUnitOptions(current: string) {
-  const { data: units = [] } = useQuery(globalUnitsQuery())
-  const options =
-    units.length > 0
-      ? units.map(({ name, shortCode }) => ({ value: shortCode, label: `${name} (${shortCode})` }))
-      : FALLBACK_UNITS.map(({ name, shortCode }) => ({ value: shortCode, label: name }))
-  // A unit that left the catalogue stays until the user picks another.
-  return options.some(({ value }) => value === current) ? options : [...options, { value: current, label: current }]
-}
-
-function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
-  const number = (name: 'purchasePrice' | 'salePrice' | 'minStockLevel') => ({
-    value: form.values[name],
-    onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
-  })
-  // An empty price is 0, which the browser would refuse.
-  return (
-    <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
-      <FormField label="Alış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
-      </FormField>
-      <FormField label="Satış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('salePrice')} />
-      </FormField>
-      <FormField label="KDV %">
-        <VatRateSelect {...form.control('vatRate')} />
-      </FormField>
-      <FormField label="Birim">
-        <SelectInput options={useUnitOptions(form.values.unit)} {...form.field('unit')} />
-      </FormField>
-      <FormField label="Min. Stok Seviyesi">
-        <MoneyInput {...number('minStockLevel')} />
-      </FormField>
-      <div className="flex flex-wrap items-end gap-x-6 gap-y-2 pb-2 cw-md:col-span-3">
-        <Checkbox checked={form.values.trackStock} onChange={form.handleChange('trackStock')}>
-          Stok Takibi
-        </Checkbox>
-        {!isNew && (
-          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
-            Aktif
-          </Checkbox>
-        )}
-      </div>
-    </div>
-  )
 }

@@ -1,6 +1,4 @@
-import toast from 'react-hot-toast'
 import {
-  ingredientsApi,
   PRODUCT_QUERIES,
   type Product,
   type ProductIngredient,
@@ -11,7 +9,8 @@ import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice, useApprovalSummary } from '../approval/ApprovalWidgets'
 import { handOver } from '../quickCreate'
 import { ProductFormDialog } from './ProductFormDialog'
-import { createdProduct } from './quickCreatedProduct'
+import { createdProduct } from './productForm'
+import { saveIngredients } from './saveIngredients'
 
 interface QuickCreateProductModalProps {
   onClose: () => void
@@ -50,9 +49,3 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
     />
   )
 }
-
-/** The product itself is saved by then: a failure is told, and no more. */
-export const saveIngredients = (productId: string, ingredients: ProductIngredient[]) =>
-  ingredientsApi.setProductIngredients(productId, ingredients).catch(() => {
-    toast.error('Malzeme bilgileri kaydedilirken hata oluştu')
-  })

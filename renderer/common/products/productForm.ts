@@ -1,6 +1,9 @@
 import type { Product, ProductInput } from '@/services/api/products'
+import { unwrapValue } from '@/services/lists'
+import { isRecord } from '@/utils/foreignData'
+import { readNumber } from '@/utils/numbers'
 
-/** The form's fields. What may be left empty is null there, so that 0 stays a value. */
+/** The form's fields. A number that may be left out is null then, so that 0 stays a value. */
 export const productFormValues = (product?: Product) => ({
   name: product?.name ?? '',
   barcode: product?.barcode ?? '',
@@ -66,8 +69,35 @@ export const toProductInput = (values: ProductFormValues): ProductInput => ({
   detailHtml: textOrNull(values.detailHtml),
 })
 
-/** Food and drink have ingredients. Case is ignored by the plain rules, by which "GIDA" is no "gıda". */
+/** Whether products of a category have ingredients. Not by the Turkish rules for capitals: "GIDA" isn't recognised. */
 export const isFoodCategory = (name = '') => /yiyecek|gıda|içecek|icecek/i.test(name)
 
 /** The server makes up codes of this form; they can't be changed. */
 export const hasGeneratedSku = (product?: Product) => product?.sku?.startsWith('SKU-') ?? false
+
+const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
+
+/** A product created a moment ago, enough to choose it before the list is read anew; none without an id. */
+export function createdProduct(answer: unknown, sent: ProductInput): Product | null {
+  const created = unwrapValue<unknown>(answer)
+  if (!isRecord(created) || !created.id) return null
+  const currentStock = readNumber(created.currentStock) ?? 0
+  return {
+    id: String(created.id),
+    name: textOf(created.name) ?? sent.name,
+    sku: textOf(created.sku) ?? textOf(created.SKU) ?? sent.sku,
+    barcode: textOf(created.barcode) ?? sent.barcode,
+    categoryId: textOf(created.categoryId) ?? sent.categoryId,
+    categoryName: textOf(created.categoryName) ?? '',
+    purchasePrice: readNumber(created.purchasePrice) ?? sent.purchasePrice,
+    salePrice: readNumber(created.salePrice) ?? sent.salePrice,
+    vatRate: readNumber(created.vatRate) ?? sent.vatRate,
+    minStockLevel: readNumber(created.minStockLevel) ?? sent.minStockLevel,
+    unit: textOf(created.unit) ?? sent.unit,
+    currentStock,
+    availableStock: currentStock,
+    trackStock: true,
+    isActive: true,
+    isLowStock: false,
+  }
+}

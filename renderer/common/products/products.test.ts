@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { isFoodCategory, productFormValues, toProductInput } from './productForm'
-import { createdProduct } from './quickCreatedProduct'
+import { createdProduct, isFoodCategory, productFormValues, toProductInput } from './productForm'
 
 const stored = { id: '7', name: ' Bal ', unit: 'Teneke', currentStock: 3 }
 

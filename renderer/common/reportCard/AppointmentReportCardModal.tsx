@@ -1,7 +1,7 @@
 import type { AppointmentStatus } from '@/services/enums/salon'
 import { ReportCardModal } from './ReportCardModal'
 
-/** Photos that are small already stay as they are. */
+/** Photos up to this size are sent as they are. */
 const KEEP_SMALL = { keepUpToBytes: 2 * 1024 * 1024 }
 
 interface AppointmentReportCardModalProps {

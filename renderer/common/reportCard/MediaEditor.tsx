@@ -1,5 +1,6 @@
 import { Plus, X } from 'lucide-react'
 import { useRef } from 'react'
+import { FileInput } from '@/ui/FileInput'
 import { Spinner } from '@/ui/Spinner'
 import { MediaTile } from './MediaTile'
 import { MAX_MEDIA } from './media'
@@ -9,7 +10,7 @@ const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
 
 interface MediaEditorProps {
   media: readonly CardMedium[]
-  /** Nothing can be removed meanwhile: the next stored file would bring it back. */
+  /** Removing waits for the end of the upload: the next stored file would bring back what was removed. */
   isUploading: boolean
   onFiles: (files: File[]) => void
   onRemove: (medium: CardMedium) => void
@@ -49,19 +50,13 @@ export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEdit
           </button>
         )}
       </div>
-      <input
+      <FileInput
         ref={chooser}
-        type="file"
         hidden
         multiple
         accept={ACCEPTED}
         aria-label="Gorsel veya video ekle"
-        onChange={({ target }) => {
-          const files = [...(target.files ?? [])]
-          // The same file can be chosen again.
-          target.value = ''
-          onFiles(files)
-        }}
+        onChoose={onFiles}
       />
     </section>
   )

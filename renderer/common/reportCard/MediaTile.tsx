@@ -3,7 +3,7 @@ import { isVideoMediaKey } from './media'
 
 interface MediaTileProps {
   address: string
-  /** Of a picture. */
+  /** Read out for a picture. */
   name: string
 }
 

@@ -8,7 +8,7 @@ interface QuantityInputProps {
   onValueChange: (quantity: number) => void
 }
 
-/** Pieces, at least one. While it is typed in, the field may be empty. */
+/** A whole number from 1. While somebody types, the field shows the typed text as it is, even an empty one. */
 export function QuantityInput({ label, value, onValueChange }: QuantityInputProps) {
   const [typed, setTyped] = useState<string | null>(null)
   return (

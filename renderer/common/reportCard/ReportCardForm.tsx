@@ -1,7 +1,7 @@
 import { ServicePicker } from '@/common/ServicePicker'
 import { appointmentsApi } from '@/services/api/appointments'
 import { PACKAGE_QUERIES } from '@/services/api/packages'
-import type { ReportCard, ReportCardUpdate } from '@/services/api/reportCards'
+import { type ReportCard, type ReportCardUpdate, reportCardQuery } from '@/services/api/reportCards'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
@@ -24,17 +24,26 @@ interface ReportCardFormProps {
   productNote: ProductNote
   shrink: ShrinkOptions
   onSaved: () => void
-  /** Back to the card as it was; left out when there is nothing to go back to. */
+  /** Goes back to reading the card; left out for a new one, where there is nothing to read. */
   onCancel?: () => void
   onClose: () => void
 }
 
-export function ReportCardForm({ title, appointmentId, customerId, card, ...rest }: ReportCardFormProps) {
-  const { productNote, shrink, onSaved, onCancel, onClose } = rest
+export function ReportCardForm({
+  title,
+  appointmentId,
+  customerId,
+  card,
+  productNote,
+  shrink,
+  onSaved,
+  onCancel,
+  onClose,
+}: ReportCardFormProps) {
   const upload = useSingleFlight()
   const save = useWrite({
     send: (update: ReportCardUpdate) => appointmentsApi.updateReportCard(appointmentId, update),
-    refreshes: [['report-card', appointmentId], ...PACKAGE_QUERIES],
+    refreshes: [reportCardQuery(appointmentId).queryKey, ...PACKAGE_QUERIES],
     done: 'Karne kaydedildi',
     failed: 'Karne kaydedilirken hata olustu',
     showsFailure: true,
@@ -46,7 +55,6 @@ export function ReportCardForm({ title, appointmentId, customerId, card, ...rest
   })
   const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
   const addFiles = (files: File[]) => {
-    if (files.length === 0) return
     const stored = [...media]
     upload.run(() =>
       uploadReportCardMedia({
@@ -68,7 +76,7 @@ export function ReportCardForm({ title, appointmentId, customerId, card, ...rest
       cancelLabel={onCancel ? 'Vazgec' : 'Kapat'}
       onCancel={onCancel}
       isSaving={save.isPending}
-      // Files under way would be missing from the card.
+      // Saved before the upload ends, the card would lack the files.
       canSubmit={!upload.busy}
       error={save.failure}
       onSubmit={form.handleSubmit}

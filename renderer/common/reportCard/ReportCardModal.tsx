@@ -26,29 +26,26 @@ interface ReportCardModalProps {
 }
 
 /** The card of an appointment, to read and to write. */
-export function ReportCardModal({ appointmentId, status, ...rest }: ReportCardModalProps) {
-  const { onClose } = rest
+export function ReportCardModal({ appointmentId, status, onClose, ...rest }: ReportCardModalProps) {
   const bar = barToReportCard(status)
   const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
   const [isEditing, setEditing] = useState(false)
   const { data: card, isFetching, isError } = query
-  // Without a card there is nothing to read first.
+  // An appointment without a card starts with the form. It stays open when the card is asked for again.
   if (card === null && !isFetching && !isError && !isEditing && !bar) setEditing(true)
 
-  const dialog = (content: ReactNode, actions?: ReactNode) => (
+  const dialog = (content: ReactNode, buttons?: ReactNode) => (
     <Modal isOpen size="2xl" title={TITLE} onClose={onClose}>
       {content}
-      {actions !== undefined && (
-        <DialogActions>
-          <Button look="secondary" onClick={onClose}>
-            Kapat
-          </Button>
-          {actions}
-        </DialogActions>
-      )}
+      {buttons && <DialogActions>{buttons}</DialogActions>}
     </Modal>
   )
-  if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, null)
+  const closeButton = (
+    <Button look="secondary" onClick={onClose}>
+      Kapat
+    </Button>
+  )
+  if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, closeButton)
   if (isEditing)
     return (
       <ReportCardForm
@@ -57,10 +54,11 @@ export function ReportCardModal({ appointmentId, status, ...rest }: ReportCardMo
         card={card ?? null}
         onSaved={() => setEditing(false)}
         onCancel={card && hasContent(card) ? () => setEditing(false) : undefined}
+        onClose={onClose}
         {...rest}
       />
     )
-  // A card from before could be missing what was written since.
+  // Not the copy from before: somebody may have added to the card since.
   if (isFetching) return dialog(<LoadingState />)
   if (isError || !card) return dialog(<ErrorState message="Karne yuklenemedi" onRetry={() => query.refetch()} />)
   if (!hasContent(card))
@@ -70,7 +68,13 @@ export function ReportCardModal({ appointmentId, status, ...rest }: ReportCardMo
         title="Bu randevu icin karne bulunamadi"
         action={{ label: 'Karne Olustur', onClick: () => setEditing(true) }}
       />,
-      null,
+      closeButton,
     )
-  return dialog(<ReportCardView card={card} />, <Button onClick={() => setEditing(true)}>Duzenle</Button>)
+  return dialog(
+    <ReportCardView card={card} />,
+    <>
+      {closeButton}
+      <Button onClick={() => setEditing(true)}>Duzenle</Button>
+    </>,
+  )
 }

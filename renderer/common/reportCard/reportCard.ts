@@ -2,21 +2,21 @@ import type { ReportCard, ReportCardMedium, ReportCardUpdate } from '@/services/
 import { AppointmentStatus } from '@/services/enums/salon'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** Why an appointment can't have a card. */
+/** Why an appointment of this status can't have a card; nothing where it can. */
 const BARS: Partial<Record<AppointmentStatus, string>> = {
   [AppointmentStatus.Cancelled]: 'Iptal edilmis randevular icin karne olusturulamaz.',
   [AppointmentStatus.NoShow]: 'Gelmedi olarak isaretlenmis randevular icin karne olusturulamaz.',
 }
 export const barToReportCard = (status: AppointmentStatus) => BARS[status]
 
-/** A used session alone is nothing to read. */
+/** Whether there is anything to read. A session that was used up doesn't count. */
 export const hasContent = ({ description, services, products, images }: ReportCard) =>
   Boolean(description || services?.length || products?.length || images?.length)
 
 interface UsedProduct {
   productId: string
   quantity: number
-  /** Written elsewhere, and kept. */
+  /** Not edited here, but sent back as it came: a save replaces the whole list. */
   notes?: string | null
 }
 
@@ -36,7 +36,7 @@ export const reportCardValues = (card: ReportCard | null) => ({
   products: (card?.products ?? []).map(
     ({ productId, quantity, notes }): UsedProduct => ({ productId, quantity: quantity || 1, notes }),
   ),
-  /** Chosen, but not in the list yet. It counts all the same. */
+  /** Chosen in the fields above the list, but not added yet. It is saved all the same. */
   nextProduct: { productId: '', quantity: 1 },
   media: (card?.images ?? []).map(toMedium),
   description: card?.description ?? '',
@@ -45,7 +45,7 @@ export const reportCardValues = (card: ReportCard | null) => ({
 })
 export type ReportCardValues = ReturnType<typeof reportCardValues>
 
-/** The products with the chosen one, unless it is among them. */
+/** The list with `nextProduct` added, unless none is chosen or the list has it already. */
 export const withNextProduct = ({ products, nextProduct }: Pick<ReportCardValues, 'products' | 'nextProduct'>) =>
   !nextProduct.productId || products.some(({ productId }) => productId === nextProduct.productId)
     ? products

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
+import { Chip } from '@/ui/Chip'
 
 interface MenuCategoryChipsProps {
   /** The chip that stands for every category. */
@@ -14,17 +15,9 @@ export function MenuCategoryChips({ all, value, onChange }: MenuCategoryChipsPro
   return (
     <div className="flex flex-wrap gap-2">
       {[{ id: null, name: all }, ...categories].map(({ id, name }) => (
-        <button
-          key={id}
-          type="button"
-          aria-pressed={id === value}
-          className={`min-h-11 rounded-full border px-4 font-medium ${
-            id === value ? 'border-accent bg-accent text-on-accent' : 'border-line-strong bg-surface hover:bg-sunken'
-          }`}
-          onClick={() => onChange(id)}
-        >
+        <Chip key={id} isLarge isChosen={id === value} onClick={() => onChange(id)}>
           {name}
-        </button>
+        </Chip>
       ))}
     </div>
   )

@@ -19,7 +19,7 @@ const TEXTS = {
 
 interface MenuPickerProps {
   menuItems: readonly MenuItem[]
-  /** Both stay the same function between two menus, or every tap draws the whole menu anew. */
+  /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
   /** Null for all. */

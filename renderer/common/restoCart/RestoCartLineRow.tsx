@@ -1,6 +1,7 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
 import { memo } from 'react'
 import { IconButton } from '@/ui/Button'
+import { Chip } from '@/ui/Chip'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -18,7 +19,7 @@ import {
 
 interface RestoCartLineRowProps {
   line: RestoCartLine
-  /** Takes the cart's operations; the same function for the life of the screen. */
+  /** Takes a function of `restoCart.ts`. It must stay the same one, or every tap draws all rows anew. */
   onChange: (change: (cart: readonly RestoCartLine[]) => readonly RestoCartLine[]) => void
   /** The table's guests, where each has an account of their own. */
   participants?: readonly { id: string; name: string }[]
@@ -96,19 +97,15 @@ const NoteTags = ({ note, onChange }: { note?: string; onChange: (note: string) 
       const isActive = hasCartNoteTag(note, tag)
       const isFull = !isActive && !canAddCartNoteTag(note, tag)
       return (
-        <button
+        <Chip
           key={tag}
-          type="button"
-          aria-pressed={isActive}
+          isChosen={isActive}
           disabled={isFull}
           title={isFull ? 'Not 500 karakter sinirina ulasti' : undefined}
-          className={`min-h-9 shrink-0 rounded-full border px-3 text-sm disabled:cursor-not-allowed disabled:opacity-40 ${
-            isActive ? 'border-accent bg-accent text-on-accent' : 'border-line-strong text-muted hover:bg-sunken'
-          }`}
           onClick={() => onChange(toggleCartNoteTag(note, tag))}
         >
           {tag}
-        </button>
+        </Chip>
       )
     })}
   </div>

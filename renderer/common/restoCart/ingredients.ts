@@ -2,7 +2,7 @@ import type { Ingredient } from '@/services/api/products'
 import { isRecord } from '@/utils/foreignData'
 import { finiteOrZero, withoutNoise } from '@/utils/numbers'
 
-/** What a dish comes with, or what it can be had with. */
+/** An ingredient that a dish comes with, or that can be added to it. */
 export interface IngredientOption {
   id: string
   name: string
@@ -89,7 +89,7 @@ export const buildLineIngredients = (
     })),
 ]
 
-/** In lira, as the price itself. */
+/** Of one piece, in lira. */
 export const priceWithExtras = (price: number, ingredients: readonly OrderLineIngredient[] = []) =>
   withoutNoise(ingredients.reduce((sum, { extraPrice }) => sum + extraPrice, price))
 

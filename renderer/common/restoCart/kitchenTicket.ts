@@ -1,4 +1,5 @@
-import { autoPrintKitchenOrder, notifyPrintOutcome, productGroupRoutes } from '@/alerts'
+import { autoPrintKitchenOrder, productGroupRoutes } from '@/alerts'
+import { reportPrint } from '@/common/orders/reportPrint'
 import type { ProductGroup } from '@/services/api/productGroups'
 import { changedIngredients, type OrderLineIngredient } from './ingredients'
 
@@ -18,8 +19,8 @@ interface KitchenSend {
   productGroups: readonly ProductGroup[]
 }
 
-/** Prints what was just sent to the kitchen. Nobody waits for it, and a failure tells itself. */
-export async function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
+/** Prints what was just sent to the kitchen. Nobody waits for it; a toast tells of a failure. */
+export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
   const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
     name,
     quantity,
@@ -30,6 +31,5 @@ export async function printKitchenTicketForSend({ documentNo = 'SIP', items, pro
     productGroupId,
   }))
   const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
-  const printing = autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true })
-  notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'kitchen', { documentNo })
+  reportPrint(autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true }), 'kitchen', job)
 }

@@ -14,12 +14,12 @@ const BULK_SIZE = 500
 const MOST_AT_ONCE = 6
 const BULK_OFF_MS = 10 * 60_000
 
-/** The server has no such request: until then each product is asked for by itself. */
+/** A server that can't answer for many products at once is spared the question until then. */
 let bulkOffUntil = 0
 
 const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIngredientOption) : [])
 
-/** Null when the server can't tell them together. */
+/** Null when the server can't answer for many products at once. */
 async function loadTogether(productIds: readonly string[]): Promise<ProductIngredientsMap | null> {
   try {
     const { data } = await ingredientsApi.getProductsIngredientsBulk(productIds)
@@ -44,6 +44,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   const found: ProductIngredientsMap = {}
   const failedProductIds: string[] = []
   let stoppedBy: unknown
+  // One iterator for all workers: each takes the next product that nobody has taken.
   const waiting = productIds.values()
   const work = async () => {
     for (const id of waiting) {

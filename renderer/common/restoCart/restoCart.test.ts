@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import type { MenuItem } from '@/services/api/menu'
 import { canAddCartNoteTag, hasCartNoteTag, toggleCartNoteTag } from './cartNote'
 import { buildLineIngredients, type IngredientOption, initIngredientSelection } from './ingredients'
+import { toOrderRequestLines } from './orderRequest'
 import {
   addToRestoCart,
   decideRestoCartAdd,
   type RestoCartCandidate,
   type RestoCartLine,
   restoCartTotal,
-  toOrderRequestLines,
   toRestoCartCandidate,
   withoutSentLines,
 } from './restoCart'

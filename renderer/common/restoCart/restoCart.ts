@@ -5,7 +5,6 @@ import { documentAmounts } from '@/utils/lineAmounts'
 import { readNumber, withoutNoise } from '@/utils/numbers'
 import {
   type Composed,
-  changedIngredients,
   type IngredientOption,
   normalizeIngredientOption,
   type OrderLineIngredient,
@@ -14,7 +13,7 @@ import {
 
 /** What a tap offers to the cart: a menu item, or a stock product that the search found. */
 export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
-  /** Equal ones come together in one line. */
+  /** Two with the same id share a line of the cart. */
   id: string
   name: string
   productId?: string
@@ -24,7 +23,7 @@ export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
   vatRate: number
   unit: string
   ingredients: readonly IngredientOption[] | MissingIngredients
-  /** In their order; missing where it is one dish. */
+  /** The dishes of a combo, in their order; missing for a single dish. */
   comboComponents?: ComboComponent[]
 }
 
@@ -45,7 +44,7 @@ export interface RestoCartLine {
   note?: string
   /** The guest at the table who ordered it; null for the whole table. */
   restoTableCustomerId?: string | null
-  /** All that were chosen from; missing where there was no choice. */
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
   ingredients?: OrderLineIngredient[]
   comboComponents?: ComboComponent[]
 }
@@ -100,7 +99,7 @@ export const productToRestoCartCandidate = (product: PosProduct): RestoCartCandi
 type RestoCartAddDecision =
   'price-missing' | 'ingredients-unavailable' | 'ingredients-loading' | 'choose-ingredients' | 'add-direct'
 
-/** What a tap does. */
+/** Whether a tap adds the dish, asks for its ingredients first, or says why neither works. */
 export function decideRestoCartAdd(
   candidate: RestoCartCandidate,
   allIngredients: readonly Ingredient[],
@@ -118,7 +117,7 @@ export function decideRestoCartAdd(
 export const knownIngredients = ({ ingredients }: Pick<RestoCartCandidate, 'ingredients'>) =>
   typeof ingredients === 'string' ? [] : ingredients
 
-/** Lines with a choice of ingredients stand by themselves, and so do combos. */
+/** A combo, or a dish whose ingredients were chosen, never joins a line that is there already. */
 const canMerge = ({ ingredients, comboComponents }: Pick<RestoCartLine, 'ingredients' | 'comboComponents'>) =>
   !ingredients?.length && !comboComponents
 
@@ -153,7 +152,7 @@ export function addToRestoCart(
 const changeLine = (cart: readonly RestoCartLine[], cartItemId: string, change: Partial<RestoCartLine>) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, ...change } : line))
 
-/** A line that comes down to nothing goes. */
+/** A line without a piece left is removed. */
 export const changeCartQuantity = (cart: readonly RestoCartLine[], cartItemId: string, delta: number) =>
   cart
     .map(line => (line.cartItemId === cartItemId ? { ...line, quantity: line.quantity + delta } : line))
@@ -176,7 +175,7 @@ export const setCartLineParticipant = (
 /** With VAT: what the check will grow by. */
 export const restoCartTotal = (cart: readonly RestoCartLine[]) => documentAmounts(cart).total
 
-/** What was added while the others were on their way stays. */
+/** The cart after an order has left: what was added while it was on its way stays. */
 export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' | 'quantity'>>(
   cart: readonly Line[],
   sent: readonly Line[],
@@ -189,40 +188,3 @@ export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' |
 
 export const restoCartItemCount = (cart: readonly RestoCartLine[]) =>
   cart.reduce((count, { quantity }) => count + quantity, 0)
-
-export type MenuItemProductIds = ReadonlyMap<string, string>
-
-/** The stock product behind each menu item. */
-export const buildMenuItemProductIdMap = (menuItems: readonly MenuItem[]): MenuItemProductIds =>
-  new Map(menuItems.flatMap(({ id, productId }) => (productId ? [[id, productId]] : [])))
-
-export const toComboRequest = (components: readonly ComboComponent[], productIds: MenuItemProductIds) => ({
-  isCombo: true,
-  comboComponents: components.map(({ componentMenuItemId, componentName, quantity, productGroupId }) => ({
-    componentName,
-    quantity,
-    productId: productIds.get(componentMenuItemId ?? ''),
-    productGroupId: productGroupId ?? undefined,
-  })),
-})
-
-export const toIngredientRequest = (ingredients: readonly OrderLineIngredient[]) =>
-  changedIngredients(ingredients).map(({ name: _, ...choice }) => choice)
-
-/** The lines as they are sent to the kitchen or to the cash desk. */
-export const toOrderRequestLines = (
-  cart: readonly RestoCartLine[],
-  { isCustomerMode, menuItemProductIds }: { isCustomerMode: boolean; menuItemProductIds: MenuItemProductIds },
-) =>
-  cart.map(line => ({
-    productId: line.productId ?? null,
-    name: line.name,
-    quantity: line.quantity,
-    unitPrice: line.unitPrice,
-    discountRate: 0,
-    vatRate: line.vatRate,
-    description: line.note || undefined,
-    ...(isCustomerMode && { restoTableCustomerId: line.restoTableCustomerId ?? null }),
-    ...(line.ingredients && { ingredients: toIngredientRequest(line.ingredients) }),
-    ...(line.comboComponents && toComboRequest(line.comboComponents, menuItemProductIds)),
-  }))

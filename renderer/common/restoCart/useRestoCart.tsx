@@ -23,8 +23,8 @@ interface Question {
 }
 
 /**
- * The order that is being put together for a table. `pickMenuItem` and `pickProduct` are for taps, `changeLines` takes the
- * cart's operations, and `dialogs` must stand somewhere in the screen: they ask for the ingredients.
+ * The order that is being put together for a table. `pickMenuItem` and `pickProduct` are for taps, `changeLines` takes
+ * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients.
  */
 export function useRestoCart() {
   const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()

@@ -4,6 +4,7 @@ import { activeMenuItemsQuery } from '@/services/api/menu'
 import { activeIngredientsQuery } from '@/services/api/products'
 import { collectMenuProductIds, productIngredientsMapQuery } from './productIngredients'
 
+/** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
 
 /** The menu of a restaurant with everything that its dishes are made of. */

@@ -1,10 +1,12 @@
 import { ArrowLeft } from 'lucide-react'
-import { restoOrdersTableUrl } from '@/services/tableLinks'
+import { useSearchParams } from 'react-router'
+import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/services/tableLinks'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { Button } from '@/ui/Button'
 
-/** The way back for a waiter who came from a table. */
-export function BackToTableOrderLink({ tableId }: { tableId: string | undefined }) {
+/** The way back for a waiter who came from a table; nothing for everybody else. */
+export function BackToTableOrderLink() {
+  const tableId = useSearchParams()[0].get(BACK_TABLE_QUERY_PARAM)?.trim()
   const navigate = useWorkspaceNavigate()
   if (!tableId) return null
   return (

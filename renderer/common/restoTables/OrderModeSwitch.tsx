@@ -1,18 +1,11 @@
-import { useQuery } from '@tanstack/react-query'
-import {
-  RESTO_ORDER_SETTINGS_KEY,
-  restoOrderSettingsApi,
-  restoOrderSettingsQuery,
-} from '@/services/api/restoOrderSettings'
+import { RESTO_ORDER_SETTINGS_KEY, restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
 import { useWrite } from '@/ui/useWrite'
+import { useIsCustomerMode } from './orderSettings'
 
 const MODES = [
   { mode: 'standard', label: 'Standart', done: 'Standart moda geçildi' },
   { mode: 'customer', label: 'Müşteri', done: 'Müşteri moduna geçildi' },
 ] as const
-
-/** Whether each guest at a table has an account of his own. */
-export const useIsCustomerMode = () => useQuery(restoOrderSettingsQuery()).data?.mode === 'customer'
 
 /** The whole business works in one mode. */
 export function OrderModeSwitch() {

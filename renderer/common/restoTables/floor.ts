@@ -4,7 +4,10 @@ import { withBrandPrefix } from '@/utils/brands'
 import { groupBy } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
 
-/** The checks of each table, by the table's id. One that names no table of the floor belongs to the table of its name. */
+/** A zone or a table is in use unless somebody has switched it off. */
+export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
+
+/** The checks of each table, by the table's id. Where the id of a check is unknown, the table's name decides. */
 export function checksByTable<Check extends Pick<PosOrder, 'restoTableId' | 'tableNo'>>(
   checks: readonly Check[],
   tables: readonly RestoTable[],

@@ -1,12 +1,14 @@
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { createErrorText } from '@/utils/apiErrors'
 
+const { empty, occupied, reserved, billRequested, dirty } = RESTO_TABLE_STATUS
 const STATUSES: Partial<Record<number, readonly [label: string, tone: BadgeTone]>> = {
-  0: ['Boş', 'green'],
-  1: ['Dolu', 'red'],
-  2: ['Rezerve', 'blue'],
-  3: ['Hesap Bekleniyor', 'orange'],
-  4: ['Temizlenecek', 'teal'],
+  [empty]: ['Boş', 'green'],
+  [occupied]: ['Dolu', 'red'],
+  [reserved]: ['Rezerve', 'blue'],
+  [billRequested]: ['Hesap Bekleniyor', 'orange'],
+  [dirty]: ['Temizlenecek', 'teal'],
 }
 
 export const tableStatusLabel = (status: number) => STATUSES[status]?.[0]

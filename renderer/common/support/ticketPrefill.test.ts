@@ -25,7 +25,7 @@ test.each([
   ['?newTicket=0&subject=x', null, undefined],
   ['?newTicket=1&description=%20', null, undefined],
   ['', { supportTicketPrefill: { subject: ' Konu ', category: '2.5' } }, ['Konu', '', 0]],
-])('%s with %o', (query, state, expected) => {
+])('a ticket opened by "%s" with the state %o', (query, state, expected) => {
   const prefill = resolveSupportTicketPrefill(query, state)
   expect(prefill ? [prefill.subject, prefill.description, prefill.category] : undefined).toEqual(expected)
 })

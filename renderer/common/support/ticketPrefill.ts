@@ -15,7 +15,7 @@ const GENERAL = 0
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** Anything as a prefill that the form can take, or null when it says nothing. */
+/** Cuts and cleans a prefill from anywhere for the form; null without any text. */
 export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPrefill | null {
   if (!isRecord(value)) return null
   const subject = textOf(value.subject).trim().slice(0, MAX_SUBJECT_LENGTH)
@@ -34,7 +34,10 @@ function decode(text: string): string | null {
   }
 }
 
-/** From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". */
+/**
+ * From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". A field that can't be decoded is left
+ * out; `URLSearchParams` would fill it with signs that nobody can read.
+ */
 function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
   for (const part of query.replace(/^\?/, '').split('&')) {

@@ -1,36 +1,31 @@
-import { Armchair, MapPin } from 'lucide-react'
+import { Armchair } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { EmptyState } from '@/ui/EmptyState'
 import { SelectInput } from '@/ui/SelectInput'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { zoneGroups, zoneTitle } from '../restoTables/floor'
+import { isInUse, zoneTitle } from '../restoTables/floor'
 import { KitchenPrintIssues, QrApprovals, WaiterCalls } from './BoardNotices'
 import { awaitedOrders } from './board'
+import { type BoardVariant, ZoneSections } from './FloorSection'
 import { TableTile } from './TableTile'
 import type { useTableBoardData } from './useTableBoardData'
 
-const GRIDS = {
-  page: 'gap-3 grid-cols-2 cw-sm:grid-cols-3 cw-md:grid-cols-4 cw-lg:grid-cols-5 cw-xl:grid-cols-6',
-  /** At most five in a row. */
-  compact: 'gap-2 grid-cols-[repeat(auto-fill,minmax(max(9rem,calc((100%-2rem)/5)),1fr))]',
-}
-
 interface TableBoardProps {
-  variant?: keyof typeof GRIDS
+  variant?: BoardVariant
   board: ReturnType<typeof useTableBoardData>
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
-  /** The same function for the life of the screen, or each poll draws every table anew. */
+  /** Must stay the same function, or each poll draws every table anew. */
   onOpenTable: (table: RestoTable) => void
   /** At the left of the header. */
   children?: ReactNode
 }
 
 /** The restaurant's floor as it is now. */
-export function TableBoard({ variant = 'page', board, zoneId, onZoneChange, onOpenTable, children }: TableBoardProps) {
+export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, children }: TableBoardProps) {
   const { zones = [], tables = [], checksOfTable, waiterCalls, pendingQrOrders, printIssues } = board
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
   const callers = new Set(waiterCalls.map(({ restoTableId }) => restoTableId))
@@ -55,27 +50,19 @@ export function TableBoard({ variant = 'page', board, zoneId, onZoneChange, onOp
           description="Masa yonetimi sayfasindan masa ekleyebilirsiniz"
         />
       )}
-      {zoneGroups(shown, zones).map(({ zoneId, zone, tables }) => (
-        <section key={zoneId} className="mb-6">
-          <h2 className="mb-2 flex items-center gap-2 font-semibold">
-            <MapPin size={16} aria-hidden />
-            {zoneTitle(zone)} <span className="font-normal text-muted">({tables.length} masa)</span>
-          </h2>
-          <div className={`grid ${GRIDS[variant]}`}>
-            {tables.map(table => (
-              <TableTile
-                key={table.id}
-                table={table}
-                zoneName={zone?.name}
-                {...awaitedOrders(checksOfTable?.get(table.id))}
-                hasCall={callers.has(table.id)}
-                qrOrderCount={pendingQrOrders.get(table.id)?.length ?? 0}
-                onOpen={onOpenTable}
-              />
-            ))}
-          </div>
-        </section>
-      ))}
+      <ZoneSections tables={shown} zones={zones} variant={variant}>
+        {(table, zone) => (
+          <TableTile
+            key={table.id}
+            table={table}
+            zoneName={zone?.name}
+            {...awaitedOrders(checksOfTable?.get(table.id))}
+            hasCall={callers.has(table.id)}
+            qrOrderCount={pendingQrOrders.get(table.id)?.length ?? 0}
+            onOpen={onOpenTable}
+          />
+        )}
+      </ZoneSections>
     </>
   )
 }
@@ -91,9 +78,7 @@ export const ZoneFilter = ({ label = 'Tum Bolumler', zones, value, onChange }: Z
   <SelectInput
     aria-label="Bölge filtresi"
     placeholder={label}
-    options={zones
-      .filter(({ isActive }) => isActive !== false)
-      .map(zone => ({ value: zone.id, label: zoneTitle(zone) }))}
+    options={zones.filter(isInUse).map(zone => ({ value: zone.id, label: zoneTitle(zone) }))}
     value={value}
     onChange={({ target }) => onChange(target.value)}
   />

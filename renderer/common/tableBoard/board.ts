@@ -1,15 +1,14 @@
-import type { PosOrder } from '@/services/api/pos'
+import { checksTotal } from '@/common/orders/order'
+import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
-import { sumMoney } from '@/utils/money'
 
-const NEW = 0
-const IN_KITCHEN = 1
+const { new: justMade, inKitchen } = POS_ORDER_STATUS
 
 /** What a table is still waiting for, as its tile shows it. */
 export function awaitedOrders(checks: readonly PosOrder[] = []) {
-  const awaited = checks.filter(({ orderStatus }) => orderStatus === NEW || orderStatus === IN_KITCHEN)
+  const awaited = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
   return {
-    total: awaited.length > 0 ? sumMoney(awaited.map(({ totalAmount }) => totalAmount)) : undefined,
+    total: awaited.length > 0 ? checksTotal(awaited) : undefined,
     lineCount: awaited.reduce((count, { lines = [] }) => count + lines.length, 0),
   }
 }

@@ -7,7 +7,7 @@ import {
   pendingQrOrdersByTable,
   tableQrKitchenPrintIssuesQuery,
 } from '@/alerts'
-import { checksByTable } from '@/common/restoTables/floor'
+import { checksByTable, isInUse } from '@/common/restoTables/floor'
 import { useModuleViewer } from '@/modes/useModeMenu'
 import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
@@ -17,6 +17,7 @@ import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY, waiterCallsApi } from 
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 
+/** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
 
 /** Everything that a restaurant's floor shows, kept fresh while `enabled`. */
@@ -28,7 +29,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
   const guests = useGuestOrders(enabled)
 
-  const tables = useMemo(() => allTables.data?.filter(({ isActive }) => isActive !== false), [allTables.data])
+  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
   const checksOfTable = useMemo(
     () => checks.data && tables && checksByTable(checks.data, tables),
     [checks.data, tables],
@@ -50,8 +51,8 @@ export function useTableBoardData({ enabled = true } = {}) {
 }
 
 /**
- * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out, by
- * the table's id.
+ * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out,
+ * both by the table's id.
  */
 function useGuestOrders(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer

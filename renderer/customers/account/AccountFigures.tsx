@@ -11,11 +11,8 @@ export function AccountFigures({ summary }: { summary: CustomerAccountSummary })
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">
       <FigureCard
         label="Mevcut Bakiye"
-        value={
-          <span className={owes ? 'text-red-ink' : 'text-green-ink'}>
-            {formatMoney(owes ? -balance : Math.abs(balance))}
-          </span>
-        }
+        // The customer's side of it: a debt stands below 0.
+        value={<span className={owes ? 'text-red-ink' : 'text-green-ink'}>{formatMoney(-balance)}</span>}
         tone={owes ? debtTone : 'green'}
         note={isOverDebtLimit && 'Limit Aşımı!'}
       />

@@ -98,7 +98,7 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
   )
 }
 
-/** What a correction leaves as it is. */
+/** A correction can't change them. */
 const PaymentMethods = ({ details }: { details: AccountPaymentDetail[] }) => (
   <section className="cw-sm:col-span-2">
     <h3 className="mb-1 font-medium text-sm">Ödeme yöntemi / kasa (salt okunur)</h3>

@@ -15,14 +15,14 @@ import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from './paym
 interface PaymentDialogProps {
   title: string
   subtitle: string
-  /** What is known before the payment. */
+  /** What stands above the payment, such as the debt. */
   figures: readonly Figure[]
   /** What the payment is for, in lira. */
   due: number
-  /** How what remains of it is called. */
+  /** Stands before what remains of `due` after this payment. */
   remainingLabel: string
   unit?: string
-  /** Stands in the first row already. */
+  /** What the first row starts with. */
   suggestedAmount?: number
   send: (payment: PaymentRequest, extra: { idempotencyKey: string }) => Promise<unknown>
   done?: string
@@ -37,7 +37,7 @@ interface Figure {
 
 const debtTone = (lira: number) => (lira > 0 ? 'red' : 'green')
 
-/** One payment, over as many methods as the customer likes. */
+/** One payment, split over as many methods as the customer likes. */
 export function PaymentDialog({
   figures,
   due,

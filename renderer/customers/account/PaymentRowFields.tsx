@@ -23,7 +23,7 @@ const METHOD_OPTIONS = Array.from(ICONS.keys(), method => ({
 interface PaymentRowFieldsProps {
   row: PaymentRow
   onChange: (row: PaymentRow) => void
-  /** Missing for the only row. */
+  /** Missing while there is only one row. */
   onRemove?: () => void
 }
 

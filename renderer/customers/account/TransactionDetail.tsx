@@ -7,7 +7,7 @@ import { formatMoney } from '@/utils/money'
 import { CorrectionHistory } from './CorrectionHistory'
 import { notCorrectableText } from './corrections'
 import { EntryBadges } from './EntryBadges'
-import { canCancelCharge, canReversePayment, entryTone, isDebitEntry } from './entryRules'
+import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
 interface TransactionDetailProps {
   customer: Customer
@@ -48,7 +48,7 @@ export function TransactionDetail({ customer, entry, onClose, onCorrect, onUndo 
                 Düzelt
               </Button>
             )}
-            {(canReversePayment(entry, isOwner) || canCancelCharge(entry, isOwner)) && (
+            {canUndo(entry, isOwner) && (
               <Button look="danger" onClick={onUndo}>
                 İptal Et
               </Button>

@@ -20,7 +20,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { EntryBadges } from './EntryBadges'
-import { canCancelCharge, canReversePayment, entryTone, isDebitEntry } from './entryRules'
+import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
 const NO_FILTERS = { type: '', fromDate: '', toDate: '' }
 
@@ -122,10 +122,11 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
   { header: 'Bakiye', className: 'money', cell: entry => formatMoney(entry.balanceAfter), from: 'md' },
 ]
 
+/** For the owner only. */
 const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAccountTransaction> => ({
   header: 'İşlem',
   cell: entry =>
-    (canReversePayment(entry, true) || canCancelCharge(entry, true)) && (
+    canUndo(entry, true) && (
       <Button look="secondary" size="sm" onClick={() => onUndo(entry)}>
         İptal Et
       </Button>

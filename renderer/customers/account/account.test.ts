@@ -4,7 +4,7 @@ import { CustomerAccountEntryType, PaymentMethod } from '@/services/enums/custom
 import { correctionErrorMessage, correctionRefusal, initialCorrectionForm, toCorrectionRequest } from './corrections'
 import { canCancelCharge, canReversePayment, isUndone } from './entryRules'
 import { newPaymentRow, type PaymentRow, paymentRefusal, toPaymentDetails, withMethod } from './payment'
-import { paymentReversalConsequenceText, undoOf } from './undo'
+import { undoOf } from './undo'
 
 const { Charge, Payment, PaymentReversal } = CustomerAccountEntryType
 const { Cash, CreditCard, BankTransfer } = PaymentMethod
@@ -72,7 +72,8 @@ test.each([
   [[register, paidTo({ bankAccountId: 'b1', bankAccountName: ' ' })], '(Ana Kasa 125,00 ₺, banka hesabı 125,00 ₺).'],
   [[paidTo({})], 'hiçbir hesaptan düşülmez.'],
 ])('taking back a payment says which account pays', (paymentDetails, expected) => {
-  const text = paymentReversalConsequenceText(entry({ type: Payment, amount: 250, paymentDetails }))
+  const payment = entry({ type: Payment, amount: 250, paymentDetails })
+  const text = undoOf(payment).consequence(payment)
   expect(text).toContain('Müşterinin borcu 250,00 ₺ geri gelir')
   expect(text).toContain(expected)
 })
@@ -84,7 +85,7 @@ test.each([
   [refusal(409, { errorCode: 'ALREADY_REVERSED', error: 'x' }), 'Bu tahsilat daha önce iptal edilmiş.'],
   [refusal(409, { errorCode: 'NOT_REVERSIBLE', error: 'Fişten iptal edin.' }), 'Fişten iptal edin.'],
   [refusal(500, {}), 'Tahsilat iptal edilemedi'],
-])('a payment that stays reads %o as "%s"', (error, expected) => {
+])('taking back a payment fails with %o and reads "%s"', (error, expected) => {
   const { errorText, failed } = undoOf(entry({ type: Payment }))
   expect(errorText(error, failed)).toBe(expected)
 })

@@ -71,7 +71,7 @@ export const initialCorrectionForm = (entry: Entry): CorrectionForm => ({
   reason: '',
 })
 
-/** Why the form corrects nothing yet. */
+/** Why the correction can't be sent yet. */
 export function correctionRefusal(form: CorrectionForm, entry: Entry): string | undefined {
   const before = initialCorrectionForm(entry)
   const isSame =

@@ -29,6 +29,10 @@ export const canReversePayment = (entry: Entry, isOwner: boolean) =>
 export const canCancelCharge = (entry: Entry, isOwner: boolean) =>
   isOwner && entry.type === Charge && !entry.isReversed && entry.isCancellable === true
 
+/** Whether `UndoEntryDialog` can take the entry back. */
+export const canUndo = (entry: Entry, isOwner: boolean) =>
+  canReversePayment(entry, isOwner) || canCancelCharge(entry, isOwner)
+
 /** A payment that was taken back, or a charge that was cancelled. */
 export const isUndone = (entry: Entry) => entry.isReversed === true && (entry.type === Payment || entry.type === Charge)
 

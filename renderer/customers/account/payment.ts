@@ -23,7 +23,7 @@ export const newPaymentRow = (amount: number | null = null): PaymentRow => ({
   bankAccountId: '',
 })
 
-/** What the new method doesn't show is forgotten: it must not be sent unseen. */
+/** Another method. Fields that it doesn't show are emptied, so that nothing is sent that nobody sees. */
 export const withMethod = (row: PaymentRow, method: PaymentMethod): PaymentRow => ({
   ...row,
   method,
@@ -40,8 +40,8 @@ const isFilled = ({ amount }: PaymentRow) => Boolean(amount)
 export function paymentRefusal(rows: readonly PaymentRow[]): string | undefined {
   const filled = rows.filter(isFilled)
   if (filled.length === 0) return "Toplam ödeme tutarı 0'dan büyük olmalıdır"
-  const homeless = filled.find(({ method, bankAccountId }) => method !== PaymentMethod.Cash && !bankAccountId)
-  return homeless && `${PAYMENT_METHOD_LABELS[homeless.method]} ödemesi için banka hesabı seçimi zorunludur`
+  const withoutAccount = filled.find(({ method, bankAccountId }) => method !== PaymentMethod.Cash && !bankAccountId)
+  return withoutAccount && `${PAYMENT_METHOD_LABELS[withoutAccount.method]} ödemesi için banka hesabı seçimi zorunludur`
 }
 
 export const toPaymentDetail = (row: PaymentRow): PaymentDetailRequest => ({

@@ -17,7 +17,7 @@ function holdersText({ paymentDetails }: Entry) {
   return [...new Set(labels)].join(', ')
 }
 
-export function paymentReversalConsequenceText(entry: Entry) {
+function paymentReversalConsequenceText(entry: Entry) {
   const amount = formatMoney(entry.amount)
   const holders = holdersText(entry)
   const money = holders
@@ -31,7 +31,7 @@ function chargeCancelConsequenceText(entry: Entry) {
   return `${amount} tutarındaki borç iptal edilecek. Müşterinin borcu ${amount} azalır; kasa ya da banka hesabına dokunulmaz. Cari ekstreye "Borç İptali" kaydı eklenir; bu işlem geri alınamaz.`
 }
 
-/** A refusal by status says no more than that the user isn't the owner. */
+/** The server answers 403 only to somebody who isn't the owner, whatever code comes with it. */
 function undoErrorText(ownerOnly: string, texts: Partial<Record<string, string>>): ErrorText {
   const errorText = createErrorText({ ...texts, FORBIDDEN: ownerOnly, REVERSE_REQUIRES_OWNER: ownerOnly })
   return (error, fallback) => (readApiError(error).status === 403 ? ownerOnly : errorText(error, fallback))

@@ -27,7 +27,7 @@ export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
   return content
 }
 
-/** How spreadsheets head their columns, as `normalizeSearchText` writes it. */
+/** How spreadsheets head their columns, written as `normalizeSearchText` leaves them. */
 const HEADERS = {
   firstName: ['ad', 'firstname', 'first_name', 'isim', 'name'],
   lastName: ['soyad', 'lastname', 'last_name', 'surname'],
@@ -45,21 +45,14 @@ function parseCustomerCsv(text: string): FileContent {
   const [head = [], ...rows] = readDelimitedText(text)
   if (rows.length === 0) return { kind: 'unreadable', reason: 'Dosyada en az bir satır veri olmalı' }
   const names = head.map(normalizeSearchText)
-  const column = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
-  const columns = {
-    firstName: column('firstName'),
-    lastName: column('lastName'),
-    phone: column('phone'),
-    email: column('email'),
-    fullName: column('fullName'),
-  }
-  if (columns.phone < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
+  const columnOf = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
+  if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
   const candidates = rows.flatMap((row, index) => {
-    const cell = (role: keyof typeof HEADERS) => row[columns[role]] ?? ''
+    const cell = (role: keyof typeof HEADERS) => row[columnOf(role)] ?? ''
     const phone = cell('phone').replace(/[\s()-]/g, '')
     const person =
-      columns.firstName < 0
+      columnOf('firstName') < 0
         ? splitFullName(cell('fullName'))
         : { firstName: cell('firstName'), lastName: cell('lastName') }
     return asCandidate({ id: `csv-${index + 1}`, ...person, phone, email: cell('email') })
@@ -67,13 +60,13 @@ function parseCustomerCsv(text: string): FileContent {
   return { kind: 'read', candidates }
 }
 
-/** Nobody without a name or a phone number. */
+/** A list, for `flatMap`: empty for a contact without a name or a phone number. */
 const asCandidate = (contact: ImportCandidate): ImportCandidate[] =>
   (contact.firstName || contact.lastName) && contact.phone.length >= FEWEST_PHONE_SIGNS ? [contact] : []
 
 function parseCustomerVcard(text: string): FileContent {
   const cards = text
-    // Long lines go on behind a line break and a blank, encoded ones behind an equals sign.
+    // Joins broken lines: the next one starts with a blank or, where the text is encoded, the first one ends in "=".
     .replace(/\r?\n[ \t]/g, '')
     .replace(/^.*QUOTED-PRINTABLE.*(?:(?<==)\r?\n.*)*/gim, line => line.replace(/=\r?\n/g, ''))
     .split('BEGIN:VCARD')

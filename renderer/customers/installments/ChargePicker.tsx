@@ -6,6 +6,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
+import { toggleChoice } from '@/utils/lists'
 import { formatMoney, sumMoney } from '@/utils/money'
 import { isReversedEntry } from './plan'
 
@@ -20,11 +21,11 @@ export function useOpenCharges(customerId: string, enabled: boolean) {
     staleTime: 0,
     enabled,
   })
-  const open = (query.data ?? []).filter(charge => !isReversedEntry(charge))
+  const openIds = new Set(query.data?.filter(charge => !isReversedEntry(charge)).map(({ id }) => id))
   return {
     query,
-    /** Somebody may take back a charge after it was chosen. */
-    stillOpen: (ids: readonly string[]) => ids.filter(id => open.some(charge => charge.id === id)),
+    /** False for a charge that was taken back, perhaps after it had been chosen. */
+    isOpen: (id: string) => openIds.has(id),
   }
 }
 
@@ -34,9 +35,9 @@ interface ChargePickerProps {
   onChange: (chosen: string[]) => void
 }
 
-export function ChargePicker({ charges, chosen, onChange }: ChargePickerProps) {
-  const chosenIds = charges.stillOpen(chosen)
-  const sum = sumMoney((charges.query.data ?? []).map(({ id, amount }) => (chosenIds.includes(id) ? amount : 0)))
+export function ChargePicker({ charges: { query, isOpen }, chosen, onChange }: ChargePickerProps) {
+  const chosenIds = chosen.filter(isOpen)
+  const sum = sumMoney((query.data ?? []).map(({ id, amount }) => (chosenIds.includes(id) ? amount : 0)))
   return (
     <fieldset className="cw-sm:col-span-3">
       <legend className="mb-1 flex w-full justify-between font-medium text-sm">
@@ -44,7 +45,7 @@ export function ChargePicker({ charges, chosen, onChange }: ChargePickerProps) {
       </legend>
       <div className="max-h-52 overflow-y-auto rounded-md border border-line px-3">
         <QueryView
-          query={charges.query}
+          query={query}
           loading={<LoadingState message="Yükleniyor..." />}
           errorText="Borç işlemleri yüklenemedi"
           empty="Borç işlemi bulunamadı"
@@ -52,22 +53,20 @@ export function ChargePicker({ charges, chosen, onChange }: ChargePickerProps) {
           {rows => (
             <ul className="divide-y divide-line">
               {rows.map(({ id, description, transactionDate, amount }) => {
-                const isOpen = charges.stillOpen([id]).length > 0
+                const canChoose = isOpen(id)
                 const date = toTrDateString(transactionDate)
                 return (
                   <li key={id} className="flex items-center gap-3">
                     <Checkbox
                       className="flex-1 py-2"
-                      disabled={!isOpen}
+                      disabled={!canChoose}
                       checked={chosenIds.includes(id)}
-                      hint={isOpen ? date : `${date} İptal/iade edilmiş`}
-                      onChange={({ target }) =>
-                        onChange(target.checked ? [...chosenIds, id] : chosenIds.filter(other => other !== id))
-                      }
+                      hint={canChoose ? date : `${date} İptal/iade edilmiş`}
+                      onChange={() => onChange(toggleChoice(chosenIds, id))}
                     >
                       {description || 'Borç'}
                     </Checkbox>
-                    <span className={`money ${isOpen ? 'text-red-ink' : 'text-faint line-through'}`}>
+                    <span className={`money ${canChoose ? 'text-red-ink' : 'text-faint line-through'}`}>
                       {formatMoney(amount)}
                     </span>
                   </li>

@@ -23,7 +23,7 @@ interface CreateInstallmentPlanModalProps {
   onClose: () => void
 }
 
-/** "Borç Taksitlendir": what the plan would be stands below while it is typed, and only that can be created. */
+/** Splits a debt into instalments. The server previews the plan while it is typed, and only then it can be made. */
 export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }: CreateInstallmentPlanModalProps) {
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>
@@ -37,7 +37,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const form = useForm({ initialValues: initialPlanForm(), onSubmit: () => request && create.run(request) })
   const { basis, chargeIds, startDate } = form.values
   const charges = useOpenCharges(customer.id, basis === InstallmentPlanBasis.Sales)
-  const request = toPlanRequest({ ...form.values, chargeIds: charges.stillOpen(chargeIds) })
+  const request = toPlanRequest({ ...form.values, chargeIds: chargeIds.filter(charges.isOpen) })
   const preview = usePlanPreview(customer.id, request)
 
   return (

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ChevronRight, Plus } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
   ACCOUNT_QUERIES,
@@ -9,23 +9,12 @@ import {
   installmentPlansQuery,
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
-import {
-  INSTALLMENT_PLAN_BASIS_LABELS,
-  INSTALLMENT_PLAN_STATUS_LABELS,
-  INSTALLMENT_STATUS_LABELS,
-  InstallmentPlanStatus,
-  InstallmentStatus,
-} from '@/services/enums/customers'
-import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { statusPill, ToneBadge } from '@/ui/ToneBadge'
-import { toTrDateString } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
+import { InstallmentPlanRow } from './InstallmentPlanRow'
 import { NO_DEBT_NOTE } from './plan'
 
 interface InstallmentPlansPanelProps {
@@ -73,7 +62,7 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
       >
         {rows =>
           rows.map(plan => (
-            <PlanRow
+            <InstallmentPlanRow
               key={plan.id}
               plan={plan}
               onCancel={() => setCancelled(plan)}
@@ -97,90 +86,5 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
       )}
       {paid && <InstallmentPaymentModal customer={customer} {...paid} onClose={() => setPaid(null)} />}
     </section>
-  )
-}
-
-const { Active, Completed, Cancelled } = InstallmentPlanStatus
-const PlanStatusBadge = statusPill(
-  {
-    [Active]: ['blue', INSTALLMENT_PLAN_STATUS_LABELS[Active]],
-    [Completed]: ['green', INSTALLMENT_PLAN_STATUS_LABELS[Completed]],
-    [Cancelled]: ['red', INSTALLMENT_PLAN_STATUS_LABELS[Cancelled]],
-  },
-  () => '-',
-)
-
-const { Pending, PartiallyPaid, Paid } = InstallmentStatus
-const InstallmentStatusBadge = statusPill(
-  {
-    [Pending]: ['gray', INSTALLMENT_STATUS_LABELS[Pending]],
-    [PartiallyPaid]: ['amber', INSTALLMENT_STATUS_LABELS[PartiallyPaid]],
-    [Paid]: ['green', INSTALLMENT_STATUS_LABELS[Paid]],
-  },
-  () => INSTALLMENT_STATUS_LABELS[Pending],
-)
-
-interface PlanRowProps {
-  plan: InstallmentPlan
-  onCancel: () => void
-  onPay: (item: InstallmentItem) => void
-}
-
-function PlanRow({ plan, onCancel, onPay }: PlanRowProps) {
-  const isOwner = useIsOwner()
-  const isActive = plan.status === Active
-  return (
-    // Of several with the same name the browser keeps one open.
-    <details name="installment-plans" className="group border-line border-t py-3">
-      <summary className="flex cursor-pointer list-none flex-wrap items-center gap-x-3 gap-y-1">
-        <ChevronRight size={16} aria-hidden className="text-faint transition-transform group-open:rotate-90" />
-        <PlanStatusBadge value={plan.status} />
-        <strong className="tabular-nums">{formatMoney(plan.totalAmount)}</strong>
-        <span className="text-muted">
-          {plan.installmentCount} taksit · {INSTALLMENT_PLAN_BASIS_LABELS[plan.basis] ?? '-'}
-        </span>
-        {isOwner && isActive && (
-          <Button look="quiet" size="sm" className="ml-auto" onClick={onCancel}>
-            İptal
-          </Button>
-        )}
-        <span className="w-full pl-7 text-faint text-sm tabular-nums">
-          Ödenen: {formatMoney(plan.paidAmount)} · Kalan: {formatMoney(plan.remainingAmount)} ·{' '}
-          {toTrDateString(plan.startDate)} – {toTrDateString(plan.endDate)}
-        </span>
-      </summary>
-      <div className="mt-3 space-y-3">
-        {plan.description && <p>Açıklama: {plan.description}</p>}
-        <DataTable
-          label="Taksitler"
-          rows={plan.items}
-          columns={[
-            { header: '#', cell: item => item.installmentNo },
-            { header: 'Vade', cell: item => toTrDateString(item.dueDate) },
-            { header: 'Tutar', className: 'money', cell: item => formatMoney(item.amount) },
-            { header: 'Ödenen', className: 'money', from: 'sm', cell: item => formatMoney(item.paidAmount) },
-            {
-              header: 'Durum',
-              cell: item => (
-                <span className="inline-flex flex-wrap gap-1">
-                  <InstallmentStatusBadge value={item.status} />
-                  {item.isOverdue && item.status !== Paid && <ToneBadge tone="red">Gecikmiş</ToneBadge>}
-                </span>
-              ),
-            },
-            {
-              header: 'İşlem',
-              cell: item =>
-                isActive &&
-                item.status !== Paid && (
-                  <Button look="secondary" size="sm" onClick={() => onPay(item)}>
-                    Ödeme Al
-                  </Button>
-                ),
-            },
-          ]}
-        />
-      </div>
-    </details>
   )
 }

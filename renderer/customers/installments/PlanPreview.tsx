@@ -11,7 +11,7 @@ const TYPING_PAUSE_MS = 400
 
 /** What the server would make of the plan, asked when the typing has paused. */
 export function usePlanPreview(customerId: string, request: InstallmentPlanRequest | null) {
-  // The note changes nothing in the schedule.
+  // The description changes nothing in the schedule, and asks for no new preview.
   const asked = JSON.stringify(request && { ...request, description: null })
   const isSettled = useDebouncedValue(asked, TYPING_PAUSE_MS) === asked
   const query = useQuery({
@@ -23,7 +23,7 @@ export function usePlanPreview(customerId: string, request: InstallmentPlanReque
   })
   return {
     plan: request && query.data,
-    /** Only a schedule that was shown may be agreed on. */
+    /** Whether the schedule on the screen belongs to what is typed now. */
     isCurrent: request !== null && query.isSuccess && !query.isPlaceholderData,
     isPreparing: request !== null && !query.isError && (!isSettled || query.isFetching),
     failure: query.error ? (readApiError(query.error).text ?? 'Önizleme oluşturulamadı') : undefined,

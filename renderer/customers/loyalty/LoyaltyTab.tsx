@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { formatPoints } from '@/common/loyalty/ruleTexts'
 import type { Customer } from '@/services/api/customers'
 import { type CustomerLoyaltySummary, customerLoyaltyQuery } from '@/services/api/loyalty'
+import { normalizePagedList } from '@/services/lists'
 import { useIsOwner } from '@/services/session'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { Button } from '@/ui/Button'
@@ -28,8 +29,8 @@ export function LoyaltyTab({ customer }: { customer: Customer }) {
   })
   const [dialog, setDialog] = useState<PointsMode | null>(null)
 
-  const totalPages = Math.max(1, Math.ceil((loyalty.data?.totalCount ?? 0) / (loyalty.data?.pageSize || PAGE_SIZE)))
-  // Entries went away meanwhile, and the page with them.
+  const { totalPages } = normalizePagedList(loyalty.data, PAGE_SIZE)
+  // The page on the screen may be gone when the list is read anew.
   if (loyalty.data && !loyalty.isPlaceholderData && page > totalPages) setPage(totalPages)
 
   return (

@@ -10,7 +10,7 @@ test.each<[PointsMode, string, number, string | undefined]>([
   ['adjust', '-1', -40, 'Düzeltme sonrası bakiye eksiye düşemez. Mevcut bakiye: -40 puan.'],
   ['adjust', '10', -40, undefined],
   ['adjust', '2', 99_999_999, 'Puan bakiyesi en fazla 100.000.000 olabilir.'],
-])('%s %s of %i', (mode, typed, balance, expected) =>
+])('%s %s points with %i on the account', (mode, typed, balance, expected) =>
   expect(pointsRefusal(mode, typed, 'Hediye', balance)).toBe(expected),
 )
 

@@ -6,7 +6,7 @@ export type PointsMode = 'redeem' | 'adjust'
 const MANUAL_POINTS_MAX = 1_000_000
 const BALANCE_MAX = 100_000_000
 
-/** With its sign, as the balance changes; null while nothing readable is typed. */
+/** By how much the balance would change; null for 0, and for what is no number. */
 function pointsChange(mode: PointsMode, typed: string): number | null {
   const points = readNumber(typed)
   if (!points) return null
@@ -21,7 +21,7 @@ export function previewLoyaltyBalance(mode: PointsMode, balance: number, typed: 
 export const insufficientPointsText = (balance: number) =>
   `Yetersiz puan. Kullanılabilir bakiye: ${formatInteger(balance)} puan.`
 
-/** What can't be sent, in the user's words. */
+/** Why the points can't be sent, in the user's words. */
 export function pointsRefusal(mode: PointsMode, typed: string, description: string, balance: number) {
   const change = pointsChange(mode, typed)
   if (change === null)

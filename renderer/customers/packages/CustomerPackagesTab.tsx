@@ -10,7 +10,8 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
-import { formatMoney, roundMoney } from '@/utils/money'
+import { roundMoney } from '@/utils/money'
+import { formatPackagePrice } from '../customerTexts'
 import { PackageCancelModal } from './PackageCancelModal'
 import { PackageSaleModal } from './PackageSaleModal'
 import { PackageSessionUseModal } from './PackageSessionUseModal'
@@ -80,8 +81,6 @@ const PackageStatusBadge = statusPill(
   () => 'Bilinmiyor',
 )
 
-const formatPrice = (lira: number) => formatMoney(lira, { place: 'before' })
-
 function barColour(remainingSessions: number) {
   if (remainingSessions <= 0) return 'bg-gray'
   return remainingSessions <= 2 ? 'bg-amber' : 'bg-green'
@@ -129,8 +128,8 @@ function PackageRow({ sold, onOpen }: { sold: CustomerPackage; onOpen: (action: 
         />
       </div>
       <p className="mt-2 text-muted text-sm tabular-nums">
-        Odenen: {formatPrice(paidAmount)} / {formatPrice(packagePrice)}
-        {paidAmount < packagePrice && ` (Kalan: ${formatPrice(roundMoney(packagePrice - paidAmount))})`}
+        Odenen: {formatPackagePrice(paidAmount)} / {formatPackagePrice(packagePrice)}
+        {paidAmount < packagePrice && ` (Kalan: ${formatPackagePrice(roundMoney(packagePrice - paidAmount))})`}
       </p>
     </li>
   )

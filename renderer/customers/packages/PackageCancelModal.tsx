@@ -6,12 +6,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { formatMoney } from '@/utils/money'
-
-interface Cancellation {
-  refundAmount: number
-  reason?: string
-}
+import { formatPackagePrice } from '../customerTexts'
 
 interface CancellationForm {
   refund: number | null
@@ -20,7 +15,8 @@ interface CancellationForm {
 
 export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
   const cancel = useWrite({
-    send: (request: Cancellation, { idempotencyKey }) => customerPackagesApi.cancel(sold.id, request, idempotencyKey),
+    send: ({ refund, reason }: CancellationForm, { idempotencyKey }) =>
+      customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
     refreshes: [...PACKAGE_QUERIES, ...ACCOUNT_QUERIES],
     failed: 'Paket iptali basarisiz oldu',
     showsFailure: true,
@@ -29,7 +25,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
   const form = useForm<CancellationForm>({
     initialValues: { refund: sold.paidAmount, reason: '' },
     refuse: ({ refund }) => ((refund ?? 0) > sold.paidAmount ? 'Iade tutari, odenen tutardan fazla olamaz' : undefined),
-    onSubmit: ({ refund, reason }) => cancel.run({ refundAmount: refund ?? 0, reason: reason || undefined }),
+    onSubmit: cancel.run,
   })
   return (
     <RecordDialog
@@ -48,7 +44,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
         Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
       </p>
       <div className="space-y-4">
-        <FormField label={`Iade Tutari (TL) - Odenen: ${formatMoney(sold.paidAmount, { place: 'before' })}`}>
+        <FormField label={`Iade Tutari (TL) - Odenen: ${formatPackagePrice(sold.paidAmount)}`}>
           <MoneyInput {...form.control('refund')} />
         </FormField>
         <FormField label="Iptal Nedeni">

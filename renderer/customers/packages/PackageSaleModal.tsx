@@ -20,8 +20,9 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { formatMoney, roundMoney } from '@/utils/money'
+import { roundMoney } from '@/utils/money'
 import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '../account/payment'
+import { formatPackagePrice } from '../customerTexts'
 
 const METHODS = [
   { value: PaymentMethod.Cash, label: 'Nakit' },
@@ -32,8 +33,6 @@ const METHODS = [
 
 const REGISTER_TEXTS = { title: 'Kasa Secimi', folded: 'Varsayilan: Ana Kasa', none: 'Varsayilan (Ana Kasa)' }
 const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
-
-const formatPrice = (lira: number) => formatMoney(lira, { place: 'before' })
 
 function saleRefusal({ packageId, payment }: { packageId: string; payment: PaymentRow }) {
   if (!packageId) return 'Lutfen bir paket secin'
@@ -94,7 +93,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
             placeholder="Paket secin..."
             options={packages.map(({ id, name, price, sessionCount }) => ({
               value: id,
-              label: `${name} - ${formatPrice(price)} (${sessionCount} Seans)`,
+              label: `${name} - ${formatPackagePrice(price)} (${sessionCount} Seans)`,
             }))}
             value={packageId}
             onChange={event => {
@@ -106,7 +105,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
         </FormField>
         <FormField
           label="Odeme Tutari (TL)"
-          hint={rest > 0 && `Kalan tutar (${formatPrice(rest)}) musteri bakiyesine eklenecektir.`}
+          hint={rest > 0 && `Kalan tutar (${formatPackagePrice(rest)}) musteri bakiyesine eklenecektir.`}
         >
           <MoneyInput placeholder="0,00" value={payment.amount} onValueChange={amount => changePayment({ amount })} />
         </FormField>

@@ -1,28 +1,14 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { openSession, signIn } from '@/auth/signIn'
-import { apiClient } from '@/services/http/client'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
-import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
-import { createService } from '../../../stand-ins/service/service'
+import { signInToDemo } from '../../testScreen'
 import { AssistantWidget } from './AssistantWidget'
 import { readEvents } from './stream'
 
-const { adapter } = apiClient.defaults
-
 beforeEach(async () => {
-  const service = createService({ log: () => {} })
-  apiClient.defaults.adapter = serviceAdapter(service)
-  vi.stubGlobal('fetch', serviceFetch(service))
-  const { email, password } = service.demo.people.owner
-  openSession(await signIn(email, password))
-})
-afterEach(() => {
-  useAuthStore.getState().logout()
-  apiClient.defaults.adapter = adapter
-  vi.unstubAllGlobals()
+  await signInToDemo()
 })
 
 const Address = () => <output>{useLocation().pathname}</output>

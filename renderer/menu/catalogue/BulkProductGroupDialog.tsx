@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import toast from 'react-hot-toast'
 import { MENU_QUERIES, type MenuItem, menuCategoriesQuery, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -11,11 +10,11 @@ import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useWrite } from '@/ui/useWrite'
 import { normalizeSearchText } from '@/utils/text'
-import { useProductGroups } from './productGroups'
+import { groupOptions, useGroupName, useProductGroups } from './productGroups'
 
 const MOST_AT_ONCE = 1000
 const MOST_SHOWN = 300
-/** Chosen to take the items out of their groups. */
+/** The entry that takes the chosen items out of their groups. */
 const NO_GROUP = '__clear__'
 const NO_ITEMS: MenuItem[] = []
 
@@ -42,12 +41,10 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
   const apply = useWrite({
     send: (ids: string[]) => menuItemsApi.bulkProductGroup(ids, groupId === NO_GROUP ? null : groupId),
     refreshes: MENU_QUERIES,
+    done: ({ data }) => `${data.updatedCount ?? 0} ürünün grubu güncellendi`,
     failed: 'Ürün grupları güncellenemedi',
     showsFailure: true,
-    onDone({ data }) {
-      toast.success(`${data.updatedCount ?? 0} ürünün grubu güncellendi`)
-      onClose()
-    },
+    onDone: onClose,
   })
   const chooseCategory = (id: string) => {
     setCategoryId(id)
@@ -76,10 +73,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
         >
           <SelectInput
             placeholder="Ürün grubu seçin..."
-            options={[
-              { value: NO_GROUP, label: 'Grup yok (temizle)' },
-              ...groups.filter(({ isActive }) => isActive).map(({ id, name }) => ({ value: id, label: name })),
-            ]}
+            options={[{ value: NO_GROUP, label: 'Grup yok (temizle)' }, ...groupOptions(groups)]}
             value={groupId}
             onChange={({ target }) => setGroupId(target.value)}
           />
@@ -98,7 +92,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
               placeholder="Ürün adı..."
               value={search}
               onChange={({ target }) => setSearch(target.value)}
-              // Whoever searches isn't done yet: the key would change all that is selected.
+              // Enter would send the form, and so change all selected items, while somebody is still searching.
               onKeyDown={event => {
                 if (event.key === 'Enter') event.preventDefault()
               }}
@@ -124,15 +118,13 @@ interface SelectionProps {
   isTooMany: boolean
 }
 
-/** What is selected stays so when the search hides it. */
+/** The found items with their check boxes. Items that the search hides stay selected. */
 function Selection({ items, selected, onSelect, isTooMany }: SelectionProps) {
-  const groups = useProductGroups()
+  const groupName = useGroupName()
   const ids = items.map(({ id }) => id)
   const isAllSelected = ids.length > 0 && ids.every(id => selected.has(id))
   const select = (changed: string[], isSelected: boolean) =>
     onSelect(new Set(isSelected ? [...selected, ...changed] : [...selected].filter(id => !changed.includes(id))))
-  const groupName = ({ productGroupId, productGroupName }: MenuItem) =>
-    productGroupName ?? groups.find(({ id }) => id === productGroupId)?.name ?? '-'
   return (
     <div>
       <div className="mb-2 flex items-center justify-between gap-3">
@@ -153,7 +145,7 @@ function Selection({ items, selected, onSelect, isTooMany }: SelectionProps) {
             >
               {item.name}
             </Checkbox>
-            <span className="text-muted text-sm">{groupName(item)}</span>
+            <span className="text-muted text-sm">{groupName(item) ?? '-'}</span>
           </li>
         ))}
         {items.length > MOST_SHOWN && (

@@ -66,7 +66,7 @@ interface SectionInput {
 }
 
 interface SectionDialogProps {
-  /** "Alt Kategori", and `noun` the same within a sentence. */
+  /** What is edited, as titles write it: "Alt Kategori". `noun` is the same within a sentence. */
   title: string
   noun: string
   hasDescription?: boolean

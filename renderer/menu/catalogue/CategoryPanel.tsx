@@ -1,9 +1,9 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { MENU_QUERIES, type MenuCategory, type MenuItem, menuCategoriesApi } from '@/services/api/menu'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { ActiveBadge } from './ActiveBadge'
 import { CategoryDialog } from './CategoryDialog'
 
 interface CategoryPanelProps {

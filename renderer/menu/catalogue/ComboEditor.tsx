@@ -57,9 +57,9 @@ export function ComboEditor({ form, item }: ComboEditorProps) {
               candidates={candidates}
               isFirst={index === 0}
               isLast={index === components.length - 1}
-              onChange={changed => change(components.map((other, at) => (at === index ? changed : other)))}
+              onChange={changed => change(components.with(index, changed))}
               onMove={step => change(moveEntry(components, index, index + step))}
-              onRemove={() => change(components.filter((_, at) => at !== index))}
+              onRemove={() => change(components.toSpliced(index, 1))}
             />
           ))}
           <Button look="secondary" size="sm" icon={Plus} onClick={() => change([...components, EMPTY_COMPONENT])}>

@@ -3,6 +3,7 @@ import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { MENU_QUERIES } from '@/services/api/menu'
 import { type Ingredient, type IngredientInput, ingredientsApi, ingredientsQuery } from '@/services/api/products'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -14,7 +15,6 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { ActiveBadge } from './ActiveBadge'
 
 /** What an ingredient costs as an extra. */
 export const extraPriceText = (price: number) => `${price.toFixed(2)} ₺`

@@ -7,7 +7,7 @@ import { QueryView } from '@/ui/QueryView'
 import { extraPriceText, IngredientsDialog } from './IngredientsDialog'
 import type { ItemFieldsProps } from './itemForm'
 
-/** What the dish comes with. */
+/** The ingredients that the dish comes with, to tick. */
 export function ItemIngredients({ form }: ItemFieldsProps) {
   const [isManaging, setManaging] = useState(false)
   const ingredients = useQuery(ingredientsQuery())

@@ -3,12 +3,12 @@ import { ApprovalBadge, ApprovalRejectionNote } from '@/common/approval/Approval
 import { orderedComponents } from '@/common/restoCart/restoCart'
 import { useTenantSetupContext } from '@/common/tenantSetup'
 import type { MenuItem } from '@/services/api/menu'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { ActiveBadge } from './ActiveBadge'
-import { useProductGroups } from './productGroups'
+import { useGroupName } from './productGroups'
 
 interface ItemTableProps {
   items: readonly MenuItem[]
@@ -18,15 +18,12 @@ interface ItemTableProps {
   onDelete: (item: MenuItem) => void
 }
 
-/** From this width on, what an item belongs to has columns of its own; below it, chips under the name tell it. */
+/** Columns for wide tables only. In a narrow one, chips under the item's name say the same. */
 const WIDE = { from: '2xl', hasNote: false } as const
 
 export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
   const isSetup = useTenantSetupContext() !== null
-  const groups = useProductGroups()
-  const groupName = ({ productGroupId, productGroupName }: MenuItem) =>
-    productGroupId ? (productGroupName ?? groups.find(({ id }) => id === productGroupId)?.name) : undefined
-
+  const groupName = useGroupName()
   const stockColumns: Column<MenuItem>[] = [
     { header: 'Ürün Bağlantısı', ...WIDE, cell: item => (item.productId ? <ProductLink item={item} /> : '-') },
     { header: 'Ürün Grubu', ...WIDE, cell: item => groupName(item) ?? '-' },

@@ -4,7 +4,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import type { ItemFieldsProps } from './itemForm'
 
 interface PriceAndPlaceProps extends ItemFieldsProps {
-  /** The server works it out. */
+  /** The server computes it from the recipe. */
   isCostLocked: boolean
 }
 

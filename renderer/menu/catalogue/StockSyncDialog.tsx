@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { MENU_QUERIES, type MenuItem, menuItemsApi } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -36,11 +35,9 @@ function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => v
   const sync = useWrite({
     send: (ids: string[]) => menuItemsApi.syncStock(ids),
     refreshes: MENU_QUERIES,
+    done: ({ data }) => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
     failed: 'Stok kartları oluşturulurken hata oluştu',
-    onDone({ data }) {
-      toast.success(`${data.createdCount ?? 0} stok kartı oluşturuldu.`)
-      onClose()
-    },
+    onDone: onClose,
   })
   return (
     <Modal isOpen title="Bu ürünlerin stok kartı oluşturulacaktır" dismissible={!sync.isPending} onClose={onClose}>

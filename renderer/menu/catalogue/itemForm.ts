@@ -76,7 +76,7 @@ const toComboComponents = (rows: readonly ComponentRow[]): ComboComponent[] =>
     displayOrder,
   }))
 
-/** Rows that no longer count, of an item that was a combo or had a recipe, stay in the form only. */
+/** Components and recipe lines stay in the form when somebody switches them off, but aren't sent. */
 export function toMenuItemInput({ pictures, components, recipeLines, ...values }: ItemFormValues): MenuItemInput {
   const hasRecipe = values.stockTrackingMode === MenuStockTrackingMode.Recipe
   return {
@@ -108,7 +108,7 @@ export const recipeCost = (lines: readonly RecipeLine[], products: readonly Prod
 export const componentCandidates = (items: readonly MenuItem[], edited?: MenuItem) =>
   items.filter(({ id, isActive, isCombo }) => isActive && !isCombo && id !== edited?.id)
 
-/** What was typed or chosen already stays. */
+/** Links a component to a dish, and takes over the dish's name and group where nothing was typed or chosen yet. */
 export const linkComponent = (row: ComponentRow, { id, name, productGroupId }: MenuItem): ComponentRow => ({
   ...row,
   menuItemId: id,

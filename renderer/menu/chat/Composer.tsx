@@ -21,7 +21,7 @@ interface ComposerProps {
   onError: (text: string) => void
 }
 
-/** What was typed stays until the server has it. */
+/** The field for an answer. Its text stays until the server has it. */
 export function Composer({ threadId, draft, onDraft, onSent, onError }: ComposerProps) {
   const queryClient = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)
@@ -56,7 +56,7 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
           rows={2}
           className="min-h-0! resize-none"
           placeholder="Mesaj yazın…"
-          // A field that is disabled would lose the focus.
+          // Not `disabled`: the field would lose the focus.
           readOnly={answer.isPending}
           value={draft}
           onChange={event => onDraft(event.target.value)}

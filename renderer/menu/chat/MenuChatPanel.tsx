@@ -25,7 +25,7 @@ interface SelectedChat {
   draft: string
 }
 
-/** Whoever chooses the chat that is open already loses nothing. */
+/** Choosing the chat that is already open keeps what was typed in it. */
 const selecting =
   (threadId: string, thread?: MenuChatThread) =>
   (current: SelectedChat | null): SelectedChat =>

@@ -39,6 +39,7 @@ export function ThreadList({ selectedId, refetchInterval, onSelect }: ThreadList
         <TabBar ariaLabel="Sohbetler" tabs={TABS} activeTab={status} onSelect={setStatus} />
       </div>
       <div className="min-h-0 flex-1 overflow-y-auto">
+        {/* After a failed refresh the rows go: an outdated list would hide who is waiting for an answer. */}
         {threads.isError ? (
           <LoadFailure message="Sohbetler yüklenemedi." onRetry={threads.refetch} />
         ) : !threads.data ? (

@@ -75,7 +75,7 @@ export function ThreadView({ threadId, thread: chosen, draft, onDraft, onSent, o
   )
 }
 
-/** Tells the alarm which chat is in sight, and the server that its messages were read. */
+/** Keeps the alarm quiet for the chat that is in sight, and tells the server that its messages were read. */
 function useReading(
   threadId: string,
   { data, dataUpdatedAt }: Pick<UseQueryResult<MenuChatMessagesPage>, 'data' | 'dataUpdatedAt'>,

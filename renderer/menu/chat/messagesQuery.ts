@@ -17,7 +17,7 @@ export const menuChatMessagesQuery = (threadId: string) =>
         status: finiteOrZero(page.status),
         unread: finiteOrZero(page.unread),
         lastMessageId: nextMenuChatCursor(cursor, page),
-        // An answer that was sent meanwhile stands there by now.
+        // Read again: a message that was sent during this request has been added since.
         messages: [...mergeMenuChatMessages(held()?.messages ?? [], page.messages ?? [])],
       }
     },

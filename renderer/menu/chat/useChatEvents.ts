@@ -17,7 +17,7 @@ const CHAT_LISTS = [
   [...MENU_CHAT_ROOT_KEY, 'unread-count'],
 ]
 
-/** Shows and sounds what guests write as soon as the hub tells it. Answers whether the hub is there. */
+/** Refreshes the chats and beeps as soon as the hub reports a guest's message. Answers whether the hub is connected. */
 export function useChatEvents(): boolean {
   const queryClient = useQueryClient()
   useEffect(acquireRealtimeConnection, [])

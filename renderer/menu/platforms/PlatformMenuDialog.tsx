@@ -38,8 +38,8 @@ const connectionLabel = ({ displayName, platformName }: CourierIntegrationConnec
 
 function Connections({ connections }: { connections: CourierIntegrationConnection[] }) {
   const [chosenId, choose] = useState('')
-  const [only, ...others] = connections
-  if (!only)
+  const [first, second] = connections
+  if (!first)
     return (
       <EmptyState
         icon={PlugZap}
@@ -47,7 +47,7 @@ function Connections({ connections }: { connections: CourierIntegrationConnectio
         description="Önce bir platform entegrasyonu ekleyin. Kurye Entegrasyonları sayfasından Trendyol, Getir, Yemeksepeti veya Migros bağlantısı tanımlayabilirsiniz."
       />
     )
-  if (others.length === 0) return <PlatformTabs connectionId={only.id} />
+  if (!second) return <PlatformTabs connectionId={first.id} />
   return (
     <div className="space-y-5">
       <ChoiceButtons

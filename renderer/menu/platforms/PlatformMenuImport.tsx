@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import {
   courierIntegrationsApi,
   type MenuImportRequest,
+  menuComparisonQuery,
   type PlatformMenuItem,
   platformMenuQuery,
 } from '@/services/api/courierIntegrations'
@@ -46,7 +46,7 @@ interface ItemChoiceProps extends PlatformMenuImportProps {
   items: PlatformMenuItem[]
 }
 
-/** The platform has no better name for an item than its name: items of one name go together. */
+/** Platforms give their items no ids. They are chosen by name, so items of the same name are taken over together. */
 function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
   const missing = items.filter(({ existsInOurMenu }) => !existsInOurMenu)
   const [chosen, setChosen] = useState<ReadonlySet<string>>()
@@ -55,12 +55,10 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
   const [importImages, setImportImages] = useState(true)
   const transfer = useWrite({
     send: (request: MenuImportRequest) => courierIntegrationsApi.importPlatformMenu(connectionId, request),
-    refreshes: [...MENU_QUERIES, ['platform-menu', connectionId], ['menu-comparison', connectionId]],
+    refreshes: [...MENU_QUERIES, platformMenuQuery(connectionId).queryKey, menuComparisonQuery(connectionId).queryKey],
+    done: ({ data }) => importSummary(data),
     failed: 'Menü aktarılamadı.',
-    onDone({ data }) {
-      toast.success(importSummary(data))
-      onImported()
-    },
+    onDone: onImported,
   })
   const toggle = (name: string, isChosen: boolean) => {
     const changed = new Set(selected)

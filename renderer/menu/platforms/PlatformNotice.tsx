@@ -3,7 +3,7 @@ interface PlatformNoticeProps {
   text?: string | null
 }
 
-/** In place of a platform's menu. */
+/** Shown in place of a platform's menu that isn't there. */
 export const PlatformNotice = ({ title, text }: PlatformNoticeProps) => (
   <div className="rounded-md bg-amber-soft px-4 py-6 text-center text-amber-ink">
     <p className="font-semibold">{title}</p>

@@ -4,7 +4,7 @@ import { countsText } from '../countsText'
 
 export const platformPrice = (price: number | null) => formatMoney(price, { missing: '-' })
 
-/** Where no diagnosis came. */
+/** Shown when the server doesn't say why there is no menu. */
 export const UNSUPPORTED_TEXT = "Bu platformun menü API'si henüz desteklenmiyor."
 
 export const importSummary = (result: PlatformImportResult) =>

@@ -10,18 +10,19 @@ interface MenuScanProps {
   onClose: () => void
 }
 
-/** The scan, and the items that somebody looks at from its result: after each one the result is back. */
+/** The scan and its result. An item that is opened from the result takes its place until it is closed. */
 export function MenuScan({ hasApprovals, onClose }: MenuScanProps) {
   const queryClient = useQueryClient()
   const [result, setResult] = useState<MenuScanResult | null>(null)
   const [reviewed, setReviewed] = useState<MenuItem>()
 
   const review = async (menuItemId: string) => {
-    const find = (items: readonly MenuItem[] = []) => items.find(({ id }) => id === menuItemId)
-    const { queryKey, ...request } = menuItemsQuery()
+    const query = menuItemsQuery()
+    const findIn = (items: readonly MenuItem[] = []) => items.find(({ id }) => id === menuItemId)
+    // Right after the scan, the list in the cache may still be the one from before.
     const item =
-      find(queryClient.getQueryData(queryKey)) ??
-      find(await queryClient.fetchQuery({ queryKey, ...request }).catch(() => undefined))
+      findIn(queryClient.getQueryData(query.queryKey)) ??
+      findIn(await queryClient.fetchQuery(query).catch(() => undefined))
     if (item) setReviewed(item)
     else toast.error('Ürün bulunamadı. Liste yenilendikten sonra tekrar deneyin.')
   }

@@ -15,7 +15,7 @@ import { acceptScanFiles, addScanFiles, prepareScanFile, SCAN_FILE_TYPES, SCAN_T
 import { Warnings } from './Warnings'
 
 interface MenuScanDialogProps {
-  /** Kept by the caller: it is still there after a look at one of its items. */
+  /** Kept by the caller, so that it outlasts this dialog while one of its items is open. */
   result: MenuScanResult | null
   onResult: (result: MenuScanResult | null) => void
   onOpenItem: (menuItemId: string) => void

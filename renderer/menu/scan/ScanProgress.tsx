@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Spinner } from '@/ui/Spinner'
 import { useNow } from '@/ui/useNow'
 
-/** By the seconds that have passed, the longest wait first. */
+/** What is said from so many seconds on. The first that fits counts, so the longest wait comes first. */
 const STEPS = [
   { from: 75, text: 'Menü hâlâ okunuyor — büyük ya da çok sayfalı menülerde birkaç dakika sürebilir.' },
   { from: 45, text: 'Yapay zekâ menüyü okuyor… yoğunluk varsa yedek modele geçiliyor.' },

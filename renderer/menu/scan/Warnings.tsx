@@ -1,4 +1,4 @@
-/** What isn't as it should be, but stops nothing. */
+/** Problems that don't keep the scan from going on. */
 export const Warnings = ({ texts }: { texts: readonly string[] }) =>
   texts.length > 0 && (
     <ul role="status" className="space-y-1 rounded-md bg-amber-soft px-4 py-3 text-amber-ink text-sm">

@@ -11,10 +11,10 @@ const CODE_TEXTS: Partial<Record<string, string>> = {
 
 const RETRYABLE_CODES = ['MENU_SCAN_AI_TIMEOUT', 'MENU_SCAN_AI_INVALID_RESPONSE', 'MENU_SCAN_UPLOAD_TIMEOUT']
 
-/** Up to so many files, fewer would hardly help. */
+/** With so few files, the advice to send fewer would be no help. */
 const FEW_FILES = 2
 
-/** The client gave up waiting: to the user that is the same as a gateway that did. */
+/** This program gave up waiting. To the user that is no different from a server that did. */
 const hasTimedOut = (error: unknown) =>
   isAxiosError(error) && (error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT')
 

@@ -37,12 +37,12 @@ export interface ScanFile {
   thumbnail?: File
 }
 
-/** Photos go up smaller, with a small one to look at. */
+/** Makes a photo small enough to send, and a thumbnail of it to show. */
 export async function prepareScanFile(file: File): Promise<ScanFile> {
   if (scanFileKind(file) !== 'image') return { file }
   const photo = await shrinkImageForUpload(file, { maxSide: 2000, keepUpToBytes: 0 })
   const thumbnail = await shrinkImageForUpload(photo, { maxSide: 240, keepUpToBytes: 0, quality: 0.7 })
-  // What couldn't be read can't be shown either.
+  // A photo that couldn't be made smaller comes back as it was: the browser can't show it either.
   return { file: photo.size < file.size ? photo : file, thumbnail: thumbnail === photo ? undefined : thumbnail }
 }
 
@@ -69,7 +69,7 @@ const sizeOf = (files: readonly ScanFile[]) => files.reduce((bytes, { file }) =>
 export const sizeText = (files: readonly ScanFile[]) =>
   formatFileSize(sizeOf(files), { kilobyteDecimals: 0, separator: '.' })
 
-/** Adds prepared files to the chosen ones. The first that exceeds a limit of the whole ends it. */
+/** Adds prepared files to the chosen ones, until one of them exceeds the number or the size of all files together. */
 export function addScanFiles(chosen: readonly ScanFile[], prepared: readonly ScanFile[]) {
   const files = [...chosen]
   const warnings: string[] = []

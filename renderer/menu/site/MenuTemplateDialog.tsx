@@ -6,7 +6,7 @@ import { useTenantSetupContext } from '@/common/tenantSetup'
 import { menuTemplateApi } from '@/services/api/menuSite'
 import { Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
-import { CUSTOM_TEMPLATE_QUERY_KEY } from '../template/editor/customTemplateQuery'
+import { customTemplateQuery } from '../template/editor/customTemplateQuery'
 import { CUSTOM_TEMPLATE_KEY, MENU_TEMPLATES, type MenuTemplate } from '../template/templates'
 import { useQrMenuNavigate } from './useQrMenuNavigate'
 
@@ -26,7 +26,7 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
   const customRefusal = useCustomTemplateRefusal()
   const choice = useWrite({
     send: menuTemplateApi.update,
-    refreshes: [CUSTOM_TEMPLATE_QUERY_KEY],
+    refreshes: [customTemplateQuery().queryKey],
     done: 'Menü şablonu güncellendi',
     failed: 'Şablon güncellenemedi',
     onDone: (_, key) => {

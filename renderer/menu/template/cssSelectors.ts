@@ -1,10 +1,12 @@
 import { lowerCaseAscii, trimCss } from './cssText'
 
+/** The argument of `:nth-child()`, such as "2n + 1". */
 const NTH = /^(?:odd|even|[+-]?\d+|[+-]?\d*n(?:\s*[+-]\s*\d+)?)$/
 const WORD = /^[a-z\d-]+$/
-/** An element with classes, ids and plain states. */
+/** An element with its classes, ids and simple states, such as `a.b:hover`. */
 const COMPOUND = /^(?!$)(?:\*|[a-z][a-z\d-]*)?(?:[.#][a-z_-][\w-]*|:[a-z-]+)*$/
 
+/** The only pseudo-classes that may have an argument, and what it may be. */
 const ARGUMENTS = new Map<string, (argument: string) => boolean>([
   ['not', argument => argument.split(',').every(part => COMPOUND.test(trimCss(part)))],
   ...['nth-child', 'nth-last-child', 'nth-of-type', 'nth-last-of-type'].map(
@@ -14,12 +16,13 @@ const ARGUMENTS = new Map<string, (argument: string) => boolean>([
 ])
 
 const FORBIDDEN = [
-  // The page itself anywhere but at the start.
+  // `html`, `body` and `:root` may only begin a selector: there, `scopeCssSelector` puts the menu in their place.
   /[ \t\n\r\f+~>,(|](?:html|body)(?![\w-])/,
   /(?!^):root(?![\w-])/,
   /:(?:scope|host)(?![\w-])/,
-  // What somebody types could be read through it.
+  // Styles that depend on the value of a field could tell another server what a guest types.
   /\[\s*value\s*(?:[\]=~|^$*]|$)/,
+  // Namespaces, such as `svg|a`.
   /\|(?!=)/,
 ]
 
@@ -32,11 +35,12 @@ export function isCssSelectorAllowed(selector: string): boolean {
   return !withoutCalls.includes('(') && !FORBIDDEN.some(pattern => pattern.test(lowerCase))
 }
 
+/** A selector that begins with the whole page. */
 const PAGE = /^(?::root|html|body)(?!\w)/i
-/** Its first part only says beside what the element stands. */
+/** Begins like `a + b` or `a ~ b`. There the first part isn't what the styles are for: it never becomes the scope. */
 const STARTS_BESIDE = /^(?:\\.|\[(?:"[^"]*"|'[^']*'|[^\]"'])*\]|\([^)]*\)|[^\s~+>[(\\])+\s*[~+]/s
 
-/** Holds a selector within the scope: what meant the whole page means the scope. */
+/** Makes a selector reach only elements within the scope. Where it names the whole page, it gets the scope itself. */
 export function scopeCssSelector(selector: string, scope: string): string {
   const trimmed = selector.trim()
   const within = `${scope} ${trimmed}`

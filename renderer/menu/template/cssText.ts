@@ -3,7 +3,7 @@ import { FILE_STORAGE_HOST } from '@/utils/build'
 
 // How a style sheet falls into texts, brackets and addresses. A backslash means nothing here: none survives the cleaning.
 
-/** Ends at its line's end when nobody closes it. */
+/** A quoted text. One that isn't closed ends with its line. */
 const QUOTED = /"[^"\n\r\f]*"?|'[^'\n\r\f]*'?/
 const tokens = (signs: string) => new RegExp(`${QUOTED.source}|[${signs}]`, 'g')
 const BLOCK_TOKENS = tokens('{};')
@@ -19,7 +19,7 @@ export interface CssBlock {
   body: string
 }
 
-/** The blocks of the outermost level. What ends without one, such as a lone declaration, is left out. */
+/** The blocks of the outermost level. What stands outside of them, such as a lone declaration, is left out. */
 export function cssBlocks(css: string): CssBlock[] {
   const blocks: CssBlock[] = []
   let start = 0
@@ -69,16 +69,16 @@ export function splitCss(css: string, separator: ',' | ';'): string[] {
 
 export const hasBraces = (css: string) => [...css.matchAll(BLOCK_TOKENS)].some(([token]) => /^[{}]/.test(token))
 
-/** Only A to Z: other letters could turn into them. */
+/** Changes only A to Z. `toLowerCase` would turn some foreign signs into plain letters, and so into other words. */
 export const lowerCaseAscii = (text: string) => text.replace(/[A-Z]+/g, letters => letters.toLowerCase())
 
-/** CSS knows fewer blanks than JavaScript. */
+/** CSS counts fewer characters as blanks than `trim` does. */
 export const trimCss = (text: string) => text.replace(/^[ \t\n\r\f]+/, '').replace(/(?<![ \t\n\r\f])[ \t\n\r\f]+$/, '')
 
 const URL_PATTERN =
   /url\([ \t\n\r\f]*(?![ \t\n\r\f])(?:"([^"'(){}\n\r\f]*)"|'([^"'(){}\n\r\f]*)'|([^"'(){} \t\n\r\f]*)(?=[ \t)]))[ \t\n\r\f]*\)/gi
 
-/** Pictures within the text, and those that businesses have uploaded. */
+/** Admits pictures that are part of the text itself, and those that businesses have uploaded. */
 function isAllowedCssUrl(address: string): boolean {
   const lowerCase = lowerCaseAscii(address)
   if (lowerCase.startsWith('data:image/')) return !lowerCase.startsWith('data:image/svg')
@@ -87,13 +87,13 @@ function isAllowedCssUrl(address: string): boolean {
   return host === FILE_STORAGE_HOST || (host === CLOUD_SERVER_HOST && rest.startsWith('/api/files/public/preview/'))
 }
 
-/** Puts something in the place of each address that can be read. */
+/** Replaces each well-formed `url(…)`. */
 const replaceUrls = (css: string, replace: (url: string, isAllowed: boolean) => string) =>
   css.replace(URL_PATTERN, (url: string, ...addresses: (string | undefined)[]) =>
     replace(url, isAllowedCssUrl(trimCss(addresses.slice(0, 3).join('')))),
   )
 
-/** Takes out the addresses that aren't admitted, and leaves those that can't be read. */
+/** Removes well-formed addresses that aren't allowed. Malformed ones stay here; `hasOnlyAllowedUrls` refuses them. */
 export const filterCssUrls = (css: string) => replaceUrls(css, (url, isAllowed) => (isAllowed ? url : ''))
 
 export const hasOnlyAllowedUrls = (css: string) =>

@@ -30,13 +30,13 @@ const REMOVED_PATTERNS = [
   /position\s*:\s*(?:fixed|sticky)\s*(?:!important\s*)?(?:;|(?=\}))/gi,
 ]
 
-/** Two pieces around a comment can form the beginning of another: from there on nothing stays. */
+/** What stood around a removed comment can form the beginning of a new one. Everything from there on is removed too. */
 const stripCssComments = (css: string) => css.replace(/\/\*.*?(?:\*\/|$)/gs, '').replace(/\/\*.*$/s, '')
 
 const cleanOnce = (css: string) =>
   filterCssUrls(REMOVED_PATTERNS.reduce((rest, pattern) => rest.replace(pattern, ''), stripCssComments(css)))
 
-/** What a removal leaves can form the next forbidden word. */
+/** Repeats the cleaning, as the text around a removed word can form the next forbidden one. */
 function cleanUntilStable(css: string): string {
   let before = css
   for (let pass = 0; pass < MAX_PASSES; pass++) {
@@ -71,7 +71,7 @@ function filterCssRules(css: string, scope = '', depth = 0): string {
 function filterAtRule({ prelude, body }: CssBlock, scope: string, depth: number): string {
   const head = prelude.trim()
   if (head.includes('@', 1)) return ''
-  // Without a scope the text keeps its blanks, so that what was typed comes back as it was.
+  // Without a scope this becomes the stored text, which keeps its blanks: the editor shows it as it was typed.
   const [written, end] = scope ? [head, ''] : [prelude, body.slice(body.trimEnd().length)]
   switch (/^@[a-z-]+(?=[\s(]|$)/i.exec(head)?.[0].toLowerCase()) {
     case '@media':
@@ -102,7 +102,7 @@ function filterStyleRule({ prelude, body }: CssBlock, scope: string): string {
   return `${allowed.length === selectors.length ? prelude : indent + allowed.join(', ')}{${declarations}}`
 }
 
-/** Those of the menu's page itself. */
+/** Animations and fonts of the public menu's own page: a business must not redefine them. */
 const RESERVED_ANIMATION = /^(?:spin|ping|pulse|bounce|float-slow|fade-up|mt-.*)$/i
 const RESERVED_FONTS = [
   '',
@@ -145,7 +145,7 @@ function isOwnFont(declarations: string) {
   return !RESERVED_FONTS.includes(name)
 }
 
-/** Null when there is more in it than declarations. */
+/** The allowed declarations of a block; null when it holds anything else, such as a nested block. */
 const filterCssDeclarations = (body: string) =>
   hasBraces(body)
     ? null

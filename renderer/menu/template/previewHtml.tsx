@@ -165,7 +165,7 @@ function Section({ category, items, config }: SectionProps) {
   )
 }
 
-/** The preview doesn't move while it scrolls. */
+/** The preview leaves parallax out. */
 const ANIMATION_CLASSES = { none: '', parallax: '', fade: ' mc-anim-fade', reveal: ' mc-anim-reveal' }
 
 function Item({ item, config }: { item: PreviewItem; config: CustomMenuTemplateConfig }) {

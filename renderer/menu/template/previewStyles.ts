@@ -2,7 +2,7 @@ import { sanitizeCustomCss, scopeCustomCss } from './customCss'
 import { isHexColor } from './storedTemplate'
 import { type CustomMenuTemplateConfig, DEFAULT_CUSTOM_TEMPLATE_CONFIG as DEFAULTS } from './templates'
 
-/** The style sheets of businesses speak of this element and of the classes below. */
+/** Businesses name this element and the classes below in their own style sheets: none of them may be renamed. */
 export const PREVIEW_ROOT_ID = 'menu-custom-root'
 
 /** In pixels. */

@@ -18,9 +18,7 @@ const HEX_COLOR_PATTERN = /^#(?:[\da-f]{3}|[\da-f]{6})$/i
 export const isHexColor = (value: unknown): value is string =>
   typeof value === 'string' && HEX_COLOR_PATTERN.test(value)
 
-export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
-
-/** Never cuts an emoji in half. */
+/** Cuts a text to its first `max` characters, but never an emoji in half. */
 export function truncateText(text: string | null, max: number): string | null {
   if (text === null || text.length <= max) return text
   return text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '')
@@ -29,7 +27,7 @@ export function truncateText(text: string | null, max: number): string | null {
 const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})
 const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null)
 const clampedOr = (otherwise: number, value: unknown, most: number) =>
-  typeof value === 'number' ? clamp(value, 0, most) : otherwise
+  typeof value === 'number' ? Math.min(most, Math.max(0, value)) : otherwise
 
 const choiceOr = <Value>(otherwise: Value, choices: readonly { value: Value }[], value: unknown) =>
   choices.find(choice => choice.value === value)?.value ?? otherwise

@@ -23,7 +23,7 @@ const focusSearch = (menu: HTMLElement | null) => menu?.querySelector('input')?.
 export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogProps) {
   const cart = useRestoCart()
   const { lines } = cart
-  const sends = useCartSends(table, cart, participants !== undefined, onClose)
+  const sends = useCartSends({ table, cart, isCustomerMode: participants !== undefined, onEmptied: onClose })
   const isSending = sends.toKitchen.isPending || sends.toBill.isPending
   const [isAsking, setAsking] = useState(false)
   const [categoryId, setCategoryId] = useState<string | null>(null)

@@ -15,7 +15,7 @@ import type { useLineEdits } from './useLineEdits'
 interface OpenChecksProps {
   checks: readonly PosOrder[]
   edits: ReturnType<typeof useLineEdits>
-  /** The last line went, and with it the last check. */
+  /** The last line of the last check was removed, and the check with it. */
   onEmptied: () => void
   /** At the right of the title. */
   children: ReactNode

@@ -5,16 +5,16 @@ import { MoveTable } from '@/common/restoTables/MoveTable'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button } from '@/ui/Button'
-import type { OpenCashDesk } from './useCashDesk'
+import type { CashDesk } from './useCashDesk'
 
 interface TableActionsProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   table: RestoTable
   hasChecks: boolean
   onLeave: () => void
 }
 
-/** Where a table's guests go, and when the next ones can come. */
+/** Moves a table's bill to another table, and frees a table that has been cleaned. */
 export function TableActions({ desk, table, hasChecks, onLeave }: TableActionsProps) {
   const [isMoving, setMoving] = useState(false)
   return (

@@ -1,10 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { ArrowLeft, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { PaymentPanel } from '@/common/payments/PaymentPanel'
-import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
+import { useParticipants } from '@/common/restoTables/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
-import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -12,11 +11,11 @@ import { withBrandPrefix } from '@/utils/brands'
 import { AddItemsDialog } from './AddItemsDialog'
 import { OpenChecks } from './OpenChecks'
 import { TableActions } from './TableActions'
-import type { OpenCashDesk } from './useCashDesk'
+import type { CashDesk } from './useCashDesk'
 import type { useLineEdits } from './useLineEdits'
 
 interface TableDetailProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   edits: ReturnType<typeof useLineEdits>
   /** Missing for a check that belongs to none. */
   table: RestoTable | undefined
@@ -28,7 +27,7 @@ interface TableDetailProps {
 
 /** One bill: its checks to be corrected, and the payment beside them. */
 export function TableDetail({ desk, edits, table, checks, onLeave, children }: TableDetailProps) {
-  const guests = useGuests(table)
+  const participants = useParticipants(table?.id)
   const isUpdating = checks.some(({ id }) => edits.busyIds.includes(id))
   return (
     <>
@@ -44,7 +43,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
       </header>
       <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
         <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
-          {table && <AddItems table={table} guests={guests} />}
+          {table && <AddItems table={table} participants={participants} />}
         </OpenChecks>
         {checks.length === 0 ? (
           <div className="rounded-lg border border-line bg-surface p-8 text-center">
@@ -56,8 +55,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
             orders={checks}
             tableId={table?.id}
             tableName={table?.name}
-            mode={guests ? 'customer' : 'standard'}
-            participants={guests}
+            participants={participants}
             paymentLockedHint={isUpdating ? 'Adisyon güncelleniyor…' : undefined}
             onPaid={onLeave}
           />
@@ -67,15 +65,8 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
   )
 }
 
-/** Those who pay for themselves; nothing while the table has one bill for all. */
-function useGuests(table: RestoTable | undefined) {
-  const isWanted = useIsCustomerMode() && table !== undefined
-  const { data = [] } = useQuery({ ...tableParticipantsQuery(table?.id ?? ''), enabled: isWanted })
-  return isWanted ? data : undefined
-}
-
 interface DetailTitleProps {
-  desk: OpenCashDesk
+  desk: CashDesk
   table: RestoTable | undefined
   check: PosOrder | undefined
 }
@@ -95,7 +86,13 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
   )
 }
 
-function AddItems({ table, guests }: { table: RestoTable; guests: ReturnType<typeof useGuests> }) {
+interface AddItemsProps {
+  table: RestoTable
+  /** Missing where the table has one bill for all. */
+  participants: readonly TableParticipant[] | undefined
+}
+
+function AddItems({ table, participants }: AddItemsProps) {
   const [isAdding, setAdding] = useState(false)
   const mayAdd = useAuthStore(({ user, hasModuleAccess }) => !isStaffUser(user) || hasModuleAccess('resto_menu'))
   return (
@@ -109,7 +106,7 @@ function AddItems({ table, guests }: { table: RestoTable; guests: ReturnType<typ
       >
         Ürün Ekle
       </Button>
-      {isAdding && <AddItemsDialog table={table} participants={guests} onClose={() => setAdding(false)} />}
+      {isAdding && <AddItemsDialog table={table} participants={participants} onClose={() => setAdding(false)} />}
     </>
   )
 }

@@ -1,8 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
-import { checks, dueOf, isOpen } from '../../../stand-ins/service/checks'
-import { waiterOrders } from '../../../stand-ins/service/demoOrders'
+import { waiterOrders } from '../../../stand-ins/service/demo/orders'
+import { checks, dueOf, isOpen } from '../../../stand-ins/service/features/checks'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
@@ -27,6 +27,7 @@ test.each([
 ])('%s from another device is shown before it is collected', async (change, label, total, checkCount) => {
   const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
   const [check] = openChecks()
+  // The payments of the bill are loaded by now: they mustn't hide the change.
   await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
   await screen.findByText('Henüz kısmi ödeme yapılmadı')
   await user.keyboard('{Escape}')

@@ -38,15 +38,15 @@ interface LineControls {
   canIncrease: boolean
   canDecrease: boolean
   canDelete: boolean
-  /** One fewer is none. */
+  /** The minus button takes the whole line away. */
   decreaseDeletes: boolean
-  /** What isn't allowed, and why. */
+  /** Why something isn't allowed. */
   reason?: string
 }
 
 const NO_CONTROLS: LineControls = { canIncrease: false, canDecrease: false, canDelete: false, decreaseDeletes: false }
 
-/** What may be done with a line. Nothing that is paid can go. */
+/** What may be done with a line. Pieces that are paid stay on the bill. */
 export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[]): LineControls {
   if (isComboPart(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
   const quantity = finiteOrZero(line.quantity)
@@ -102,7 +102,7 @@ export interface LineEdit {
 interface LineEditResult {
   version?: number
   totalAmount?: number
-  /** The last line went, and the check with it. */
+  /** The last line was removed, and the check with it. */
   documentCancelled: boolean
   queuedOffline: boolean
 }
@@ -117,8 +117,8 @@ export function readLineEditResult(answer: unknown): LineEditResult {
   }
 }
 
-/** A menu's dishes change with it. */
-function scaleLine(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
+/** The dishes of a menu change with it. */
+function scaleLines(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
   const before = finiteOrZero(lines.find(({ id }) => id === lineId)?.quantity)
   const factor = before > 0 ? quantity / before : 1
   return lines.map(line => {
@@ -143,7 +143,7 @@ export function applyLineEdit(checks: readonly PosOrder[], edit: LineEdit, resul
       totalAmount: result.totalAmount ?? totalAmount,
       lines:
         edit.quantity > 0
-          ? scaleLine(lines, edit)
+          ? scaleLines(lines, edit)
           : lines.filter(({ id, parentLineId }) => id !== edit.lineId && parentLineId !== edit.lineId),
     }
   })

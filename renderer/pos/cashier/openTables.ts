@@ -1,9 +1,8 @@
-import { orderItemCount } from '@/common/orders/order'
+import { checksItemCount, checksTotal } from '@/common/orders/order'
 import { checksByTable } from '@/common/restoTables/floor'
 import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { parseServerTimestamp } from '@/utils/dates'
-import { sumMoney } from '@/utils/money'
 
 const openedAt = ({ documentDate }: PosOrder) => parseServerTimestamp(documentDate)?.getTime() ?? Date.now()
 
@@ -17,7 +16,7 @@ export function placeChecks(checks: readonly PosOrder[], tables: readonly RestoT
 
 export const summarizeChecks = (checks: readonly PosOrder[]) => ({
   checkCount: checks.length,
-  itemCount: checks.reduce((count, check) => count + orderItemCount(check), 0),
-  total: sumMoney(checks.map(({ totalAmount }) => totalAmount)),
+  itemCount: checksItemCount(checks),
+  total: checksTotal(checks),
   atCashDeskCount: checks.filter(({ orderStatus }) => orderStatus === POS_ORDER_STATUS.atCashDesk).length,
 })

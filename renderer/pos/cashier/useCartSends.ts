@@ -1,39 +1,32 @@
 import { useQuery } from '@tanstack/react-query'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
-import {
-  buildMenuItemProductIdMap,
-  type RestoCartLine,
-  toOrderRequestLines,
-  withoutSentLines,
-} from '@/common/restoCart/restoCart'
+import { toTableOrderRequest } from '@/common/restoCart/orderRequest'
+import { type RestoCartLine, withoutSentLines } from '@/common/restoCart/restoCart'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
+import { usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import { posApi } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
-import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import type { RestoTable } from '@/services/api/restoTables'
 import { useAuthStore } from '@/services/session'
 import { useWrite } from '@/ui/useWrite'
 import { lineEditErrorText } from './lineEditing'
 
+interface CartSendsOptions {
+  table: RestoTable
+  cart: ReturnType<typeof useRestoCart>
+  isCustomerMode: boolean
+  /** Everything is sent, and nothing was added meanwhile. */
+  onEmptied: () => void
+}
+
 /** The two ways in which a cart reaches a table's bill. */
-export function useCartSends(
-  table: RestoTable,
-  cart: ReturnType<typeof useRestoCart>,
-  isCustomerMode: boolean,
-  onEmptied: () => void,
-) {
-  const { data: settings } = useQuery(restoOrderSettingsQuery())
+export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSendsOptions) {
+  const printsTicket = usePrintsKitchenTicket()
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
-  const toRequest = (lines: readonly RestoCartLine[]) => ({
-    restoTableId: table.id,
-    tableNo: table.name,
-    items: toOrderRequestLines(lines, {
-      isCustomerMode,
-      menuItemProductIds: buildMenuItemProductIdMap(cart.menuItems),
-    }),
-  })
+  const toRequest = (lines: readonly RestoCartLine[]) =>
+    toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode })
   const removeSent = (sent: readonly RestoCartLine[]) => {
     const left = withoutSentLines(cart.lines, sent)
     if (left.length > 0) cart.changeLines(() => left)
@@ -49,7 +42,7 @@ export function useCartSends(
       failed: 'Ürünler mutfağa gönderilemedi',
       onDone({ data }, items) {
         const order = { documentNo: data.documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
-        if (settings?.printKitchenOrderOnSend !== false) printKitchenTicketForSend({ ...order, items, productGroups })
+        if (printsTicket) printKitchenTicketForSend({ ...order, items, productGroups })
         removeSent(items)
       },
     }),

@@ -20,7 +20,7 @@ const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: 
 /** Changes lines of open checks, one at a time for each check. */
 export function useLineEdits() {
   const queryClient = useQueryClient()
-  // The state is known only after the next rendering, the second press comes before it.
+  // Not the state below: a second press may come before React has drawn the first one's.
   const running = useRef(new Set<string>())
   const [busyIds, setBusyIds] = useState<readonly string[]>([])
 
@@ -47,7 +47,7 @@ export function useLineEdits() {
   return {
     busyIds,
     refresh,
-    /** Tells whether the check went with its last line. */
+    /** True when the check was cancelled together with its last line. */
     async edit(check: PosOrder, lineId: string, quantity: number): Promise<boolean> {
       if (running.current.has(check.id)) return false
       running.current.add(check.id)

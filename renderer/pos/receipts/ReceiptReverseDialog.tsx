@@ -2,7 +2,9 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { RECEIPT_QUERIES } from '@/common/orders/refreshes'
 import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { useAuthStore } from '@/services/session'
+import { Chip } from '@/ui/Chip'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -44,10 +46,10 @@ interface ReceiptReverseDialogProps {
   onClose: () => void
 }
 
-/** Shows what will be undone, asks why, and gives the receipt back. */
+/** Shows what will be undone, asks why, and reverses the receipt. */
 export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: ReceiptReverseDialogProps) {
   const queryClient = useQueryClient()
-  // The user agrees to the receipt as it is now, whatever the list brings meanwhile.
+  // The user agrees to this version. Should the list bring a newer one meanwhile, the server refuses to reverse it.
   const [expectedVersion] = useState(receipt.version)
   const { firstName, lastName } = useAuthStore(session => session.user) ?? {}
   const preview = useQuery(reversePreviewQuery(receipt.id))
@@ -73,7 +75,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       const reversed = {
         ...receipt,
         orderStatus: POS_ORDER_STATUS.cancelled,
-        documentStatus: 2,
+        documentStatus: StockDocumentStatus.Cancelled,
         version: data.version ?? receipt.version,
         reversedAt: data.reversedAt ?? new Date().toISOString(),
         reversedByName: [firstName, lastName].filter(Boolean).join(' ') || receipt.reversedByName,
@@ -88,7 +90,6 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
     refuse: ({ reason }) => refuseReason(reason),
     onSubmit: ({ reason }) => reverse.run(reason.trim()),
   })
-  const reason = form.values.reason.trim()
   const block = preview.data && reversalBlock(preview.data)
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
   return (
@@ -104,7 +105,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       cancelLabel="Vazgeç"
       isSaving={reverse.isPending}
       canSubmit={preview.isSuccess && !block}
-      error={(form.refusal && refuseReason(reason)) ?? reverse.failure}
+      error={(form.refusal && refuseReason(form.values.reason)) ?? reverse.failure}
       onSubmit={form.handleSubmit}
       onClose={() => reverse.isPending || onClose()}
     >
@@ -119,30 +120,40 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
         <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
           Bu işlem geri alınamaz. Fiş iptal edilir, tahsilatlar kasa/banka/cari'den düşülür, stok geri yüklenir.
         </p>
-        <fieldset disabled={reverse.isPending}>
-          <div className="mb-3 flex flex-wrap gap-2">
-            {QUICK_REASONS.map(text => (
-              <button
-                key={text}
-                type="button"
-                aria-pressed={text !== OTHER_REASON && text === reason}
-                className="min-h-9 rounded-full border border-line-strong px-3 text-sm hover:bg-sunken aria-pressed:border-accent aria-pressed:bg-accent aria-pressed:text-on-accent"
-                onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
-              >
-                {text}
-              </button>
-            ))}
-          </div>
-          <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>
-            <TextArea
-              data-first-field
-              maxLength={REASON_MAX_LENGTH}
-              placeholder="İptal / iade nedeni (3–200 karakter)"
-              {...form.field('reason')}
-            />
-          </FormField>
-        </fieldset>
+        <ReasonField form={form} disabled={reverse.isPending} />
       </div>
     </RecordDialog>
+  )
+}
+
+interface ReasonFieldProps {
+  form: ReturnType<typeof useForm<{ reason: string }>>
+  disabled: boolean
+}
+
+function ReasonField({ form, disabled }: ReasonFieldProps) {
+  const reason = form.values.reason.trim()
+  return (
+    <fieldset disabled={disabled}>
+      <div className="mb-3 flex flex-wrap gap-2">
+        {QUICK_REASONS.map(text => (
+          <Chip
+            key={text}
+            isChosen={text !== OTHER_REASON && text === reason}
+            onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
+          >
+            {text}
+          </Chip>
+        ))}
+      </div>
+      <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>
+        <TextArea
+          data-first-field
+          maxLength={REASON_MAX_LENGTH}
+          placeholder="İptal / iade nedeni (3–200 karakter)"
+          {...form.field('reason')}
+        />
+      </FormField>
+    </fieldset>
   )
 }

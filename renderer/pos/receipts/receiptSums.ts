@@ -1,5 +1,6 @@
-import { lineTotal } from '@/common/orders/order'
+import { checksTotal, lineTotal } from '@/common/orders/order'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
@@ -28,7 +29,7 @@ export function receiptSums({ lines = [], totalAmount }: Pick<PosOrder, 'lines' 
     total,
     vat,
     netOfVat: sumMoney([total, -vat]),
-    /** What the lines lack, or have too much, beyond what rounding explains. */
+    /** How far the total is from the sum of the lines; 0 where rounding explains it. */
     difference: Math.abs(difference) > tolerance ? difference : 0,
   }
 }
@@ -38,7 +39,7 @@ type ReceiptKind = (typeof KINDS)[number]
 type Tally = Record<ReceiptKind, { count: number; total: number }>
 
 export interface ReceiptSummary extends Tally {
-  /** Otherwise it tells of the loaded page only. */
+  /** Otherwise only the receipts of the loaded page are counted. */
   isWholeDay: boolean
 }
 
@@ -49,14 +50,16 @@ const tallyOf = (figures: (kind: ReceiptKind) => Tally[ReceiptKind]): Tally => (
   open: figures('open'),
 })
 
-function receiptKind({ reversedAt, orderStatus = -1, documentStatus = 1 }: PosOrder): ReceiptKind | undefined {
+const { Confirmed } = StockDocumentStatus
+
+function receiptKind({ reversedAt, orderStatus = -1, documentStatus = Confirmed }: PosOrder): ReceiptKind | undefined {
   if (reversedAt) return 'reversed'
-  if (orderStatus === POS_ORDER_STATUS.paid) return documentStatus === 1 ? 'paid' : undefined
+  if (orderStatus === POS_ORDER_STATUS.paid) return documentStatus === Confirmed ? 'paid' : undefined
   if (orderStatus === POS_ORDER_STATUS.cancelled) return 'cancelled'
   return orderStatus >= POS_ORDER_STATUS.new && orderStatus < POS_ORDER_STATUS.paid ? 'open' : undefined
 }
 
-/** The day in figures, as the server tells them, else counted from the receipts at hand. */
+/** The day in figures: the server's own, or else counted from the receipts at hand. */
 export function summarizeReceipts(answer: unknown, receipts: readonly PosOrder[]): ReceiptSummary {
   const told = [answer, unwrapValue(answer)].map(body => isRecord(body) && body.summary).find(isRecord)
   if (typeof told?.paidCount === 'number') {
@@ -70,7 +73,7 @@ export function summarizeReceipts(answer: unknown, receipts: readonly PosOrder[]
   return {
     ...tallyOf(kind => ({
       count: ofKind(kind).length,
-      total: sumMoney(ofKind(kind).map(({ totalAmount }) => totalAmount)),
+      total: checksTotal(ofKind(kind)),
     })),
     isWholeDay: false,
   }
@@ -82,7 +85,7 @@ const OTHER_KINDS = [
   ['open', 'Açık'],
 ] as const
 
-/** What else there was than paid receipts. */
+/** The receipts that weren't paid or were reversed, in words. */
 export const receiptSummaryLines = (summary: Tally) =>
   OTHER_KINDS.filter(([kind]) => summary[kind].count > 0).map(
     ([kind, label]) => `${label}: ${summary[kind].count} fiş · ${formatMoney(summary[kind].total)}`,

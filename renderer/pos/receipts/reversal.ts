@@ -1,4 +1,5 @@
 import { POS_ORDER_STATUS, type PosOrder, type ReversePreview, type ReverseResult } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { createErrorText, readResponseErrorCode } from '@/utils/apiErrors'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -13,14 +14,14 @@ function reversedNote({ reversedAt, reversedByName, reversalReason }: PosOrder) 
   return `Bu fiş iptal/iade edildi — ${when}${name ? `, ${name}` : ''}${reason ? `: ${reason}` : ''}`
 }
 
-/** Why a receipt can't be given back; nothing where it can. */
+/** Why a receipt can't be reversed; undefined when it can. */
 export function reversalObstacle(receipt: PosOrder, isOwner: boolean): string | undefined {
   if (receipt.reversedAt) return reversedNote(receipt)
   if (receipt.orderStatus === POS_ORDER_STATUS.cancelled) return 'Fiş iptal edilmiş'
   if (receipt.orderStatus !== POS_ORDER_STATUS.paid)
     return 'Yalnız ödenmiş fişler geri alınabilir. Açık adisyonu Kasa ekranından iptal edin.'
   if (receipt.documentStatus === undefined) return 'Fiş bilgisi eksik; sunucu güncellemesi gerekli'
-  if (receipt.documentStatus !== 1) return 'Onaylı olmayan fiş geri alınamaz'
+  if (receipt.documentStatus !== StockDocumentStatus.Confirmed) return 'Onaylı olmayan fiş geri alınamaz'
   if (receipt.isInvoiced) return 'Fatura kesilmiş fiş geri alınamaz'
   if (receipt.isExternalOrder) return 'Online sipariş'
   return isOwner ? undefined : OWNER_ONLY
@@ -72,7 +73,7 @@ export function reversePreviewLines(preview: ReversePreview): PreviewLine[] {
 export const reversalBlock = ({ blockingReason, packages = [] }: ReversePreview) =>
   blockingReason?.trim() || (packages.some(({ usedSessions }) => usedSessions > 0) ? SESSIONS_USED : undefined)
 
-/** What the user should look after once the receipt is reversed. */
+/** What the user should check once the receipt is reversed. */
 export function reversalWarnings({ unmatchedAmount, warnings = [] }: ReverseResult): string[] {
   const unmatched = isNoticeable(unmatchedAmount)
     ? [`Tahsilat kaydı bulunamayan ${formatMoney(unmatchedAmount)} kasa/bankadan düşülmedi.`]

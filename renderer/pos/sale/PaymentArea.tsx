@@ -1,7 +1,7 @@
+import type { PaymentChoice } from '@/common/payments/usePaymentChoice'
 import type { BankAccount, CashRegister } from '@/services/api/moneyHolders'
 import { PaymentMethod } from '@/services/enums/customers'
 import { SelectInput } from '@/ui/SelectInput'
-import type { PaymentChoice } from './saleRequests'
 
 const METHODS = [
   { method: PaymentMethod.Cash, label: 'Nakit' },

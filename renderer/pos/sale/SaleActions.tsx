@@ -2,14 +2,15 @@ import { useQuery } from '@tanstack/react-query'
 import { Banknote } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import type { MenuItemProductIds } from '@/common/restoCart/restoCart'
+import type { PaymentChoice } from '@/common/payments/usePaymentChoice'
+import type { MenuItemProductIds } from '@/common/restoCart/orderRequest'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { activeWarehousesQuery } from '@/services/api/stock'
 import { PaymentMethod } from '@/services/enums/customers'
 import { Button } from '@/ui/Button'
 import { PaymentArea } from './PaymentArea'
-import { type PaymentChoice, toOrderRequest, toSaleRequest } from './saleRequests'
+import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 
@@ -19,6 +20,7 @@ interface SaleActionsProps extends SaleSendsOptions {
   menuItemProductIds: MenuItemProductIds
 }
 
+/** Without a register or an account the server takes the default one. */
 const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
 
 /** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */

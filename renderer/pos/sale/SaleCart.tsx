@@ -1,7 +1,7 @@
 import { ReceiptText, Settings } from 'lucide-react'
 import { useState } from 'react'
 import { useStore } from 'zustand'
-import type { MenuItemProductIds } from '@/common/restoCart/restoCart'
+import type { MenuItemProductIds } from '@/common/restoCart/orderRequest'
 import { Button, IconButton } from '@/ui/Button'
 import { TextInput } from '@/ui/TextInput'
 import { documentAmounts } from '@/utils/lineAmounts'
@@ -66,8 +66,8 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         layout={layout}
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}
-        onSent={(sent, forgotten) => {
-          desk.takeAway(sent, forgotten)
+        onSent={(sent, cleared) => {
+          desk.takeAway(sent, cleared)
           onSold()
         }}
       />

@@ -19,7 +19,7 @@ interface SaleCatalogueProps {
 /** What can be sold. A barcode scanner types into the search too; only a click on a tile sells. */
 export function SaleCatalogue(props: SaleCatalogueProps) {
   const { isRestaurant, menu, search, onSearch, searchBox, sortMode, onSort, onPick } = props
-  // The typed keys come first, the tiles follow.
+  // Keys appear in the field at once; drawing the tiles may take a moment longer.
   const followedSearch = useDeferredValue(search)
   return (
     <section aria-label="Satılabilenler" className="flex min-h-0 flex-col gap-3">

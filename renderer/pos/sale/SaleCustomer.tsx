@@ -26,7 +26,7 @@ export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
   const { data: customers = [] } = useQuery(allCustomersQuery())
   const { canAddCustomer } = useQuickCreatePermissions()
   const [isAdding, setAdding] = useState(false)
-  /** The list may lack them for a moment. */
+  /** Customers that were entered here. The list may lack them for a moment. */
   const [added, setAdded] = useState<ReturnType<typeof toOption>[]>([])
   const isMissing = lacksCustomer(tab)
   return (

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/common/restoCart/IngredientChooserModal'
-import { buildMenuItemProductIdMap } from '@/common/restoCart/restoCart'
+import { buildMenuItemProductIdMap } from '@/common/restoCart/orderRequest'
 import { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { useIsTabActive } from '@/tabs/TabActive'
 import { SaleCart } from './SaleCart'
@@ -26,7 +26,8 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const [desk] = useState(createSaleDesk)
   const [search, setSearch] = useState('')
-  const [composed, compose] = useState<PosProductEntry>()
+  /** The dish whose ingredients are being chosen. */
+  const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
   const menu = useRestoMenu({ enabled: isRestaurant })
@@ -42,7 +43,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
 
   const pick = useCallback(
     (entry: PosProductEntry) => {
-      if (isRestaurant && needsIngredientChoice(entry, allIngredients)) return compose(entry)
+      if (isRestaurant && needsIngredientChoice(entry, allIngredients)) return setComposed(entry)
       desk.add(entry)
       restartSearch()
     },
@@ -76,10 +77,10 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           dish={composed}
           allIngredients={allIngredients}
           texts={INGREDIENT_TEXTS}
-          onCancel={() => compose(undefined)}
+          onCancel={() => setComposed(undefined)}
           onConfirm={ingredients => {
             desk.addComposed(composed, ingredients)
-            compose(undefined)
+            setComposed(undefined)
             restartSearch()
           }}
         />

@@ -5,7 +5,7 @@ import { roundTo } from '@/utils/numbers'
 
 /** What a tile puts into the cart: a stock product, a dish or a package. Prices are in lira without VAT. */
 export interface PosProductEntry extends Composed {
-  /** Equal ones come together in one line. */
+  /** Two with the same key share a line of the cart. */
   cartKey: string
   name: string
   salePrice: number
@@ -15,7 +15,7 @@ export interface PosProductEntry extends Composed {
   productId: string | null
   productGroupId?: string
   categoryName?: string
-  /** Small under the name. */
+  /** Stands in small print under the name. */
   detail?: string
   isMenuItem?: boolean
   package?: ServicePackage
@@ -29,7 +29,7 @@ export interface PosCartLine {
   quantity: number
   unitPrice: number
   vatRate: number
-  /** All that were chosen from; missing where there was no choice. */
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
   ingredients?: OrderLineIngredient[]
 }
 
@@ -47,7 +47,7 @@ const SALE_IS_FULL = `Tek satışta en fazla ${MAX_PACKAGES_PER_SALE} paket sat�
 
 export interface CartChange {
   cart: PosCart
-  /** Why it isn't what the user wanted. */
+  /** Why the cart isn't what the user wanted. */
   refusal?: string
 }
 
@@ -57,7 +57,7 @@ const countPackages = (cart: PosCart) =>
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
-/** Another one of what the cart holds already, or a new line. */
+/** Adds a piece to the line that the cart has already, or a new line. */
 export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
   const same = cart.find(line => line.product.cartKey === product.cartKey && !line.ingredients)
   if (isPackageProduct(product)) {
@@ -67,7 +67,7 @@ export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
   return { cart: same ? withQuantity(cart, same, same.quantity + 1) : addLine(cart, product) }
 }
 
-/** A dish whose ingredients were chosen always stands by itself. */
+/** A dish whose ingredients were chosen always has a line of its own. */
 export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {
   const { salePrice, vatRate } = product
   const unitPrice = priceWithExtras(salePrice, ingredients)

@@ -38,17 +38,17 @@ export function createSaleDesk() {
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
     select: (activeId: string) => setState({ activeId }),
-    /** After the active tab comes the last one. */
+    /** When the active tab is closed, the last one becomes active. */
     close(id: string) {
       const tabs = closeTab(getState().tabs, id)
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()
       setState({ tabs, activeId: next?.id })
     },
     /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
-    takeAway(sent: SaleTab, forgotten: Partial<SaleTab>) {
+    takeAway(sent: SaleTab, cleared: Partial<SaleTab>) {
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
-        return cart.length > 0 ? { cart } : { cart, ...forgotten }
+        return cart.length > 0 ? { cart } : { cart, ...cleared }
       })
     },
   }

@@ -28,7 +28,7 @@ const SORT_MODES = {
   price_desc: 'price-desc',
 } satisfies Record<PosLayoutSettings['productSort'], PosSortMode>
 
-/** How the sale screen looks and lists. A restaurant's own settings are where it starts; the user may differ. */
+/** How the sale screen looks and sorts. It starts from the restaurant's settings, and the user may choose otherwise. */
 export function useSalePreferences(isRestaurant: boolean) {
   const { data } = useQuery({ ...posLayoutQuery(), enabled: isRestaurant })
   const stored = isRestaurant ? data : undefined

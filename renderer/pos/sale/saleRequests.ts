@@ -1,19 +1,12 @@
+import { type PaymentChoice, toTill } from '@/common/payments/usePaymentChoice'
 import { changedIngredients } from '@/common/restoCart/ingredients'
-import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/common/restoCart/restoCart'
+import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/common/restoCart/orderRequest'
 import type { CompletedSale } from '@/services/api/pos'
-import { PaymentMethod } from '@/services/enums/customers'
+import type { PaymentMethod } from '@/services/enums/customers'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney } from '@/utils/money'
 import type { PosCart } from './saleCart'
 import type { SaleTab } from './saleTabs'
-
-/** How the next sales are paid; it stays from one to the next. */
-export interface PaymentChoice {
-  method: PaymentMethod
-  /** Both may be empty: the server then takes the default one. */
-  cashRegisterId: string
-  bankAccountId: string
-}
 
 const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
   cart.map(({ product, quantity, unitPrice, vatRate, ingredients }) => ({
@@ -38,19 +31,9 @@ export const toOrderRequest = (
   items: toPosSaleItems(cart, menuItemProductIds),
 })
 
-export function toSaleRequest(
-  tab: SaleTab,
-  { method, cashRegisterId, bankAccountId }: PaymentChoice,
-  menuItemProductIds: MenuItemProductIds,
-) {
+export function toSaleRequest(tab: SaleTab, payment: PaymentChoice, menuItemProductIds: MenuItemProductIds) {
   const { tableNo: _, ...order } = toOrderRequest(tab, menuItemProductIds)
-  const isCash = method === PaymentMethod.Cash
-  return {
-    ...order,
-    paymentMethod: method,
-    cashRegisterId: (isCash && cashRegisterId) || undefined,
-    bankAccountId: (!isCash && bankAccountId) || undefined,
-  }
+  return { ...order, ...toTill(payment) }
 }
 
 /** The customer's receipt: every amount with its VAT, as the total is. */

@@ -16,9 +16,10 @@ export const PACKAGE_NEEDS_CUSTOMER = 'Sepette paket var — paket satışı iç
 
 export const lacksCustomer = ({ cart, customerId }: SaleTab) => hasPackage(cart) && !customerId
 
-/** There is always one. */
+/** At least one is open. */
 export type SaleTabs = readonly [SaleTab, ...SaleTab[]]
 
+/** Of the whole program: a screen that is opened again goes on counting. */
 let tabCount = 0
 
 export function createSaleTab(name?: string): SaleTab {
@@ -42,7 +43,7 @@ export function changeTab(
   return [apply(first), ...others.map(apply)]
 }
 
-/** The last tab stays. */
+/** The only tab stays. */
 export function closeTab(tabs: SaleTabs, id: string): SaleTabs {
   const [first, ...others] = tabs.filter(tab => tab.id !== id)
   return first ? [first, ...others] : tabs

@@ -82,7 +82,7 @@ export function menuTile(
 export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
   fields.some(field => normalizeSearchText(field ?? '').includes(text))
 
-/** What the kitchen may make in another way, by the name of its category. */
+/** Categories whose products the kitchen can make with other ingredients. */
 const FOOD_OR_DRINK = /yiyecek|gıda|içecek|icecek/i
 
 /** Whether to ask for the ingredients before it goes into the cart. */

@@ -30,8 +30,8 @@ interface Sending<Request> {
 export interface SaleSendsOptions {
   isRestaurant: boolean
   printsReceipt: boolean
-  /** The cart has left the counter, and with it what the next customer doesn't need. */
-  onSent: (sent: SaleTab, forgotten: Partial<SaleTab>) => void
+  /** The cart has left the counter. `cleared` are the fields that must not stay for the next customer, emptied. */
+  onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
 /** Whatever shows what was sold, what is left of it, or where its money went. */

@@ -1,4 +1,4 @@
-import { formatLira, formatQuantity, ingredientName, lineName } from '@/common/orders/order'
+import { formatLira, formatQuantity, ingredientName, isComboPart, lineName } from '@/common/orders/order'
 import type { PosOrder, PosOrderIngredient, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
@@ -81,7 +81,7 @@ export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenC
 }
 
 const KitchenLine = ({ line }: { line: PosOrderLine }) => (
-  <li className={`flex gap-3 py-2 ${line.parentLineId ? 'pl-6' : ''}`}>
+  <li className={`flex gap-3 py-2 ${isComboPart(line) ? 'pl-6' : ''}`}>
     <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink tabular-nums">
       {formatQuantity(line.quantity)}
     </span>

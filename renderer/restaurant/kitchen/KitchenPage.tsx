@@ -1,10 +1,8 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
-import { useSearchParams } from 'react-router'
 import { BackToTableOrderLink } from '@/common/restoTables/BackToTableOrderLink'
 import { KITCHEN_ORDERS_KEY, POS_ORDER_STATUS, posApi } from '@/services/api/pos'
 import { normalizeListResponse } from '@/services/lists'
-import { BACK_TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -29,13 +27,12 @@ const kitchenOrdersQuery = queryOptions({
 
 /** What the kitchen has to make, until the cook says that it is ready. */
 export default function KitchenPage() {
-  const backTableId = useSearchParams()[0].get(BACK_TABLE_QUERY_PARAM)?.trim()
   const orders = useQuery(kitchenOrdersQuery)
   const actions = useKitchenActions()
   const now = useNow()
   return (
     <>
-      <BackToTableOrderLink tableId={backTableId} />
+      <BackToTableOrderLink />
       <PageHeader title="Mutfak Ekranı">
         {orders.data && <p className="font-medium">{orders.data.length} aktif sipariş</p>}
         <AgeLegend />

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { autoPrintCashierReceipt, notifyPrintOutcome } from '@/alerts'
+import { autoPrintCashierReceipt } from '@/alerts'
+import { reportPrint } from '@/common/orders/reportPrint'
 import {
   CASHIER_ORDERS_KEY,
   KITCHEN_ORDERS_KEY,
@@ -19,11 +20,9 @@ const markReady = {
   failed: 'Durum güncellenirken hata oluştu.',
 }
 
-async function printReceipt(order: PosOrder, businessName: string | undefined) {
+function printReceipt(order: PosOrder, businessName: string | undefined) {
   const job = kitchenReceiptJob(order)
-  if (!job) return
-  const printing = autoPrintCashierReceipt(job, businessName, { silent: true })
-  notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt', job)
+  if (job) reportPrint(autoPrintCashierReceipt(job, businessName, { silent: true }), 'receipt', job)
 }
 
 /** The two ways in which an order leaves the kitchen. */

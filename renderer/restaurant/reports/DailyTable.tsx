@@ -38,7 +38,7 @@ const COLUMNS: Column<DailyReportRow>[] = [
   },
 ]
 
-/** The report by days. Its last row holds the report's own totals: the days' orders may have been paid on another day. */
+/** The report by days. The last row holds the report's own totals: orders may have been paid on another day. */
 export function DailyTable({ report }: { report: RestoReport }) {
   const { daily, takings, totalOrders, cancelledOrders } = report
   const total = { ...takings, date: TOTAL, orderCount: totalOrders, cancelledCount: cancelledOrders }

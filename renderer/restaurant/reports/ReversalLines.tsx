@@ -1,7 +1,7 @@
 import type { ReversalSummary } from './figures'
 import { buildReversalRows, formatDeductionTl, UNMATCHED_REVERSAL_NOTE } from './report'
 
-/** From where cancelled receipts were paid back. */
+/** Where the money for reversed receipts came from. */
 export const ReversalLines = ({ reversals }: { reversals: ReversalSummary }) => (
   <>
     <ul className="mt-1 text-sm">

@@ -5,13 +5,13 @@ import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 
-// A restaurant's figures, in lira and complete: what an answer lacks counts 0. The blank records say what is read.
+// A restaurant's figures, in lira. What an answer lacks counts 0. The blank records name the fields that are read.
 
 const NO_PAYMENTS = { cash: 0, card: 0, transfer: 0, cari: 0 }
 type MethodAmounts = typeof NO_PAYMENTS
 type RestoMethod = keyof MethodAmounts
 
-/** By where it was taken from. `unmatched`: from no account, because the payment wasn't found. */
+/** What was paid back, by its source. `unmatched` came from no account, because the payment wasn't found. */
 const NO_REVERSALS = { count: 0, amount: 0, cash: 0, bank: 0, onAccount: 0, unmatched: 0 }
 export type ReversalSummary = typeof NO_REVERSALS
 
@@ -36,7 +36,7 @@ const asRecord = (value: unknown): Answer => (isRecord(value) ? value : {})
 const rowsOf = (list: unknown) => (Array.isArray(list) ? list.map(asRecord) : [])
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** The texts and numbers of a blank record, as far as the answer has them. */
+/** Reads the fields that the blank record has, as text or number like there. */
 function readLike<T extends object>(blank: T, answer: Answer): T {
   const fields = Object.entries(blank).map(([name, value]) => [
     name,
@@ -73,8 +73,10 @@ function sumPaymentList(list: unknown, amountOf: (payment: Answer) => unknown): 
 
 function readTakings(answer: Answer, totals: Answer): Takings {
   const { paymentSummary: list } = answer
-  const { payments = sumPaymentList(list, ({ total }) => total) } = answer
-  const { grossPayments = list ? sumPaymentList(list, ({ total, gross = total }) => gross) : payments } = answer
+  const {
+    payments = sumPaymentList(list, ({ total }) => total),
+    grossPayments = list ? sumPaymentList(list, ({ total, gross = total }) => gross) : payments,
+  } = answer
   return {
     ...readRevenue(totals, totals.totalRevenue),
     reversalCount: finiteOrZero(totals.reversalCount),
@@ -107,7 +109,7 @@ export function readDashboard(body: unknown) {
   const answer = asRecord(body)
   const summary = asRecord(answer.summary)
   return {
-    /** Of the orders that were opened on the day. The active ones still are. */
+    /** Of the orders that were opened on that day. The active ones are still open. */
     ...readLike(DAY_COUNTS, summary),
     takings: readTakings(answer, summary),
     openOrders: readOpenOrders(asRecord(answer.openOrders)),
@@ -146,7 +148,7 @@ export function normalizeRestoReport(body: unknown) {
 }
 export type RestoReport = ReturnType<typeof normalizeRestoReport>
 
-// Every payment changes the figures, so they are never fresh.
+// Every payment changes the figures: they are loaded anew whenever somebody looks.
 
 export const restoDashboardQuery = (date: string) =>
   queryOptions({

@@ -89,10 +89,12 @@ test('the printout of a day says what the screen says', () => {
   ])
   const nothingOpen = written({ ...day, openOrders: { totalAmount: 90, carriedOverCount: 1 } })
   expect(nothingOpen.at(-1)).toBe('Acik Adisyon (su an): 0')
-  expect([
-    formatDeductionTl(-5),
-    buildReversalRows({ ...readDashboard({}).takings.reversals, cash: -5 }),
-  ]).toMatchObject(['0,00 TL', [{ key: 'cash', amount: -5 }]])
+})
+
+test('a deduction below zero is listed, but never shown as a gain', () => {
+  const { reversals } = readDashboard({}).takings
+  expect(buildReversalRows({ ...reversals, cash: -5 })).toMatchObject([{ key: 'cash', amount: -5 }])
+  expect(formatDeductionTl(-5)).toBe('0,00 TL')
 })
 
 test('a report becomes a text with tabs between the columns', () => {

@@ -28,7 +28,7 @@ export const sumMethodRowsNet = (rows: readonly MethodRow[]) => sumMoney(rows.ma
 export const percentOf = (part: number, whole: number) =>
   part > 0 && whole > 0 ? Math.min(100, Math.round((part / whole) * 100)) : 0
 
-/** Methods that more was paid back from than taken in have no share. */
+/** A method from which more was paid back than taken in has no share. */
 export const methodSharePercent = (net: number, rows: readonly MethodRow[]) =>
   percentOf(net, sumMoney(rows.map(row => Math.max(0, row.net))))
 
@@ -43,7 +43,7 @@ export const formatReportTl = (lira: unknown) => formatMoney(lira, { unit: 'TL' 
 /** What was paid back, as a deduction: "-45,00 TL" */
 export const formatDeductionTl = (lira: number) => (lira > 0 ? `-${formatReportTl(lira)}` : formatReportTl(0))
 
-/** What the number of open checks doesn't say. */
+/** What to add to the number of open checks. */
 export function openOrdersHint({ openOrders, activeOrders }: Pick<RestoDashboard, 'openOrders' | 'activeOrders'>) {
   const { count, remainingAmount, carriedOverCount } = openOrders
   if (count > 0) {

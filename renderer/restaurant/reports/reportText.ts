@@ -10,7 +10,7 @@ import {
   sumMethodRowsNet,
 } from './report'
 
-/** With an empty line after it. */
+/** An empty line follows. Without rows there is no table. */
 const table = (title: string, head: string[], rows: (string | number)[][]) =>
   rows.length > 0 ? [`--- ${title} ---`, ...[head, ...rows].map(cells => cells.join('\t')), ''] : []
 
@@ -57,7 +57,7 @@ export function buildRestoReportText(report: RestoReport, { startDate, endDate }
         cancelledCount,
       ]),
     ),
-    // The file ends with its last line.
+    // Without the empty line: the file ends here.
     ...table(
       'KATEGORI DAGILIMI (iptal/iade edilen fisler haric)',
       ['Kategori', 'Adet', 'Ciro'],

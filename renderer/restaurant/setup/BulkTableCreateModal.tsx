@@ -1,4 +1,5 @@
 import toast from 'react-hot-toast'
+import { isInUse } from '@/common/restoTables/floor'
 import { type BulkTableRequest, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -16,7 +17,7 @@ import {
   previewBulkTableNames,
   validateBulkTableRequest,
 } from './bulkTables'
-import { FLOOR_PLAN_QUERIES, isInUse } from './floorPlan'
+import { FLOOR_PLAN_QUERIES } from './floorPlan'
 
 interface BulkTableCreateModalProps {
   zones: readonly RestoZone[]
@@ -47,7 +48,13 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
     startNumber: '1',
     capacity: '',
   }
-  const form = useForm({ initialValues, onSubmit: () => check.ok && create.run(check.request) })
+  const form = useForm({
+    initialValues,
+    onSubmit(values) {
+      const submitted = validateBulkTableRequest(values)
+      if (submitted.ok) create.run(submitted.request)
+    },
+  })
   const check = validateBulkTableRequest(form.values)
   const digits = (name: 'count' | 'startNumber' | 'capacity') => ({
     inputMode: 'numeric' as const,

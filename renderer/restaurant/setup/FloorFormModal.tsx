@@ -13,7 +13,7 @@ interface FloorFormModalProps<Values extends object> {
   children: (form: ReturnType<typeof useForm<Values>>) => ReactNode
 }
 
-/** Enters or changes a part of the floor. */
+/** The dialog for a new or a changed zone or table. */
 export function FloorFormModal<Values extends object>(props: FloorFormModalProps<Values>) {
   const { what, isNew, initialValues, send, onClose, children } = props
   const save = useWrite({

@@ -2,7 +2,7 @@ import { Copy, Download } from 'lucide-react'
 import { Button, IconButton } from '@/ui/Button'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QrCode } from '@/ui/QrCode'
-import { saveQrPng } from '@/ui/qrCode'
+import { saveQrPng } from '@/ui/qrPicture'
 import { copyLink } from './copyLink'
 import { safeFileName } from './qrSheet'
 

@@ -1,10 +1,11 @@
 import { MapPin, Pencil, QrCode, Trash2 } from 'lucide-react'
 import toast from 'react-hot-toast'
+import { isInUse } from '@/common/restoTables/floor'
 import { tableStatusLabel, tableStatusTone } from '@/common/restoTables/tableStatus'
 import type { RestoTable } from '@/services/api/restoTables'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button, IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { isInUse } from './floorPlan'
 
 export type TableAction = 'free' | 'qr' | 'edit' | 'delete'
 
@@ -33,7 +34,7 @@ export function TableCard({ table, zoneName, missingLinkText, isServed, onOpen }
       </p>
       {Boolean(capacity) && <p className="text-faint text-sm">Kapasite: {capacity} kişi</p>}
       <div className="mt-auto flex items-center justify-end pt-2">
-        {isServed && status > 0 && (
+        {isServed && status !== RESTO_TABLE_STATUS.empty && (
           <Button look="secondary" size="sm" title="Masayı Boşalt" className="mr-auto" onClick={() => onOpen('free')}>
             Boşalt
           </Button>

@@ -1,10 +1,10 @@
+import { isInUse } from '@/common/restoTables/floor'
 import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ActivityField } from './ActivityField'
 import { FloorFormModal } from './FloorFormModal'
-import { isInUse } from './floorPlan'
 
 interface TableFormModalProps {
   /** None for a new one. */

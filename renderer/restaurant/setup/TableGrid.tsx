@@ -1,5 +1,6 @@
 import { Armchair, Plus, Rows3 } from 'lucide-react'
 import { useState } from 'react'
+import { isInUse } from '@/common/restoTables/floor'
 import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button } from '@/ui/Button'
@@ -7,7 +8,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
-import { FLOOR_PLAN_QUERIES, isInUse, tableZoneLabel, zoneNameOf } from './floorPlan'
+import { FLOOR_PLAN_QUERIES, tableZoneLabel, zoneNameOf } from './floorPlan'
 import { QrLinkModal } from './QrLinkModal'
 import { buildTableQrUrl, TABLE_QR_HINT } from './qrSheet'
 import { type TableAction, TableCard } from './TableCard'
@@ -18,7 +19,7 @@ type Open = { what: 'create' | 'bulk' } | { what: TableAction; table: RestoTable
 interface TableGridProps {
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
-  /** Shows its tables only. */
+  /** Only its tables are shown. Missing for all. */
   zone?: RestoZone
   /** Empty while guests can't reach the business's menu. */
   publicSlug: string

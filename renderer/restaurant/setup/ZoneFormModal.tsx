@@ -1,3 +1,4 @@
+import { isInUse } from '@/common/restoTables/floor'
 import { type RestoZone, restoZonesApi } from '@/services/api/restoTables'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -6,7 +7,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import type { Brand } from '@/utils/brands'
 import { ActivityField } from './ActivityField'
 import { FloorFormModal } from './FloorFormModal'
-import { brandLabel, isInUse } from './floorPlan'
+import { brandLabel } from './floorPlan'
 
 interface ZoneFormModalProps {
   /** None for a new one. */

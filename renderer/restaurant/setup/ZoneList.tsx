@@ -1,12 +1,13 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { isInUse } from '@/common/restoTables/floor'
 import { type RestoTable, type RestoZone, restoZonesApi } from '@/services/api/restoTables'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { Brand } from '@/utils/brands'
-import { FLOOR_PLAN_QUERIES, isInUse, zoneBrandLabel } from './floorPlan'
+import { FLOOR_PLAN_QUERIES, zoneBrandLabel } from './floorPlan'
 import { ZoneFormModal } from './ZoneFormModal'
 
 type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }

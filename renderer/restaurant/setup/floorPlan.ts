@@ -5,8 +5,6 @@ import { type Brand, withBrandPrefix } from '@/utils/brands'
 /** What a change of a zone or a table makes stale. */
 export const FLOOR_PLAN_QUERIES = [['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
 
-export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
-
 export const zoneNameOf = ({ zoneId, zoneName }: RestoTable, zones: readonly RestoZone[]) =>
   zoneName || zones.find(({ id }) => id === zoneId)?.name || ''
 

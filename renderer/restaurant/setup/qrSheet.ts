@@ -1,10 +1,11 @@
 import toast from 'react-hot-toast'
+import { isInUse } from '@/common/restoTables/floor'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
-import { qrSvg } from '@/ui/qrCode'
+import { qrSvg } from '@/ui/qrPicture'
 import { MENU_SITE_URL } from '@/utils/build'
 import { printHtml } from '@/utils/printHtml'
 import { escapeHtml } from '@/utils/text'
-import { isInUse, tableZoneLabel } from './floorPlan'
+import { tableZoneLabel } from './floorPlan'
 
 export const MISSING_PUBLIC_LINK_MESSAGE =
   'Önce Sistem Ayarları > Online Randevu bölümünden işletme linkinizi oluşturun'

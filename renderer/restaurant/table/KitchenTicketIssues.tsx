@@ -15,7 +15,7 @@ import { useWrite } from '@/ui/useWrite'
 
 /** Guests' orders whose kitchen ticket is missing, or may be. */
 export function KitchenTicketIssues({ issues }: { issues: readonly KitchenPrintIssue[] }) {
-  // By order. A ticket leaves the list while it is printed, and comes back when that failed.
+  // By order. Kept here, because a ticket leaves the list while it is printed and comes back when that failed.
   const [hasFailed, setFailed] = useState<Record<string, boolean>>({})
   if (issues.length === 0) return null
   return (
@@ -35,7 +35,7 @@ export function KitchenTicketIssues({ issues }: { issues: readonly KitchenPrintI
   )
 }
 
-/** Nothing came out: the button then offers another try. */
+/** Outcomes without a ticket on paper. The button then offers another try. */
 const FAILED_OUTCOMES: readonly string[] = ['no-printer', 'printer-error', 'failed', 'skipped']
 const refreshes = [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
 

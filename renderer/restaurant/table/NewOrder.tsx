@@ -1,19 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
-import { formatQuantity } from '@/common/orders/order'
+import { checksItemCount, checksTotal, formatQuantity } from '@/common/orders/order'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
+import { toTableOrderRequest } from '@/common/restoCart/orderRequest'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
-import {
-  buildMenuItemProductIdMap,
-  type RestoCartLine,
-  restoCartItemCount,
-  restoCartTotal,
-  toOrderRequestLines,
-  withoutSentLines,
-} from '@/common/restoCart/restoCart'
+import { type RestoCartLine, restoCartItemCount, restoCartTotal, withoutSentLines } from '@/common/restoCart/restoCart'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
+import { usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import { type PosOrder, posApi } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
@@ -22,9 +17,7 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
-import { checksItemCount, checksTotal } from '../checks'
-import { participantShares } from '../participants'
-import { usePrintsKitchenTicket } from './OrderModeTools'
+import { participantTotals } from './participantTotals'
 
 interface OrderProps {
   checks: readonly PosOrder[]
@@ -37,10 +30,10 @@ interface OrderProps {
 export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
-  const total = useRef<HTMLDivElement>(null)
+  const totalLine = useRef<HTMLDivElement>(null)
   // What was just tapped must be seen, whatever else the table has above it.
   useEffect(() => {
-    if (lines.length > 0) total.current?.scrollIntoView({ block: 'nearest' })
+    if (lines.length > 0) totalLine.current?.scrollIntoView({ block: 'nearest' })
   }, [lines.length])
   return (
     <Panel
@@ -57,8 +50,10 @@ export function NewOrder({ checks, cart: { lines, changeLines }, participants }:
           <RestoCartLineRow key={line.cartItemId} line={line} onChange={changeLines} participants={participants} />
         ))}
       </ul>
-      <div ref={total}>{lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}</div>
-      {participants && <ParticipantShares shares={participantShares(participants, checks, lines)} />}
+      <div ref={totalLine}>
+        {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}
+      </div>
+      {participants && <ParticipantTotals totals={participantTotals(participants, checks, lines)} />}
     </Panel>
   )
 }
@@ -98,11 +93,11 @@ function useKitchenSend(table: RestoTable, cart: OrderProps['cart'], isCustomerM
   const printsTicket = usePrintsKitchenTicket()
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   return useWrite({
-    send: (sent: readonly RestoCartLine[], { idempotencyKey }) => {
-      const menuItemProductIds = buildMenuItemProductIdMap(cart.menuItems)
-      const items = toOrderRequestLines(sent, { isCustomerMode, menuItemProductIds })
-      return posApi.sendToKitchen({ restoTableId: table.id, tableNo: table.name, items }, idempotencyKey)
-    },
+    send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
+      posApi.sendToKitchen(
+        toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
+        idempotencyKey,
+      ),
     refreshes: FLOOR_QUERIES,
     done: 'Siparis mutfaga gonderildi!',
     failed: 'Siparis gonderilemedi',
@@ -121,12 +116,12 @@ const Amount = ({ label, lira }: { label: string; lira: number }) => (
   </p>
 )
 
-const ParticipantShares = ({ shares }: { shares: ReturnType<typeof participantShares> }) =>
-  shares.length > 0 && (
+const ParticipantTotals = ({ totals }: { totals: ReturnType<typeof participantTotals> }) =>
+  totals.length > 0 && (
     <section aria-label="Müşteri Bazlı Özet" className="mt-3 rounded-md bg-sunken p-3">
       <h3 className="mb-1 font-medium text-sm">Müşteri Bazlı Özet</h3>
       <ul>
-        {shares.map(({ id, name, itemCount, total }) => (
+        {totals.map(({ id, name, itemCount, total }) => (
           <li key={id} className={`flex justify-between gap-2 ${id === null ? 'text-muted italic' : ''}`}>
             <span>
               {name} ({formatQuantity(itemCount)})

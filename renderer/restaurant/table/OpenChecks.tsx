@@ -1,7 +1,7 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { formatQuantity, lineName, lineTotal } from '@/common/orders/order'
+import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
 import { markQueued, useQueuedChecks } from '@/common/orders/queuedChecks'
 import { FLOOR_QUERIES } from '@/common/orders/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
@@ -11,8 +11,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
 import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
-import { checksTotal } from '../checks'
-import { SHARED_NAME } from '../participants'
+import { SHARED_NAME } from './participantTotals'
 
 interface OpenChecksProps {
   checks: readonly PosOrder[]
@@ -61,7 +60,7 @@ interface Doomed {
 
 async function removeLine({ check, line }: Doomed) {
   const answer = await posApi.deleteOrderLine(check.id, line.id)
-  // Until the server knows, the check is listed with its old amount, which nobody may pay.
+  // Until the server hears of it, the check is listed with its old amount, which nobody may pay.
   if (isQueued(answer)) markQueued([check])
   return answer
 }
@@ -98,7 +97,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                   />
                 )}
                 <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
-                {line.parentLineId ? (
+                {isComboPart(line) ? (
                   <span className="size-11" />
                 ) : (
                   <IconButton
@@ -132,7 +131,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
 }
 
 const LineTexts = ({ line }: { line: PosOrderLine }) => (
-  <div className={`mr-auto min-w-0 wrap-anywhere ${line.parentLineId ? 'pl-4 text-muted' : ''}`}>
+  <div className={`mr-auto min-w-0 wrap-anywhere ${isComboPart(line) ? 'pl-4 text-muted' : ''}`}>
     <p>{lineName(line)}</p>
     <OrderIngredients ingredients={line.ingredients} />
     <p className="text-faint text-sm">

@@ -16,7 +16,7 @@ interface ParticipantsProps {
   participants: readonly TableParticipant[]
 }
 
-/** Who sits at a table where everybody pays for himself. */
+/** Who sits at a table where everybody pays for themselves. */
 export function Participants({ tableId, participants }: ParticipantsProps) {
   const [isAdding, setAdding] = useState(false)
   const removal = useWrite({

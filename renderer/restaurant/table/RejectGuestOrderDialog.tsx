@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { QR_REJECT_QUICK_REASONS, QR_REJECT_REASON_MAX } from '@/alerts'
 import { type PendingQrOrder, restoQrOrdersApi } from '@/services/api/restoQrOrders'
+import { Chip } from '@/ui/Chip'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
@@ -38,15 +39,9 @@ export function RejectGuestOrderDialog({ order, onClose }: RejectGuestOrderDialo
       <p className="mb-3 text-muted">Sebep müşterinin ekranında gösterilir. Kişisel bilgi yazmayın.</p>
       <div className="mb-3 flex flex-wrap gap-2">
         {QR_REJECT_QUICK_REASONS.map(quickReason => (
-          <button
-            key={quickReason}
-            type="button"
-            aria-pressed={quickReason === reason}
-            className="min-h-10 rounded-full border border-line-strong px-4 aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
-            onClick={() => setReason(quickReason)}
-          >
+          <Chip key={quickReason} isLarge isChosen={quickReason === reason} onClick={() => setReason(quickReason)}>
             {quickReason}
-          </button>
+          </Chip>
         ))}
       </div>
       <TextArea

@@ -37,7 +37,6 @@ export function SettleBill({ table, tables, checks, participants, onPaid }: Sett
           orders={checks}
           tableId={table.id}
           tableName={table.name}
-          mode={participants ? 'customer' : 'standard'}
           participants={participants}
           onPaid={leaveWhenPaid}
         />

@@ -1,6 +1,7 @@
 import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
-import { autoPrintReceipt, notifyPrintOutcome } from '@/alerts'
+import { autoPrintReceipt } from '@/alerts'
+import { reportPrint } from '@/common/orders/reportPrint'
 import { billReceipt } from '@/common/payments/finalReceipt'
 import { MarkClean } from '@/common/restoTables/MarkClean'
 import { MoveTable } from '@/common/restoTables/MoveTable'
@@ -12,7 +13,7 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import type { tableActions } from '../tableActions'
+import type { possibleActions } from './possibleActions'
 import { SettleBill } from './SettleBill'
 
 interface TableActionsProps {
@@ -21,11 +22,11 @@ interface TableActionsProps {
   /** Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
   board: ReturnType<typeof useTableBoardData>
-  can: ReturnType<typeof tableActions>
+  can: ReturnType<typeof possibleActions>
   onLeave: () => void
 }
 
-/** How a table's evening goes on: bill, payment, another table, the next guests. */
+/** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
 export function TableActions({ table, checks, participants, board, can, onLeave }: TableActionsProps) {
   const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
   const [isMoving, setMoving] = useState(false)
@@ -66,7 +67,7 @@ export function TableActions({ table, checks, participants, board, can, onLeave 
 
 interface CloseTableProps {
   table: RestoTable
-  /** They would be lost. */
+  /** Orders that wait for an approval. Closing the table cancels them. */
   guestOrderCount: number
   onDone: () => void
 }
@@ -113,11 +114,9 @@ interface AskForBillProps {
 
 function AskForBill({ table, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
-  const printBill = async () => {
+  const printBill = () => {
     const job = billReceipt(checks, table.name)
-    if (job.items.length === 0) return
-    const printing = autoPrintReceipt(job, businessName, { silent: true })
-    notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt', job)
+    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt', job)
   }
   const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
   return (

@@ -1,20 +1,17 @@
-import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
+import { useHasWaitingWrites } from '@/common/orders/queuedChecks'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { useRestoCart } from '@/common/restoCart/useRestoCart'
-import { useIsCustomerMode } from '@/common/restoTables/OrderModeSwitch'
+import { useParticipants, usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
 import type { useTableBoardData } from '@/common/tableBoard/useTableBoardData'
-import { type RestoTable, tableParticipantsQuery } from '@/services/api/restoTables'
-import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
+import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
-import { jitteredPollIntervalFn } from '@/utils/polling'
-import { tableActions } from '../tableActions'
 import { GuestOrders } from './GuestOrders'
 import { KitchenTicketIssues } from './KitchenTicketIssues'
 import { NewOrder, SendOrder } from './NewOrder'
 import { OpenChecks } from './OpenChecks'
-import { usePrintsKitchenTicket } from './OrderModeTools'
 import { Participants } from './Participants'
+import { possibleActions } from './possibleActions'
 import { TableActions } from './TableActions'
 import { TableHeader } from './TableHeader'
 
@@ -25,6 +22,8 @@ const MENU_TEXTS = {
   notFound: 'Urun bulunamadi',
   empty: "Menu ogesi veya urun eklemek icin arama yapin. Menu Ayarlari'ndan menu ogeleri ekleyebilirsiniz",
 }
+
+const PARTICIPANTS_POLL_MS = 15_000
 
 interface TableViewProps {
   table: RestoTable
@@ -39,21 +38,20 @@ interface TableViewProps {
 export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
   const cart = useRestoCart()
   const printsTicket = usePrintsKitchenTicket()
-  const participants = useParticipants(table.id)
+  const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
-  // The waiter types what the guest says.
+  // The waiter can type at once what the guest says.
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 
-  const known = board.checksOfTable
-  const checks = known?.get(table.id) ?? []
-  // A table without a check may have an order that still waits in this computer.
-  const { pendingCount, heldCount } = useOfflineSyncStatus()
-  const hasWaitingWrites = pendingCount > heldCount
+  const checks = board.checksOfTable?.get(table.id) ?? []
+  // A table without a listed check may have an order that still waits in this computer.
+  const mayHaveUnsentOrder = useHasWaitingWrites()
+  const isBillKnown = checks.length > 0 || (board.checksOfTable !== undefined && !mayHaveUnsentOrder)
   const guestOrders = board.pendingQrOrders.get(table.id)
-  const can = tableActions({
+  const can = possibleActions({
     status: table.status,
-    checkCount: checks.length > 0 || (known && !hasWaitingWrites) ? checks.length : undefined,
+    checkCount: isBillKnown ? checks.length : undefined,
     cartLineCount: cart.lines.length,
   })
   return (
@@ -101,15 +99,4 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
       {cart.dialogs}
     </div>
   )
-}
-
-/** Nothing while the table has one bill for all. */
-function useParticipants(tableId: string) {
-  const isCustomerMode = useIsCustomerMode()
-  const { data = [] } = useQuery({
-    ...tableParticipantsQuery(tableId),
-    enabled: isCustomerMode,
-    refetchInterval: jitteredPollIntervalFn(15_000),
-  })
-  return isCustomerMode ? data : undefined
 }

@@ -9,7 +9,7 @@ import { type PendingQrOrder, restoQrOrdersApi, TABLE_QR_PENDING_ORDERS_KEY } fr
 import type { RestoTable } from '@/services/api/restoTables'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
-import { guestOrderItems } from '../guestOrders'
+import { guestOrderItems } from './guestTicket'
 
 /** What a decision on a guest's order makes stale. */
 export const GUEST_ORDER_QUERIES = [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY, KITCHEN_ALERTS_KEY]

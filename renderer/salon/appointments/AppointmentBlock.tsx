@@ -2,16 +2,16 @@ import { Repeat } from 'lucide-react'
 import type { ScheduleAppointment } from '@/services/api/appointments'
 import { hourMinuteOf } from '@/utils/days'
 import { blockLook } from './blockLook'
-import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayGrid'
+import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayLayout'
 
-/** Of the grid's rows: `h-12`. */
+/** The height of the grid's rows, which have the class `h-12`. */
 const ROW_REM = 3
 
 const heightOf = (minutes: number) => `${(minutes / SLOT_MINUTES) * ROW_REM}rem`
 
 interface AppointmentBlockProps {
   block: Block
-  /** The time at the top of the grid. */
+  /** The time of the grid's first row, in minutes since midnight. */
   gridStart: number
   filter: BlockFilter
   onAppointment: (appointment: ScheduleAppointment) => void

@@ -2,7 +2,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { blockLook } from './blockLook'
-import type { BlockFilter } from './dayGrid'
+import type { BlockFilter } from './dayLayout'
 
 const { Pending, Approved, Completed, Cancelled, NoShow } = AppointmentStatus
 

@@ -4,16 +4,8 @@ import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/servi
 import { useAuthStore } from '@/services/session'
 import { hourMinuteOf } from '@/utils/days'
 import { AppointmentBlock } from './AppointmentBlock'
-import {
-  type Block,
-  type BlockFilter,
-  blocksOf,
-  type GridRow,
-  isTaken,
-  mayBook,
-  rowsOf,
-  type SlotSelection,
-} from './dayGrid'
+import { type Block, type BlockFilter, blocksOf, type GridRow, isTaken, mayBook, rowsOf } from './dayLayout'
+import type { SlotSelection } from './slotSelection'
 
 interface DayGridProps {
   schedule: UnitDaySchedule

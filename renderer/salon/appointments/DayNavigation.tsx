@@ -10,7 +10,7 @@ interface DayNavigationProps {
   onDayChange: (day: string) => void
 }
 
-/** The press that made the field is still fresh: later the browser would refuse. */
+/** Right after the user's press, and only then, the browser lets a page open its date picker. */
 const openPicker = (field: HTMLInputElement | null) => field?.showPicker()
 
 export function DayNavigation({ day, onDayChange }: DayNavigationProps) {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import type { UnitSchedule } from '@/services/api/appointments'
-import { type SlotSelection, toggleSlotSelection } from './dayGrid'
+import { type SlotSelection, toggleSlotSelection } from './slotSelection'
 
 const NOTICES = {
   otherUnit: { text: 'Çoklu seçim tek bir birim içindir, yeni birim seçildi', icon: 'ℹ️' },
@@ -22,7 +22,7 @@ export function useSlotSelection() {
       if (next.notice) toast(NOTICES[next.notice].text, { icon: NOTICES[next.notice].icon })
     },
     clear: () => setSelection(null),
-    /** Begins anew, or ends. */
+    /** Starts choosing rows, or stops it; either way what was chosen is dropped. */
     switchMode() {
       setOn(!isOn)
       setSelection(null)

@@ -41,7 +41,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   const { data: services = [] } = useQuery(allServicesQuery())
   const { data: products = [] } = useQuery(allProductsQuery())
   const create = useWrite({
-    // Twice would tell every customer twice.
+    // The key keeps a repeated request from notifying every customer twice.
     send: (data: CampaignInput, { idempotencyKey }) => campaignsApi.create(data, idempotencyKey),
     refreshes: CAMPAIGN_QUERIES,
     done: 'Kampanya başarıyla oluşturuldu',

@@ -2,9 +2,10 @@ import type { Campaign } from '@/services/api/campaigns'
 import { parseServerTimestamp } from '@/utils/dates'
 import { formatDayShortMonth, localDayEndIso, localDayStartIso } from '@/utils/days'
 
+/** Midnight is how the server writes a date without a time. */
 const HAS_TIME = /T(?!00:00)/
 
-/** A date without a time is a whole day here, whatever UTC says. */
+/** A date without a time means the whole day on this computer's clock, not in UTC. */
 function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
   const edge = HAS_TIME.test(date) ? date : dayEdge(date.slice(0, 10))
   return parseServerTimestamp(edge)?.getTime() ?? Number.NaN
@@ -12,7 +13,7 @@ function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
 
 export type CampaignState = 'running' | 'ended' | 'planned'
 
-/** By its dates alone: an active campaign may be over. */
+/** By its dates alone, whether or not it is switched on. */
 export function campaignState({ startDate, endDate }: Campaign, now = new Date()): CampaignState {
   if (now.getTime() > instantOf(endDate, localDayEndIso)) return 'ended'
   return now.getTime() < instantOf(startDate, localDayStartIso) ? 'planned' : 'running'

@@ -4,7 +4,7 @@ import { OverflowMenu } from '@/ui/OverflowMenu'
 import { RecordCard } from '../RecordCard'
 
 interface CatalogueCardProps {
-  /** In the circle before the name. */
+  /** Shown in the circle before the name. */
   badge: ReactNode
   name: string
   /** Under the name. */
@@ -15,7 +15,7 @@ interface CatalogueCardProps {
   children: ReactNode
 }
 
-/** One service or unit; what is out of use is dimmed. */
+/** One service or unit, with a menu to edit and delete it. */
 export const CatalogueCard = ({ badge, name, note, isActive, onEdit, onDelete, children }: CatalogueCardProps) => (
   <RecordCard isActive={isActive} className="gap-3">
     <div className="flex items-start gap-3">

@@ -9,7 +9,7 @@ interface StatusPillProps {
   done: string
 }
 
-/** Says whether a record is in use; a press switches over. */
+/** Says whether a record is in use. Pressing it switches between the two. */
 export function StatusPill({ isActive, send, refreshes, done }: StatusPillProps) {
   const write = useWrite({ send, refreshes, done, failed: 'Durum güncellenirken hata oluştu' })
   return (

@@ -16,6 +16,7 @@ export default function UnitsPage() {
   const units = useQuery(allUnitsQuery())
   const [edited, setEdited] = useState<BookableUnit | 'new' | null>(null)
   const [doomed, setDoomed] = useState<BookableUnit | null>(null)
+  // Only the id: the dialog stays open over several changes and must show each of them.
   const [staffedId, setStaffedId] = useState<string | null>(null)
   const staffed = units.data?.find(({ id }) => id === staffedId)
   return (

@@ -8,6 +8,6 @@ const ICONS = {
   [UnitType.Section]: LayoutGrid,
 } satisfies Record<UnitType, LucideIcon>
 
-/** What the server leaves out is a chair; a type that came later has no name here yet. */
+/** A missing type means a chair. A type that this program doesn't know yet is left without a name. */
 export const unitTypeIcon = (type: UnitType | null | undefined) => ICONS[type ?? UnitType.Chair] ?? Armchair
 export const unitTypeLabel = (type: UnitType | null | undefined) => UNIT_TYPE_LABELS[type ?? UnitType.Chair] ?? ''

@@ -1,11 +1,12 @@
 import { ImagePlus } from 'lucide-react'
-import { type ChangeEvent, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { salonsApi } from '@/services/api/salons'
+import { salonProfileQuery, salonsApi } from '@/services/api/salons'
 import { buildPublicFileUrl } from '@/services/connection'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { FileInput } from '@/ui/FileInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useObjectUrl } from '@/ui/useObjectUrl'
 import { useWrite } from '@/ui/useWrite'
@@ -18,6 +19,7 @@ interface AddSalonImageModalProps {
   onClose: () => void
 }
 
+/** `useWrite` shows a `serverMessage` as it is, in place of its own text for a failed save. */
 const failure = (serverMessage: string) => Object.assign(new Error(serverMessage), { serverMessage })
 
 function uploadFailure(error: unknown) {
@@ -43,16 +45,15 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const add = useWrite({
     send: async (chosen: File) =>
       salonsApi.addImage(salonId, { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }),
-    refreshes: [['salon-profile', salonId]],
+    refreshes: [salonProfileQuery(salonId).queryKey],
     done: 'Gorsel eklendi',
     failed: 'Gorsel eklenirken hata olustu',
     showsFailure: true,
     onDone: onClose,
   })
-  const choose = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    const chosen = target.files?.[0]
-    if (chosen && !chosen.type.startsWith('image/')) toast.error('Lutfen bir gorsel dosyasi secin')
-    else if (chosen) setFile(chosen)
+  const choose = ([chosen]: File[]) => {
+    if (chosen?.type.startsWith('image/')) setFile(chosen)
+    else toast.error('Lutfen bir gorsel dosyasi secin')
   }
   return (
     <RecordDialog
@@ -67,7 +68,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
       onSubmit={() => file && add.run(file)}
       onClose={onClose}
     >
-      <input ref={chooser} type="file" accept="image/*" aria-label="Gorsel" className="hidden" onChange={choose} />
+      <FileInput ref={chooser} hidden accept="image/*" aria-label="Gorsel" onChoose={choose} />
       <fieldset disabled={add.isPending} className="space-y-4">
         {file ? (
           <>

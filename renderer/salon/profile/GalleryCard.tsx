@@ -1,17 +1,17 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type SalonImage, salonsApi } from '@/services/api/salons'
+import { type SalonImage, salonProfileQuery, salonsApi } from '@/services/api/salons'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { useWrite } from '@/ui/useWrite'
 import { AddSalonImageModal } from './AddSalonImageModal'
 import { GalleryRow } from './GalleryRow'
-import { movePicture } from './profileForm'
+import { movePicture } from './profileRules'
 
 export function GalleryCard({ salonId, images }: { salonId: string; images: readonly SalonImage[] }) {
   const [isAdding, setAdding] = useState(false)
   const [draggedId, setDraggedId] = useState<string | null>(null)
-  const refreshes = [['salon-profile', salonId]]
+  const refreshes = [salonProfileQuery(salonId).queryKey]
   const reorder = useWrite({
     send: (imageIds: string[]) => salonsApi.reorderImages(salonId, imageIds),
     refreshes,

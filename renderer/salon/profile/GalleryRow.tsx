@@ -3,7 +3,7 @@ import { type DragEvent, useState } from 'react'
 import type { SalonImage } from '@/services/api/salons'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { maskImageFileName } from './profileForm'
+import { maskImageFileName } from './profileRules'
 
 interface GalleryRowProps {
   image: SalonImage

@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileForm'
+import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {
-  /** Only what was typed and not saved yet: the other fields follow the server. */
+  // Only what was typed and not saved yet: the other fields follow the server.
   const [typed, setTyped] = useState<Partial<ProfileFormValues>>({})
   const reload = useProfileReload(tenantId)
   const save = useWrite({
@@ -102,7 +102,10 @@ const FieldBox = ({ title, note, children }: { title: string; note: string; chil
   </fieldset>
 )
 
-/** Shows what the server made of a save, its name for the business also outside this page. Tells whether it came. */
+/**
+ * Reads the profile again after a save, and shows the business's new name in the whole program. Answers whether that
+ * worked: until then the form keeps what was typed.
+ */
 function useProfileReload(tenantId: string) {
   const queryClient = useQueryClient()
   return async () => {

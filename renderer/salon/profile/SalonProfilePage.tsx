@@ -29,7 +29,7 @@ export default function SalonProfilePage() {
             <Counters profile={loaded} />
             <Panel title="İşletme Bilgileri">
               <ProfileForm tenantId={tenantId} profile={loaded} />
-              {/* The server tells the sectors of the business that the user works in. */}
+              {/* Inside another business the server answers with that one's sectors. */}
               {!isElsewhere && <SectorPicker />}
             </Panel>
             <GalleryCard salonId={tenantId} images={loaded.images ?? []} />

@@ -5,9 +5,9 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
-import { type SectorChoice, toggleSector, toSectorChoice } from './profileForm'
+import { type SectorChoice, toggleSector, toSectorChoice } from './profileRules'
 
-/** Without the stored sectors a save would take them away. */
+/** The form waits for the stored sectors: a save sends the whole choice, and would remove those it doesn't know. */
 export const SectorPicker = () => (
   <section className="mt-6 border-line border-t pt-4">
     <QueryView query={useQuery(tenantSectorsQuery())} errorText="Sektorler yuklenemedi">

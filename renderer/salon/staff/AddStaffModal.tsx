@@ -17,7 +17,7 @@ import { NEW_MEMBER_RULES, type StaffFormValues, staffFormValues } from './staff
 export function AddStaffModal({ onClose }: { onClose: () => void }) {
   const { data: branches = [] } = useQuery(allBranchesQuery())
   const [branchIds, setBranchIds] = useState<string[]>([])
-  /** Set once the member stands and only the branches are missing. */
+  // Set once the member is stored. If the branches then fail, only they are sent again.
   const [addedId, setAddedId] = useState<string>()
   const finish = () => {
     useAuthStore.getState().loadMyBranches()

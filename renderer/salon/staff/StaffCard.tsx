@@ -2,6 +2,7 @@ import { EllipsisVertical, Pencil, Phone, Power, ShieldCheck } from 'lucide-reac
 import { Link, useNavigate } from 'react-router'
 import { staffName, staffPerson } from '@/common/staffName'
 import { STAFF_QUERIES, type StaffMember, staffApi } from '@/services/api/staff'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { buttonClass } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
 import { OverflowMenu } from '@/ui/OverflowMenu'
@@ -13,7 +14,7 @@ import { staffPath } from './staffTabs'
 
 const NAMED_SERVICES = 3
 
-/** The name's link covers the whole card. */
+/** The link on the name covers the whole card; what else can be pressed is `relative`, and so lies above it. */
 export function StaffCard({ staff }: { staff: StaffMember }) {
   const { id, title, isActive = false, commissionRate = 0, monthlySalary = 0, salaryPaymentDay = 1 } = staff
   const { firstName, lastName, email, phone } = staffPerson(staff)
@@ -42,7 +43,7 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
       <dl>
         <CardRow label="Komisyon:">%{commissionRate}</CardRow>
         <CardRow label="Durum:">
-          <ToneBadge tone={isActive ? 'green' : 'red'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+          <ActiveBadge isActive={isActive} />
         </CardRow>
         <CardRow label="Hizmetler:">{services.length}</CardRow>
         {monthlySalary > 0 && (

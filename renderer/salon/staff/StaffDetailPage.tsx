@@ -3,18 +3,18 @@ import { ArrowLeft } from 'lucide-react'
 import { useNavigate, useParams, useSearchParams } from 'react-router'
 import { staffName, staffPerson } from '@/common/staffName'
 import { type StaffMember, staffMemberQuery, staffProfileQuery } from '@/services/api/staff'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
-import { ToneBadge } from '@/ui/ToneBadge'
-import { ShiftAndAttendancePanel } from './ShiftAndAttendancePanel'
-import { ShiftTemplatesPanel } from './ShiftTemplatesPanel'
 import { StaffInfoForm } from './StaffInfoForm'
 import { StaffLeavesPanel } from './StaffLeavesPanel'
 import { StaffModulePermissions } from './StaffModulePermissions'
 import { StaffSalaryForm } from './StaffSalaryForm'
+import { ShiftAndAttendancePanel } from './shifts/ShiftAndAttendancePanel'
+import { ShiftTemplatesPanel } from './shifts/ShiftTemplatesPanel'
 import { readStaffTab, STAFF_DETAIL_TABS, STAFF_TAB_PARAM, type StaffTab } from './staffTabs'
 
 export default function StaffDetailPage() {
@@ -38,7 +38,7 @@ export default function StaffDetailPage() {
           <div className="my-6">
             <TabBar ariaLabel="Personel" tabs={STAFF_DETAIL_TABS} activeTab={tab} onSelect={openTab} />
           </div>
-          {/* Nothing of one member's tabs may stay for the next. */}
+          {/* The key makes the forms start anew when another member is opened. */}
           <TabContent key={id} tab={tab} staffId={id} />
         </>
       )}
@@ -57,7 +57,7 @@ function StaffHeader({ staff }: { staff: StaffMember }) {
         <h1 className="font-semibold text-2xl">{staffName(staff)}</h1>
         {staff.title && <p className="text-muted">{staff.title}</p>}
       </div>
-      <ToneBadge tone={staff.isActive ? 'green' : 'red'}>{staff.isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+      <ActiveBadge isActive={staff.isActive} />
     </header>
   )
 }

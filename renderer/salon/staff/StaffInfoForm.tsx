@@ -67,7 +67,7 @@ function useBranchChoice(staffId: string) {
     choose,
     async save() {
       if (!isLoaded || (!chosen && branchIds.length === 0)) return
-      // Only who emptied the list on purpose may leave a member without branches.
+      // The server leaves a member without branches only when told that the list was emptied on purpose.
       await branchesApi.assignStaffBranches(staffId, branchIds, chosen?.length === 0)
       queryClient.setQueryData(query.queryKey, branchIds)
       choose(now => (now === chosen ? null : now))

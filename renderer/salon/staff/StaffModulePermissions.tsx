@@ -18,7 +18,7 @@ import {
   toggleModulePermission,
 } from './modulePermissions'
 
-/** The "Modül Yetkileri" tab. Without both lists a save would grant everything, or nothing. */
+/** The "Modül Yetkileri" tab. It waits for both lists: saving without one would grant everything, or nothing. */
 export function StaffModulePermissions({ staffId }: { staffId: string }) {
   const settings = useQuery(moduleSettingsQuery())
   const stored = useQuery(staffModulePermissionsQuery(staffId))
@@ -46,7 +46,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const [state, setState] = useState(() => parseModulePermissions(stored))
   const save = useWrite({
     send: (moduleKeys: string[]) => staffApi.updateModulePermissions(staffId, moduleKeys),
-    refreshes: [['staffModulePermissions', staffId]],
+    refreshes: [staffModulePermissionsQuery(staffId).queryKey],
     done: 'Modul yetkileri guncellendi',
     failed: 'Modul yetkileri guncellenirken hata olustu',
   })

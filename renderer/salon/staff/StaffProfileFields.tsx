@@ -10,10 +10,11 @@ import type { StaffFormValues } from './staffForm'
 
 interface StaffProfileFieldsProps {
   form: ReturnType<typeof useForm<StaffFormValues>>
-  /** What differs between the forms for new and for known members: the account to sign in with. */
+  /** The fields of the account to sign in with: a new member's are typed, a known member's e-mail is only shown. */
   account: ReactNode
-  /** What the two check boxes don't do. */
+  /** Says that the two check boxes are only labels, and where access is really granted. */
   accessNote: string
+  /** Shown while the business offers no services. */
   withoutServices: string
 }
 

@@ -36,7 +36,7 @@ export const toggleModulePermission = (
   modules: toggleChoice(grantedModuleKeys(state, enabledKeys), key),
 })
 
-/** What comes with the granted modules because they need it; what those need in turn isn't told. */
+/** Modules that come along because a granted one needs them. What those need in turn is left out. */
 export function includedModuleKeys(state: ModulePermissionState, enabledKeys: readonly string[]): ReadonlySet<string> {
   const needed = grantedModuleKeys(state, enabledKeys).flatMap(key => MODULE_DEPENDENCIES.get(key) ?? [])
   return new Set(needed.filter(key => !isModuleGranted(state, key)))

@@ -52,6 +52,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
   const form = useForm({ initialValues: newTransactionValues(), refuse: transactionRefusal, onSubmit: add.run })
   const { type, paymentMethod } = form.values
   const categories = useQuery(transactionCategoriesQuery(type))
+  const { data: staff = [] } = useQuery({ ...allStaffQuery(), enabled: isOwner })
   const chooseType = (chosen: TransactionType) => {
     form.setValue('type', chosen)
     form.setValue('categoryId', '')
@@ -106,7 +107,11 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
         )}
         {isOwner && (
           <FormField label="Personel">
-            <StaffSelect {...form.field('staffId')} />
+            <SelectInput
+              placeholder="Seçiniz (İsteğe bağlı)"
+              options={staff.map(member => ({ value: member.id, label: staffName(member) }))}
+              {...form.field('staffId')}
+            />
           </FormField>
         )}
         <FormField label="Açıklama">
@@ -114,18 +119,5 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
         </FormField>
       </div>
     </RecordDialog>
-  )
-}
-
-type StaffSelectProps = Omit<React.ComponentProps<typeof SelectInput>, 'options' | 'placeholder'>
-
-function StaffSelect(props: StaffSelectProps) {
-  const { data: staff = [] } = useQuery(allStaffQuery())
-  return (
-    <SelectInput
-      placeholder="Seçiniz (İsteğe bağlı)"
-      options={staff.map(member => ({ value: member.id, label: staffName(member) }))}
-      {...props}
-    />
   )
 }

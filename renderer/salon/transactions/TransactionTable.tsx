@@ -38,7 +38,7 @@ function holderChip({ cashRegisterName, bankAccountName }: IncomeExpenseTransact
   return bankAccountName ? <ToneBadge tone="blue">🏦 {bankAccountName}</ToneBadge> : '-'
 }
 
-/** With what has no column of its own in a narrow table. */
+/** In a narrow table, the badges of the hidden columns stand under the description. */
 function describe(row: IncomeExpenseTransaction) {
   const { description, categoryName } = row
   return (

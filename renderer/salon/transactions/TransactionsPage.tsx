@@ -53,7 +53,7 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
         pageSize,
       }),
     initialFilters: transactionFilterValues(),
-    // Appointments and sales book here too.
+    // Always read anew: appointments and sales add transactions too.
     staleTime: 0,
   })
   const { filters, setFilters, query, pager } = list

@@ -1,9 +1,9 @@
-import { execSync } from 'node:child_process'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core'
 import { build } from 'vite'
 import { afterAll, beforeAll, beforeEach, vi } from 'vitest'
+import { findChromium } from '../../../stand-ins/findChromium'
 import { IdempotentWrites } from '../../../stand-ins/service/idempotency'
 import { listen } from '../../../stand-ins/service/loopback'
 import { createService } from '../../../stand-ins/service/service'
@@ -67,8 +67,7 @@ export function prepareCashDeskPages() {
   vi.spyOn(console, 'error').mockReturnValue()
   beforeAll(async () => {
     pages = await servePage()
-    const executablePath = execSync(`command -v ${process.env.CHROMIUM ?? 'chromium'}`, { encoding: 'utf8' }).trim()
-    browser = await chromium.launch({ executablePath })
+    browser = await chromium.launch({ executablePath: findChromium() })
   })
   afterAll(async () => {
     await browser?.close()

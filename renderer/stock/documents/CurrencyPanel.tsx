@@ -24,26 +24,10 @@ export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total }: Currenc
     <summary className="font-medium text-sm">Döviz Bilgileri</summary>
     <div className="grid gap-4 py-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       {CURRENCIES.map(({ key, rate }) => (
-        <FormField key={key} label={rate}>
-          <MoneyInput
-            emptyWhenZero
-            decimals={4}
-            placeholder="0.0000"
-            value={rates[key]}
-            onValueChange={typed => onRate(key, typed ?? 0)}
-          />
-        </FormField>
+        <AmountField key={key} label={rate} value={rates[key]} onChange={typed => onRate(key, typed)} />
       ))}
       {CURRENCIES.map(({ key, price }) => (
-        <FormField key={key} label={price}>
-          <MoneyInput
-            emptyWhenZero
-            decimals={4}
-            placeholder="0.0000"
-            value={prices[key]}
-            onValueChange={typed => onPrice(key, typed ?? 0)}
-          />
-        </FormField>
+        <AmountField key={key} label={price} value={prices[key]} onChange={typed => onPrice(key, typed)} />
       ))}
     </div>
     <p className="flex flex-wrap gap-6 tabular-nums">
@@ -55,4 +39,22 @@ export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total }: Currenc
       ))}
     </p>
   </details>
+)
+
+interface AmountFieldProps {
+  label: string
+  value: number
+  onChange: (typed: number) => void
+}
+
+const AmountField = ({ label, value, onChange }: AmountFieldProps) => (
+  <FormField label={label}>
+    <MoneyInput
+      emptyWhenZero
+      decimals={4}
+      placeholder="0.0000"
+      value={value}
+      onValueChange={typed => onChange(typed ?? 0)}
+    />
+  </FormField>
 )

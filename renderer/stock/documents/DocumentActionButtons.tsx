@@ -8,7 +8,7 @@ interface ReturnDecisionProps {
   document: StockDocument
   writes: DocumentWrites
   onReject: () => void
-  /** Where it stands by itself, without the row around it. */
+  /** A fuller text for the detail, where no row tells what is confirmed. */
   confirmLabel?: string
 }
 

@@ -34,7 +34,7 @@ export function useLineEntry({ priceField, needsStock }: EntryRules, products: P
   const change = (changed: Partial<typeof EMPTY>) => setLine(before => ({ ...before, ...changed }))
   const product = products.find(line.productId)
   const stock = product?.currentStock ?? 0
-  // What is gone already can be sold on: the shelf knows better than the books.
+  // A stock of 0 or less stops no sale: the goods are there, only their purchase was not entered yet.
   const isShort = needsStock && stock > 0 && line.quantity > stock
   const isImpossible = isShort || line.discountRate > 100
   return {

@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { type ComponentType, useState } from 'react'
 import { CustomerFormModal } from '@/common/customers/CustomerFormModal'
 import { toCustomerOption, toSupplierOption } from '@/common/documents/parties'
 import { useQuickCreatePermissions } from '@/common/quickCreate'
 import { SupplierFormModal } from '@/common/suppliers/SupplierFormModal'
 import { allCustomersQuery } from '@/services/api/customers'
-import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { allSuppliersQuery } from '@/services/api/suppliers'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { FormField } from '@/ui/FormField'
-import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
 import { prependMissingById } from '@/utils/lists'
 
 interface PartyChoiceProps {
@@ -16,66 +16,84 @@ interface PartyChoiceProps {
   onValueChange: (partyId: string) => void
 }
 
-/** The supplier of a purchase, entered on the spot if need be. */
-export function SupplierChoice({ value, onValueChange }: PartyChoiceProps) {
+/** The supplier of a purchase. */
+export function SupplierChoice(choice: PartyChoiceProps) {
   const { data: suppliers = [] } = useQuery(allSuppliersQuery())
-  const [created, setCreated] = useState<Supplier[]>([])
-  const [isCreating, setCreating] = useState(false)
   const { canAddSupplier } = useQuickCreatePermissions()
   return (
-    <>
-      <FormField
-        label="Tedarikçi"
-        required
-        action={canAddSupplier && <AddNewButton label="Yeni Tedarikçi" onClick={() => setCreating(true)} />}
-      >
-        <SearchableSelect
-          options={prependMissingById(suppliers, created).map(toSupplierOption)}
-          value={value}
-          onChange={onValueChange}
-          emptyMessage="Tedarikçi bulunamadı"
-        />
-      </FormField>
-      {isCreating && (
-        <SupplierFormModal
-          onCreated={supplier => {
-            setCreated([...created, supplier])
-            onValueChange(supplier.id)
-          }}
-          onClose={() => setCreating(false)}
-        />
-      )}
-    </>
+    <PartyField
+      label="Tedarikçi"
+      required
+      listed={suppliers}
+      toOption={toSupplierOption}
+      canAdd={canAddSupplier}
+      FormModal={SupplierFormModal}
+      {...choice}
+    />
   )
 }
 
-type ListedCustomer = Parameters<typeof toCustomerOption>[0]
-
 /** The customer of a sale; without one it is a sale over the counter. */
-export function CustomerChoice({ value, onValueChange }: PartyChoiceProps) {
+export function CustomerChoice(choice: PartyChoiceProps) {
   const { data: customers = [] } = useQuery(allCustomersQuery())
-  const [created, setCreated] = useState<ListedCustomer[]>([])
-  const [isCreating, setCreating] = useState(false)
   const { canAddCustomer } = useQuickCreatePermissions()
+  return (
+    <PartyField<Parameters<typeof toCustomerOption>[0]>
+      label="Müşteri"
+      placeholder="Seçiniz (Opsiyonel)"
+      listed={customers}
+      toOption={toCustomerOption}
+      canAdd={canAddCustomer}
+      FormModal={CustomerFormModal}
+      {...choice}
+    />
+  )
+}
+
+interface PartyFieldProps<Party> extends PartyChoiceProps {
+  label: string
+  required?: boolean
+  placeholder?: string
+  listed: readonly Party[]
+  toOption: (party: Party) => SelectOption
+  canAdd: boolean
+  FormModal: ComponentType<{ onClose: () => void; onCreated: (created: Party) => void }>
+}
+
+/** One of the known parties, or one that is entered on the spot and chosen at once. */
+function PartyField<Party extends { id: string }>({
+  label,
+  required,
+  placeholder,
+  listed,
+  toOption,
+  canAdd,
+  FormModal,
+  value,
+  onValueChange,
+}: PartyFieldProps<Party>) {
+  const [created, setCreated] = useState<Party[]>([])
+  const [isCreating, setCreating] = useState(false)
   return (
     <>
       <FormField
-        label="Müşteri"
-        action={canAddCustomer && <AddNewButton label="Yeni Müşteri" onClick={() => setCreating(true)} />}
+        label={label}
+        required={required}
+        action={canAdd && <AddNewButton label={`Yeni ${label}`} onClick={() => setCreating(true)} />}
       >
         <SearchableSelect
-          options={prependMissingById<ListedCustomer>(customers, created).map(toCustomerOption)}
+          options={prependMissingById(listed, created).map(toOption)}
           value={value}
           onChange={onValueChange}
-          placeholder="Seçiniz (Opsiyonel)"
-          emptyMessage="Müşteri bulunamadı"
+          placeholder={placeholder}
+          emptyMessage={`${label} bulunamadı`}
         />
       </FormField>
       {isCreating && (
-        <CustomerFormModal
-          onCreated={customer => {
-            setCreated([...created, customer])
-            onValueChange(customer.id)
+        <FormModal
+          onCreated={party => {
+            setCreated([...created, party])
+            onValueChange(party.id)
           }}
           onClose={() => setCreating(false)}
         />

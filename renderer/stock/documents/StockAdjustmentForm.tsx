@@ -21,6 +21,17 @@ const KINDS = [
   { value: String(Type.SupplierReturn), label: 'Tedarikçiye İade' },
 ]
 
+interface Adjustment {
+  productId: string
+  documentType: string
+  quantity: number | null
+  documentDate: string
+  referenceNo: string
+  description: string
+  supplierId: string
+  customerId: string
+}
+
 interface StockAdjustmentFormProps {
   isSaving: boolean
   onSave: (document: NewStockDocument) => void
@@ -29,11 +40,11 @@ interface StockAdjustmentFormProps {
 /** One product's stock put right, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
   const products = useProductChoice()
-  const form = useForm({
+  const form = useForm<Adjustment>({
     initialValues: {
       productId: '',
       documentType: String(Type.AdjustmentIn),
-      quantity: 1 as number | null,
+      quantity: 1,
       documentDate: toLocalIsoDate(new Date()),
       referenceNo: '',
       description: '',

@@ -14,7 +14,22 @@ import { useDocumentWrites } from './useDocumentWrites'
 
 /** What is open above the list, each for one document. */
 type Open =
-  { what: 'cancel' | 'reject'; document: StockDocument } | { what: 'return'; document: StockDocument; kind: ReturnKind }
+  | { what: 'cancel' | 'rejectReturn'; document: StockDocument }
+  | { what: 'return'; document: StockDocument; kind: ReturnKind }
+
+const QUESTIONS = {
+  cancel: {
+    title: 'Belgeyi İptal Et',
+    message:
+      'Bu belgeyi iptal etmek istediğinize emin misiniz? Stok değişiklikleri geri alınacaktır. Bu işlem geri alınamaz.',
+    confirmText: 'İptal Et',
+  },
+  rejectReturn: {
+    title: 'Alıcının İadesini Reddet',
+    message: 'Alıcının iade talebi reddedilecek; stoğunuz ve müşteri carisi değişmez. Emin misiniz?',
+    confirmText: 'Reddet',
+  },
+}
 
 export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDocumentList> }) {
   const [shownId, setShownId] = useState<string | null>(null)
@@ -39,7 +54,7 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
                 document={document}
                 writes={writes}
                 onCancel={() => setOpen({ what: 'cancel', document })}
-                onReject={() => setOpen({ what: 'reject', document })}
+                onReject={() => setOpen({ what: 'rejectReturn', document })}
                 onReturn={kind => setOpen({ what: 'return', document, kind })}
               />
             )}
@@ -51,33 +66,22 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
         <StockDocumentDetail
           documentId={shownId}
           writes={writes}
-          onReject={document => setOpen({ what: 'reject', document })}
+          onReject={document => setOpen({ what: 'rejectReturn', document })}
           onClose={() => setShownId(null)}
         />
       )}
       {open?.what === 'return' && <StockReturnDialog {...open} onClose={close} />}
-      <ConfirmDialog
-        isOpen={open?.what === 'cancel'}
-        title="Belgeyi İptal Et"
-        message="Bu belgeyi iptal etmek istediğinize emin misiniz? Stok değişiklikleri geri alınacaktır. Bu işlem geri alınamaz."
-        confirmText="İptal Et"
-        onConfirm={() => {
-          if (open) writes.cancel.run(open.document.id)
-          close()
-        }}
-        onClose={close}
-      />
-      <ConfirmDialog
-        isOpen={open?.what === 'reject'}
-        title="Alıcının İadesini Reddet"
-        message="Alıcının iade talebi reddedilecek; stoğunuz ve müşteri carisi değişmez. Emin misiniz?"
-        confirmText="Reddet"
-        onConfirm={() => {
-          if (open) writes.rejectReturn.run(open.document.id)
-          close()
-        }}
-        onClose={close}
-      />
+      {open && open.what !== 'return' && (
+        <ConfirmDialog
+          isOpen
+          {...QUESTIONS[open.what]}
+          onConfirm={() => {
+            writes[open.what].run(open.document.id)
+            close()
+          }}
+          onClose={close}
+        />
+      )}
     </>
   )
 }

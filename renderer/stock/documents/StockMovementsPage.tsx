@@ -19,7 +19,7 @@ export default function StockMovementsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('documents')
   const create = useCreateDocument(() => setTab('documents'))
   const saving = { isSaving: create.isPending, onSave: create.run }
-  // Here, so that a visit to a form keeps the filters.
+  // Held here and not in the list, so that the filters survive a look at another tab.
   const list = useStockDocumentList()
   return (
     <>

@@ -17,18 +17,21 @@ import type { ReturnKind } from './documentRules'
 import { EarlierReturns, ReturnLines } from './ReturnLines'
 import { useReturnGoods } from './useDocumentWrites'
 
-const TEXTS = {
+/** What tells the two returns apart. */
+const RETURN_KINDS = {
   sale: {
     title: 'Müşteri İadesi',
     noun: 'satış',
     invoice: 'Satış iade faturası da oluştur (Kurumsal müşteriler için önerilir)',
-    load: stockDocumentsApi.getReturnHistory,
+    loadHistory: stockDocumentsApi.getReturnHistory,
+    send: stockDocumentsApi.createReturn,
   },
   purchase: {
     title: 'Tedarikçiye İade',
     noun: 'alış',
     invoice: 'Alış iade faturası da oluştur (Tedarikçiler için önerilir)',
-    load: stockDocumentsApi.getPurchaseReturnHistory,
+    loadHistory: stockDocumentsApi.getPurchaseReturnHistory,
+    send: stockDocumentsApi.createPurchaseReturn,
   },
 } satisfies Record<ReturnKind, object>
 
@@ -40,12 +43,12 @@ interface StockReturnDialogProps {
 
 /** Goods of a document that go back, at first all that still can. */
 export function StockReturnDialog({ document, kind, onClose }: StockReturnDialogProps) {
-  const texts = TEXTS[kind]
+  const { title, noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
   const history = useQuery({
     queryKey: ['returnHistory', document.id, kind],
-    queryFn: async () => parseReturnHistory((await texts.load(document.id)).data),
+    queryFn: async () => parseReturnHistory((await loadHistory(document.id)).data),
     staleTime: 0,
-    // What was there before the last return would propose the same goods again.
+    // A cached history would offer goods that have gone back since.
     gcTime: 0,
   })
   /** What was typed, by line; any other line goes back whole. */
@@ -55,22 +58,22 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
     returnQuantity: Math.min(quantities[line.originalLineId] ?? line.availableForReturn, line.availableForReturn),
   }))
   const sum = sumReturn(lines)
-  const send = useReturnGoods(document.id, kind, onClose)
+  const returnGoods = useReturnGoods(document.id, send, onClose)
   const form = useForm({
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },
-    onSubmit: details => send.run(toReturnRequest(lines, details)),
+    onSubmit: details => returnGoods.run(toReturnRequest(lines, details)),
   })
   return (
     <RecordDialog
       isOpen
-      title={texts.title}
+      title={title}
       subtitle={`Fiş: ${document.documentNo} - Toplam: ${formatMoney(document.totalAmount)}`}
       size="4xl"
       dismissible={false}
       submitLabel="İadeyi Onayla"
       savingLabel="İşleniyor..."
       canSubmit={sum.lineCount > 0}
-      isSaving={send.isPending}
+      isSaving={returnGoods.isPending}
       summary={
         sum.lineCount > 0 && (
           <p className="flex flex-wrap items-baseline justify-between gap-2">
@@ -93,9 +96,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
       >
         {data =>
           data?.isFullyReturned ? (
-            <p className="py-6 text-center text-muted">
-              Bu {texts.noun} fişinin tamamı iade edilmiş. Başka iade yapılamaz.
-            </p>
+            <p className="py-6 text-center text-muted">Bu {noun} fişinin tamamı iade edilmiş. Başka iade yapılamaz.</p>
           ) : (
             <div className="space-y-5">
               {data && data.returns.length > 0 && <EarlierReturns history={data} />}
@@ -116,7 +117,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
                 </FormField>
               </div>
               <Checkbox checked={form.values.createInvoice} onChange={form.handleChange('createInvoice')}>
-                {texts.invoice}
+                {invoice}
               </Checkbox>
             </div>
           )

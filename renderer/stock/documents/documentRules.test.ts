@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { StockDocument } from '@/services/api/stock'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { createErrorText, documentActions, invoiceState } from './documentRules'
+import { bookingErrorText, documentActions, invoiceState } from './documentRules'
 
 const sale: StockDocument = {
   id: '1',
@@ -45,9 +45,9 @@ test.each<[string, Partial<StockDocument>, string]>([
     'possible 1',
   ],
   ['a return that the supplier took', { documentType: Type.SupplierReturn, counterpartyReturnStatus: 1 }, 'possible'],
-])('%s', (_, change, expected) => expect(offered(change)).toBe(expected))
+])('what can be done with %s', (_, change, expected) => expect(offered(change)).toBe(expected))
 
 test('a lost answer is no failure', () => {
-  expect(createErrorText(new Error('Network Error'), 'Kaydedilemedi')).toContain('kaydedilmiş olabilir')
-  expect(createErrorText({ response: { status: 500, data: {} } }, 'Kaydedilemedi')).toBe('Kaydedilemedi')
+  expect(bookingErrorText(new Error('Network Error'), 'Kaydedilemedi')).toContain('kaydedilmiş olabilir')
+  expect(bookingErrorText({ response: { status: 500, data: {} } }, 'Kaydedilemedi')).toBe('Kaydedilemedi')
 })

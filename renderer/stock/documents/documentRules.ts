@@ -88,7 +88,7 @@ export function cancelErrorText(error: unknown, fallback: string) {
 }
 
 /** A document may be booked although its answer got lost: whoever enters it again would book it twice. */
-export const createErrorText = (error: unknown, fallback: string) =>
+export const bookingErrorText = (error: unknown, fallback: string) =>
   readApiError(error).status === undefined
     ? 'Sunucudan yanıt alınamadı; fiş kaydedilmiş olabilir. Tekrar kaydetmeden önce "Stok Fişleri" listesine bakın.'
     : documentErrorText(error, fallback)

@@ -6,7 +6,6 @@ interface Result {
   kind: 'success' | 'error'
   text: string
   invoiceNo?: string
-  /** Of sight. */
   durationMs: number
 }
 
@@ -22,7 +21,7 @@ export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
         <IconButton
           icon={X}
           label="Bildirimi kapat"
-          // Clicks go through the toast itself.
+          // The toast around it lets clicks through.
           className="pointer-events-auto size-6!"
           onClick={() => toast.dismiss(id)}
         />

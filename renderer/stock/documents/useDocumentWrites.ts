@@ -2,7 +2,7 @@ import { DOCUMENT_QUERIES, readingTimeMs, resultMessage } from '@/common/documen
 import { type NewStockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { unwrapValue } from '@/services/lists'
 import { useWrite } from '@/ui/useWrite'
-import { cancelErrorText, createErrorText, type ReturnKind } from './documentRules'
+import { bookingErrorText, cancelErrorText } from './documentRules'
 import { showError, showResult } from './showResult'
 
 const REJECTION = 'Alıcı iadesi reddedildi'
@@ -56,19 +56,14 @@ export const useCreateDocument = (onDone: () => void) =>
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
     refreshes: DOCUMENT_QUERIES,
     failed: 'Stok fişi kaydedilemedi',
-    errorText: createErrorText,
+    errorText: bookingErrorText,
     tellFailure: showError,
     onDone,
   })
 
-export const useReturnGoods = (documentId: string, kind: ReturnKind, onDone: () => void) =>
+export const useReturnGoods = (documentId: string, send: typeof stockDocumentsApi.createReturn, onDone: () => void) =>
   useWrite({
-    send: (request: StockReturnRequest, { idempotencyKey }) =>
-      stockDocumentsApi[kind === 'purchase' ? 'createPurchaseReturn' : 'createReturn'](
-        documentId,
-        request,
-        idempotencyKey,
-      ),
+    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
     refreshes: DOCUMENT_QUERIES,
     failed: 'İade işlemi sırasında bir hata oluştu',
     tellFailure: showError,

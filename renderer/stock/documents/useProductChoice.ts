@@ -1,17 +1,23 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { toProductOption } from '@/common/documents/parties'
+import { formatStock } from '@/common/stockTexts'
 import { allProductsQuery, type Product } from '@/services/api/products'
 import { prependMissingById } from '@/utils/lists'
+
+const toOption = ({ id, name, currentStock }: Product) => ({
+  value: id,
+  label: name,
+  subLabel: `Stok: ${formatStock(currentStock)}`,
+})
 
 /** All products to choose from, with those that were entered on the spot. */
 export function useProductChoice() {
   const { data: listed } = useQuery(allProductsQuery())
   const [created, setCreated] = useState<Product[]>([])
-  // A shop has thousands of them, and the form is drawn at every key.
+  // Kept between renders: a shop has thousands of products, and the form renders at every key.
   const { all, options } = useMemo(() => {
     const products = prependMissingById(listed ?? [], created)
-    return { all: products, options: products.map(toProductOption) }
+    return { all: products, options: products.map(toOption) }
   }, [listed, created])
   return {
     all,

@@ -1,8 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
-import { activeConnectionsQuery, marketplaceApi } from '@/services/api/marketplace'
-import { PRODUCT_QUERIES } from '@/services/api/products'
+import { activeConnectionsQuery } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -12,66 +10,22 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { useForm } from '@/ui/useForm'
-import { useGroupRun } from '@/ui/useGroupRun'
 import { validators } from '@/ui/validators'
+import { USUAL_PRICING, useBulkReprice } from './useBulkReprice'
 
-const PAGE_SIZE = 100
-
-const INITIAL = {
-  profitPercent: null as number | null,
-  vatRate: 20 as number | null,
-  shippingPerDesi: null as number | null,
-  applyToExistingProducts: true,
-  connectionId: '',
-}
-
-/** New prices for all active products, and the way to the marketplaces for them. */
+/** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   const { data: connections = [] } = useQuery(activeConnectionsQuery)
-  const run = useGroupRun()
+  const { run, reprice } = useBulkReprice()
   const [isAsking, setAsking] = useState(false)
   const form = useForm({
-    initialValues: INITIAL,
+    initialValues: USUAL_PRICING,
     validationRules: {
       profitPercent: [validators.required('Geçerli bir kar yüzdesi girin.')],
       vatRate: [validators.required('Geçerli bir KDV oranı girin.')],
     },
     onSubmit: () => setAsking(true),
   })
-
-  const start = async () => {
-    setAsking(false)
-    const { profitPercent, vatRate, shippingPerDesi, applyToExistingProducts, connectionId } = form.values
-    let offset = 0
-    const sums = { total: 0, priced: 0, succeeded: 0, failed: 0 }
-    const outcome = await run.start({
-      request: () =>
-        marketplaceApi.bulkPriceAndPush({
-          profitPercent: profitPercent ?? 0,
-          vatRate: vatRate ?? 0,
-          shippingPerDesi: shippingPerDesi ?? 0,
-          connectionId: connectionId || null,
-          offset,
-          limit: PAGE_SIZE,
-          applyToExistingProducts,
-        }),
-      onAnswer({ data }) {
-        sums.total = data.total || sums.total
-        sums.priced += data.pricedCount
-        sums.succeeded += data.succeeded
-        sums.failed += data.failed
-        offset += PAGE_SIZE
-        const { total, priced, succeeded, failed } = sums
-        // A page may hold products that can't be priced; they are done with all the same.
-        const processed = Math.min(offset, total || priced)
-        return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
-      },
-      refreshes: PRODUCT_QUERIES,
-      failed: 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.',
-    })
-    if (outcome.kind === 'completed')
-      toast.success(`Aktarım tamam: Fiyatlanan ${sums.priced}, Push başarılı ${sums.succeeded}, Hata ${sums.failed}`)
-  }
 
   return (
     <Modal
@@ -145,7 +99,10 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
         title="Tümünü Pazaryerine Aktar"
         message="TÜM aktif ürünler yeniden fiyatlandırılıp pazaryerine gönderilecek. Bu işlem ürünlerin satış fiyatını ve KDV oranını değiştirir. Emin misiniz?"
         confirmText="Başlat"
-        onConfirm={start}
+        onConfirm={() => {
+          setAsking(false)
+          reprice(form.values)
+        }}
         onClose={() => setAsking(false)}
       />
     </Modal>

@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 
 const CONFIRMATION = 'SİL'
 
-/** Takes a typed word, because nothing brings the products back at once. */
+/** Asks for a typed word, because the products can only be brought back one by one. */
 export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('')
   const remove = useWrite({

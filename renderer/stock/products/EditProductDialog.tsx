@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { showReviewNotice } from '@/common/approval/ApprovalWidgets'
 import { hasReviewedContentChanged } from '@/common/approval/listingApproval'
 import { ProductFormDialog } from '@/common/products/ProductFormDialog'
-import { saveIngredients } from '@/common/products/QuickCreateProductModal'
+import { saveIngredients } from '@/common/products/saveIngredients'
 import {
   PRODUCT_QUERIES,
   type Product,

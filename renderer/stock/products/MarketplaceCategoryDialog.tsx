@@ -4,14 +4,14 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
+import { withSelectedOption } from '@/utils/lists'
 import { marketplaceCategoryErrorText, useMarketplaceCategories } from './marketplaceCategories'
 
-/** Under which of the marketplace's categories the products of one of the business's own are listed. */
+/** Chooses the marketplace category in which the products of one of the business's own categories are listed. */
 export function MarketplaceCategoryDialog({ category, onClose }: { category: ProductCategory; onClose: () => void }) {
   const [key, setKey] = useState(category.marketplaceCategoryKey ?? '')
   const categories = useMarketplaceCategories()
-  const isKnown = !key || categories.some(known => known.key === key)
-  const options = isKnown ? categories : [...categories, { key, name: key }]
+  const options = categories.map(category => ({ value: category.key, label: category.name }))
   const save = useWrite({
     send: (marketplaceCategoryKey: string | null) =>
       productCategoriesApi.update(category.id, {
@@ -42,7 +42,7 @@ export function MarketplaceCategoryDialog({ category, onClose }: { category: Pro
       >
         <SelectInput
           placeholder="Otomatik (önerilen)"
-          options={options.map(({ key: value, name: label }) => ({ value, label }))}
+          options={withSelectedOption(options, key)}
           value={key}
           disabled={save.isPending}
           onChange={event => setKey(event.target.value)}

@@ -19,7 +19,7 @@ import { ImportResult } from './ImportResult'
 
 const MOST_FAILURES = 200
 
-/** Brings in a supplier's product feed: where it is, what it means, and then chunk by chunk. */
+/** Imports a supplier's product feed in three steps: choose it, check what its fields mean, import it in chunks. */
 export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   const [source, setSource] = useState<TypedFeedSource>({ feedUrl: '', fileName: '', fileContent: '' })
   const [analysis, setAnalysis] = useState<FeedAnalysis | null>(null)
@@ -38,7 +38,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     },
   })
 
-  // All in one: nobody can start a second import while this one is being finished.
+  // One write from the start to the last chunk, so that no second import can begin before this one is finished.
   const importFeed = useWrite({
     async send({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) {
       const { data } = await productsApi.startXmlImport({
@@ -90,7 +90,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
         `İçe aktarım tamam: Eklenen ${data.added} · Güncellenen ${data.updated} · Atlanan ${data.skipped} · Hata ${data.failed}`,
       )
     } catch (error) {
-      // Everything was imported; only the job's end wasn't written down.
+      // All products are imported by now; only closing the job failed.
       showApiErrorToast(error, 'İçe aktarım tamamlanırken hata oluştu.')
       setTotals({ ...sums, totalProcessed: sums.added + sums.updated + sums.skipped + sums.failed })
     }

@@ -11,15 +11,16 @@ import { ProductTable } from './ProductTable'
 
 export function ProductList({ list }: { list: ProductListState }) {
   const [editing, setEditing] = useState<Product | null>(null)
-  const [leaving, setLeaving] = useState<Product | null>(null)
+  const [doomed, setDoomed] = useState<Product | null>(null)
   const summary = useApprovalSummary('product')
   const { query, filters, setFilters } = list
   const hasApprovals =
-    summary !== null || query.data?.items.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number')
+    summary !== null ||
+    (query.data?.items ?? []).some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number')
   return (
     <>
       <ApprovalSummaryBanner summary={summary} kind="product" onSelectFilter={approval => setFilters({ approval })} />
-      <ProductFilters list={list} hasApprovals={hasApprovals ?? false} />
+      <ProductFilters list={list} hasApprovals={hasApprovals} />
       <QueryView query={query} errorText="Ürünler yüklenemedi" empty={emptyText(list)}>
         {({ items }) => (
           <ProductTable
@@ -27,36 +28,32 @@ export function ProductList({ list }: { list: ProductListState }) {
             sort={filters.sort}
             onSort={sort => setFilters({ sort })}
             onEdit={setEditing}
-            onDelete={setLeaving}
+            onDelete={setDoomed}
           />
         )}
       </QueryView>
       <Pagination {...list.pager} />
       {editing && (
-        <EditProductDialog
-          productId={editing.id}
-          hasApprovals={hasApprovals ?? false}
-          onClose={() => setEditing(null)}
-        />
+        <EditProductDialog productId={editing.id} hasApprovals={hasApprovals} onClose={() => setEditing(null)} />
       )}
-      {leaving && (
+      {doomed && (
         <ConfirmWrite
           title="Ürünü Sil"
-          message={`"${leaving.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${doomed.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => productsApi.delete(leaving.id)}
+          send={() => productsApi.delete(doomed.id)}
           refreshes={PRODUCT_QUERIES}
           done="Ürün başarıyla silindi"
           failed="Ürün silinirken bir hata oluştu"
-          onClose={() => setLeaving(null)}
+          onClose={() => setDoomed(null)}
         />
       )}
     </>
   )
 }
 
-/** Not every server knows this filter. */
+/** The filter once more, on this page's rows: some servers ignore it. */
 const matchesApproval = (filter: ApprovalFilter) => {
   const status = approvalFilterStatus(filter)
   return (product: Product) => status === undefined || product.onlineApprovalStatus === status

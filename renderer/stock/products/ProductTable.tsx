@@ -85,7 +85,7 @@ function ProductCell({ product }: { product: Product }) {
   )
 }
 
-/** In the cell's left edge, so that all its texts stand below one another. */
+/** At the cell's left edge, so that all texts of the cell line up beside it. */
 function Thumbnail({ objectName }: { objectName?: string }) {
   const address = useFilePreview(objectName)
   return (

@@ -25,7 +25,7 @@ export default function ProductsPage() {
   const [dialog, setDialog] = useState<Dialog | null>(null)
   const close = () => setDialog(null)
   const isOwner = useIsOwner()
-  // Here, so that a visit to another tab keeps the search and the page.
+  // Held here and not in the list, so that the search and the page survive a look at another tab.
   const list = useProductList()
   return (
     <>
@@ -81,7 +81,7 @@ export default function ProductsPage() {
 }
 
 function ProductTabs({ tab, onSelect }: { tab: Tab; onSelect: (tab: Tab) => void }) {
-  // Known once somebody looked: the count is no reason to ask.
+  // The count shows once the tab was opened: it is not worth a request of its own.
   const { data: lowStock } = useQuery({ ...lowStockQuery(), enabled: false })
   return (
     <div className="mb-4">

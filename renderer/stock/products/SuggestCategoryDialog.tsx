@@ -10,7 +10,7 @@ const NEW_CATEGORY = { name: '', description: '', displayOrder: '0' }
 /** All businesses share the categories, so a new one needs the platform's consent. */
 export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
   const suggest = useWrite({
-    // The platform decides where it stands.
+    // Without the typed order: the platform decides that.
     send: ({ name, description }: typeof NEW_CATEGORY) => globalCatalogApi.suggestCategory({ name, description }),
     refreshes: [['globalCategories']],
     done: 'Kategori önerisi gönderildi. Admin onayından sonra aktif olacaktır.',

@@ -35,7 +35,7 @@ export function decodeXml(bytes: ArrayBuffer): string {
   try {
     return new TextDecoder(encoding).decode(bytes)
   } catch {
-    // An encoding that nobody knows.
+    // The browser doesn't know the encoding that the file names.
     return new TextDecoder().decode(bytes)
   }
 }

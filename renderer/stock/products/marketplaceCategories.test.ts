@@ -12,7 +12,9 @@ test.each([
   ['a wrapped one', { value: [moda] }, 1],
   ['nothing usable', { value: [{ name: 'Anahtarsız' }] }, 17],
   ['no list', null, 17],
-])('%s', (_, answer, count) => expect(readMarketplaceCategories(answer)).toHaveLength(count))
+])('marketplace categories from %s', (_, answer, count) =>
+  expect(readMarketplaceCategories(answer)).toHaveLength(count),
+)
 
 test('a key that the list lacks is shown itself', () =>
   expect([marketplaceCategoryName('moda', [moda]), marketplaceCategoryName('yeni', [moda])]).toEqual(['Moda', 'yeni']))
@@ -24,4 +26,6 @@ test.each([
   [refused(403, { error: 'Yetki yok' }), /işletme sahibi/],
   [refused(500, { error: 'Bakım var' }), /^Bakım var$/],
   [new Error('Network Error'), /^Kaydedilemedi$/],
-])('%o', (error, text) => expect(marketplaceCategoryErrorText(error, 'Kaydedilemedi')).toMatch(text))
+])('a refusal with %o reads %s', (error, text) =>
+  expect(marketplaceCategoryErrorText(error, 'Kaydedilemedi')).toMatch(text),
+)

@@ -13,12 +13,12 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
-/** Box and piece, or whatever the server has. */
+/** What a new definition starts with: box and piece, as the server numbers them. */
 const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
 
 type Unit = Pick<ProductUnitOption, 'value' | 'displayName'>
 
-/** The server's units, and those of the definition that it no longer has. */
+/** The server's units. An old definition may use others, which stay to be seen. */
 function offeredUnits(units: readonly Unit[], conversion?: UnitConversion): readonly Unit[] {
   if (!conversion) return units
   const own = [
@@ -28,6 +28,15 @@ function offeredUnits(units: readonly Unit[], conversion?: UnitConversion): read
   return [...units, ...own.filter(({ value }) => !units.some(unit => unit.value === value))]
 }
 
+interface ConversionForm {
+  fromUnit: string
+  toUnit: string
+  conversionRate: number | null
+  name: string
+  isActive: boolean
+}
+
+/** A unit as the form holds it, or the first one where the server doesn't offer it. */
 const listedUnit = (units: readonly Unit[], wanted: number) =>
   String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
 
@@ -49,11 +58,11 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
     failed: 'Bir hata oluştu',
     onDone: onClose,
   })
-  const form = useForm({
+  const form = useForm<ConversionForm>({
     initialValues: {
       fromUnit: listedUnit(units, conversion?.fromUnit ?? USUAL_SOURCE),
       toUnit: listedUnit(units, conversion?.toUnit ?? USUAL_TARGET),
-      conversionRate: (conversion?.conversionRate ?? 1) as number | null,
+      conversionRate: conversion?.conversionRate ?? 1,
       name: conversion?.name ?? '',
       isActive: conversion?.isActive ?? true,
     },

@@ -51,7 +51,7 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
             placeholder="Örn: D001"
             maxLength={10}
             value={form.values.code}
-            // Codes are no Turkish words: i becomes I.
+            // Not by the Turkish rules: in a code, i becomes I.
             onChange={event => form.setValue('code', event.target.value.toUpperCase())}
           />
         </FormField>

@@ -14,7 +14,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
+import { formatTlPrice } from '@/utils/money'
 
 const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 
@@ -85,8 +85,6 @@ const TYPE_OPTIONS = toSelectOptions(STOCK_MOVEMENT_TYPE_LABELS)
 
 const INBOUND: ReadonlySet<Type> = new Set([Type.Purchase, Type.CustomerReturn, Type.AdjustmentIn])
 
-const formatPrice = (lira: number) => formatMoney(lira, { unit: 'TL', decimals: [2, 3] })
-
 const COLUMNS: Column<StockMovement>[] = [
   {
     header: 'Ürün',
@@ -115,8 +113,8 @@ const COLUMNS: Column<StockMovement>[] = [
       </span>
     ),
   },
-  { header: 'Birim Fiyat', from: 'lg', className: 'money', cell: ({ unitPrice }) => formatPrice(unitPrice) },
-  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatPrice(totalAmount) },
+  { header: 'Birim Fiyat', from: 'lg', className: 'money', cell: ({ unitPrice }) => formatTlPrice(unitPrice) },
+  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatTlPrice(totalAmount) },
   {
     header: 'Referans',
     from: 'md',

@@ -50,7 +50,7 @@ export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Wareho
 const isLow = ({ isLowStock, currentStock = 0, minStockLevel = 0 }: WarehouseStockRow) =>
   isLowStock ?? currentStock <= minStockLevel
 
-/** The rows carry no unit. */
+/** The server sends no unit with these rows. */
 const UNIT = 'Adet'
 
 const COLUMNS: Column<WarehouseStockRow>[] = [

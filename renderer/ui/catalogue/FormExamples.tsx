@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { AddNewButton } from '../AddNewButton'
 import { Button, IconButton } from '../Button'
 import { Checkbox } from '../Checkbox'
+import { Chip } from '../Chip'
 import { ChoiceButtons } from '../ChoiceButtons'
 import { DateInput } from '../DateInput'
 import { FoldedSelect } from '../FoldedSelect'
@@ -57,7 +58,7 @@ export const FormExamples = () => (
     <Example name="MoneyInput, PhoneInput, DateInput">
       <SpecialFields />
     </Example>
-    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, ToggleChips, TabBar">
+    <Example name="ToggleSwitch, Checkbox, ChoiceButtons, ToggleChips, Chip, TabBar">
       <Switches />
     </Example>
   </Section>
@@ -195,6 +196,14 @@ function Switches() {
         onChange={setDays}
         note={`${days.length} gün seçildi`}
       />
+      <div className="flex gap-2">
+        <Chip isChosen={isOn} onClick={() => setOn(!isOn)}>
+          Acılı
+        </Chip>
+        <Chip isLarge isChosen={!isOn} onClick={() => setOn(!isOn)}>
+          Çorbalar
+        </Chip>
+      </div>
       <TabBar
         ariaLabel="Siparişler"
         activeTab={tab}

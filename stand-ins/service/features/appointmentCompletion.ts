@@ -5,7 +5,7 @@ import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid, notFound } from '../refusal'
 import type { Service } from '../service'
 import { table } from '../tables'
@@ -65,7 +65,6 @@ export function complete(
   const serviceTotal = sumMoney(performed.map(({ price }) => price))
   const discountAmount = Math.max(0, sumMoney([serviceTotal, -paidAmount]))
 
-  const { firstName, lastName } = customers(tenant).get(appointment.customerId)
   const receiptNumber = `R-${String(appointmentReceipts(tenant).all.length + 1).padStart(5, '0')}`
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
   const { id: sourceId } = bookTransaction(
@@ -97,7 +96,7 @@ export function complete(
     id,
     receiptNumber,
     receiptDate: transactionDate,
-    customerName: `${firstName} ${lastName}`.trim(),
+    customerName: fullName(customers(tenant).get(appointment.customerId)),
     staffName: workerName(service, tenant, staffId),
     lines: performed,
     serviceTotal,

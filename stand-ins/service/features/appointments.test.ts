@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn } from '../days'
 import { balanceOf } from '../ledger'
 import { createService, type Service } from '../service'
 import { clientOf } from '../testClient'
@@ -11,7 +11,6 @@ import { cashRegisters } from './moneyHolders'
 import { customerPackages } from './packages'
 
 const { Approved, Cancelled, Completed } = AppointmentStatus
-const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 /** Nothing is booked yet. */
 const DAY = dayIn(2)
 

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { toLocalIsoDate } from '@/utils/days'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../call'
+import { dayIn } from '../days'
 import { del, feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, selectRows } from '../lists'
-import { type Tenant, users } from '../people'
+import { fullName, type Tenant, users } from '../people'
 import { conflict, invalid } from '../refusal'
 import type { Service } from '../service'
 import { book, minutesBetween, plan, primaryStaffOf, reserve, STANDARD_MINUTES } from './booking'
@@ -31,7 +31,7 @@ describeCustomers({
   }),
 })
 
-/** A known phone finds its customer. */
+/** The customer whom the client chose, or the one with the phone that was typed: a new one if nobody has it. */
 function customerOf(tenant: Tenant, body: Fields) {
   const id = body.text('customerId', '')
   if (id) return customers(tenant).get(id).id
@@ -58,7 +58,7 @@ function create({ tenant, body }: Call) {
   return { id: book(tenant, booking, customerOf(tenant, body), body.text('notes', '')).id }
 }
 
-/** It keeps its length and its prices as long as its services stay. */
+/** An appointment keeps its length and its prices as long as its services stay the same. */
 function update({ tenant, body }: Call, id: string) {
   const { status, services, totalAmount, ...before } = appointments(tenant).get(id)
   if (status !== Pending && status !== Approved) throw conflict('Bu randevu artık değiştirilemez.')
@@ -91,18 +91,18 @@ function changeStatus({ tenant, body }: Call, id: string) {
   if (next === Cancelled || next === NoShow) breakStreaks(tenant, customerId)
 }
 
-/** The owner works under the id of the account. */
+/** Staff work under their own ids, the owner under that of the account. */
 export function workerName(service: Service, tenant: Tenant, staffId: string) {
   const member = staff(tenant).find(staffId)
   const owner = users(service).find(staffId)
-  return member ? staffFullName(service, member) : owner ? `${owner.firstName} ${owner.lastName}` : ''
+  return member ? staffFullName(service, member) : owner ? fullName(owner) : ''
 }
 
 function namesIn(service: Service, tenant: Tenant, { customerId, chairId, staffId }: BookedAppointment) {
-  const { firstName, lastName, phone } = customers(tenant).get(customerId)
+  const customer = customers(tenant).get(customerId)
   return {
-    customerName: `${firstName} ${lastName}`.trim(),
-    customerPhone: phone,
+    customerName: fullName(customer),
+    customerPhone: customer.phone,
     chairName: units(tenant).find(chairId)?.name ?? '',
     staffName: workerName(service, tenant, staffId),
   }
@@ -155,7 +155,7 @@ function viewDay(call: Call) {
   }
 }
 
-/** All of them or none. */
+/** Makes an appointment the first one of a series, which is booked whole or not at all. */
 function repeat({ tenant, body }: Call, id: string) {
   const first = appointments(tenant).get(id)
   if (first.seriesId) throw conflict('Bu randevu zaten bir seriye ait.')
@@ -173,7 +173,7 @@ function repeat({ tenant, body }: Call, id: string) {
 }
 
 function stopSeries({ tenant }: Call, id: string) {
-  const today = toLocalIsoDate(new Date())
+  const today = dayIn(0)
   const open = membersOf(tenant, appointments(tenant).get(id).seriesId).filter(
     ({ appointmentDate, status }) => appointmentDate > today && (status === Pending || status === Approved),
   )

@@ -6,7 +6,7 @@ import { appointments, type BookedAppointment, requireFree } from './dayPlan'
 import { salonServices } from './salonServices'
 import { units } from './units'
 
-/** What is booked without services. */
+/** The length of an appointment that is booked without services. */
 export const STANDARD_MINUTES = 30
 
 export function bookedServices(tenant: Tenant, serviceIds: string[]) {

@@ -81,7 +81,7 @@ feature({
       only: ['create', 'update', 'remove'],
       optional: ['code', 'phone', 'city', 'district', 'address'],
       check: checkBranch,
-      mayRemove(branch) {
+      beforeRemove(branch) {
         if (branch.isDefault) throw conflict('Varsayılan şube silinemez.')
       },
     }),

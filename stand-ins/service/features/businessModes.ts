@@ -51,7 +51,7 @@ feature({
   routes: resource('/business-modes', businessModes, {
     only: ['create', 'update', 'remove'],
     check: checkMode,
-    mayRemove(mode, { tenant }) {
+    beforeRemove(mode, { tenant }) {
       if (!tenant.canCustomizeBusinessModes) throw new Refusal(403, 'Mod özelleştirme bu işletmeniz için kapalı.')
       if (mode.isBuiltIn) throw conflict('Hazır modlar silinemez.')
       if (mode.isActive) throw conflict('Aktif mod silinemez. Önce başka bir moda geçin.')

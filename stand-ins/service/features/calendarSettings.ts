@@ -1,6 +1,6 @@
 import type { WorkingHoursDay } from '@/services/api/calendarSettings'
 import { UNIT_TYPE_LABELS, type UnitType } from '@/services/enums/salon'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn } from '../days'
 import { feature, get, put } from '../feature'
 import type { Tenant } from '../people'
 import { invalid } from '../refusal'
@@ -94,7 +94,6 @@ feature({
       unitTypeSettings(tenant).add({ id: type, unitType: Number(type), unitTypeName })
   },
   seed({ salon }) {
-    const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
     specialDays(salon).add({
       date: `${dayIn(9)}T00:00:00`,
       isClosed: false,

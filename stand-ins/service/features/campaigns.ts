@@ -1,5 +1,6 @@
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn } from '../days'
 import { feature } from '../feature'
+import { includeInactive } from '../lists'
 import { invalid } from '../refusal'
 import { change, resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -27,7 +28,7 @@ feature({
   routes: [
     resource('/campaigns', campaigns, {
       shape: 'array',
-      filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+      filters: { includeInactive },
       optional: ['discountPercentage', 'targetServiceIds', 'targetProductIds'],
       view,
       check({ title, startDate, endDate }) {
@@ -35,38 +36,37 @@ feature({
         if (endDate < startDate) throw invalid('Bitiş tarihi başlangıç tarihinden önce olamaz.')
       },
     }),
-    change('PUT', '/campaigns/:id/status', campaigns, {}),
+    change('PUT', '/campaigns/:id/status', campaigns),
   ],
   seed({ salon }) {
-    const day = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
     const offers = [
       {
         title: 'Kışa Bakımlı Gir',
         message: 'Cilt bakımı ve kaş tasarımı birlikte alındığında indirimli.',
-        startDate: day(-6),
-        endDate: day(8),
+        startDate: dayIn(-6),
+        endDate: dayIn(8),
         discountPercentage: 20,
         targetServiceIds: ['cilt-bakimi', 'kas'],
       },
       {
         title: 'Gelin Paketi',
         message: 'Düğün sezonu için erken rezervasyon fırsatı. Prova ücretsiz.',
-        startDate: day(30),
-        endDate: day(60),
+        startDate: dayIn(30),
+        endDate: dayIn(60),
         discountPercentage: 15,
         targetServiceIds: ['gelin'],
       },
       {
         title: 'Hoş Geldin Sonbahar',
         message: 'Her boyaya bakım maskesi hediye.',
-        startDate: day(-70),
-        endDate: day(-40),
+        startDate: dayIn(-70),
+        endDate: dayIn(-40),
       },
       {
         title: 'Öğrenci Haftası',
         message: 'Öğrencilere saç kesiminde indirim.',
-        startDate: day(-120),
-        endDate: day(-113),
+        startDate: dayIn(-120),
+        endDate: dayIn(-113),
         discountPercentage: 30,
         isActive: false,
       },

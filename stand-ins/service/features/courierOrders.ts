@@ -1,4 +1,4 @@
-import { daysAgo } from '../demoCustomers'
+import { daysAgo } from '../days'
 import { feature, get } from '../feature'
 import type { Tenant } from '../people'
 import type { Service } from '../service'

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import {
   CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS,
   CustomerAccountEntryType as EntryType,
@@ -7,17 +6,18 @@ import {
 import { formatTime } from '@/utils/dates'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
-import { feature, get, post, put } from '../feature'
+import { daysAgo, turkishDay } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
+import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
-import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../ledger'
+import { balanceOf, movementsOf, postAccountMovement } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import { pdfDocument, workbook } from '../officeFiles'
-import type { Tenant, User } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import { table } from '../tables'
 import { customers, describeCustomers } from './customers'
-import { bankAccounts, bookPayment, correctPayment, type PaymentPart, payBack, readPayment } from './moneyHolders'
+import { bankAccounts, bookPayment, type PaymentPart, readPayment } from './moneyHolders'
 
 /** Who wrote an entry, with the reason why it can't be corrected or undone in the account itself. */
 const SOURCES = {
@@ -44,7 +44,7 @@ interface Correction {
 }
 
 /** What a customer's entry is besides a movement of money, under the movement's id. */
-const entryDetails = table({
+export const entryDetails = table({
   source: 'manual' as keyof typeof SOURCES,
   paymentDetails: [] as PaymentPart[],
   appointmentId: null as string | null,
@@ -71,11 +71,11 @@ interface Entry {
 const raisesDebt = (type: EntryType) =>
   type === EntryType.Charge || type === EntryType.PaymentReversal || type === EntryType.Adjustment
 
-/** A form sends the day alone: today is now, any other day its noon. */
+/** Forms send a day without a time: today stands for now, any other day for its noon. */
 export function momentOf(date = '') {
   const now = new Date().toISOString()
-  const isToday = date === formatTime(now, 'yyyy-MM-dd', { zone: 'turkey' })
-  return !date || isToday ? now : /T/.test(date) ? date : `${date}T09:00:00Z`
+  if (!date || date === turkishDay(now)) return now
+  return date.includes('T') ? date : `${date}T09:00:00Z`
 }
 
 /** Every charge, payment, sale, package, instalment and appointment comes into a customer's account this way. */
@@ -92,7 +92,8 @@ export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
 type Movement = ReturnType<typeof movementsOf>[number]
 type Details = ReturnType<ReturnType<typeof entryDetails>['get']>
 
-function correctionBar({ type }: Movement, details: Details): string | null {
+/** The code that tells the client why an entry can't be corrected; null when it can. */
+function whyNotCorrectable({ type }: Movement, details: Details): string | null {
   if (details.isReversed) return 'REVERSED'
   if (details.reversalOfTransactionId) return 'REVERSAL'
   if (details.planId) return 'INSTALLMENT_PLAN_SOURCE'
@@ -112,7 +113,7 @@ export function entriesOf(tenant: Tenant, customerId: string) {
     .map(movement => {
       const details = entryDetails(tenant).get(movement.id)
       const { source, corrections, isReversed } = details
-      const notCorrectableReason = correctionBar(movement, details)
+      const notCorrectableReason = whyNotCorrectable(movement, details)
       return {
         ...movement,
         ...details,
@@ -168,7 +169,7 @@ describeCustomers({
       lastVisitDate: visits[0]?.transactionDate ?? null,
     }
   },
-  mayRemove(tenant, customerId) {
+  beforeRemove(tenant, customerId) {
     if (entriesOf(tenant, customerId).length > 0)
       throw conflict('Cari hareketi olan müşteri silinemez.', 'CUSTOMER_HAS_TRANSACTIONS')
   },
@@ -189,10 +190,7 @@ const selectEntries = ({ tenant, query }: Call, customerId: string) =>
     },
   })
 
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
-
 function statement(call: Call, customerId: string) {
-  const { firstName, lastName } = customers(call.tenant).get(customerId)
   const entries = selectEntries(call, customerId)
   const date = ({ transactionDate }: CustomerEntry) => formatTime(transactionDate, 'dd.MM.yyyy', { zone: 'turkey' })
   if (call.query.get('format') === 'excel') {
@@ -207,7 +205,7 @@ function statement(call: Call, customerId: string) {
   }
   const lira = (amount: number) => formatMoney(amount, { unit: 'TL' })
   return pdfDocument([
-    `Cari Ekstre: ${firstName} ${lastName}`,
+    `Cari Ekstre: ${fullName(customers(call.tenant).get(customerId))}`,
     '',
     ...entries.map(entry =>
       [date(entry), entry.typeName, lira(entry.change), `Bakiye ${lira(entry.balanceAfter)}`, entry.description].join(
@@ -246,78 +244,6 @@ feature({
       customers(tenant).all.reduce((sum, { id }) => sum + movementsOf(tenant, id).length, 0),
   },
   seed: ({ restaurant }) => seedAccounts(restaurant),
-})
-
-/** The entry that a request wants to undo, while that is possible. */
-function undoable({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
-  const entry = getEntry(tenant, customerId, entryId)
-  if (entry.type !== type) throw conflict('Bu hareket türü iptal edilemez.', 'INVALID_TRANSACTION_TYPE')
-  if (entry.isReversed) throw conflict('Bu hareket daha önce iptal edilmiş.', 'ALREADY_REVERSED')
-  if (entry.planId) throw conflict('Bu borç bir taksit planının kaynağı.', 'INSTALLMENT_PLAN_SOURCE')
-  if (!entry.isReversible && !entry.isCancellable)
-    throw conflict('Bu kayıt başka bir işlemden geliyor; o işlem üzerinden iptal edin.', 'NOT_REVERSIBLE')
-  entryDetails(tenant).change(entryId, { isReversed: true })
-  return { entry, reason: body.text('reason', '') }
-}
-
-function correctEntry({ tenant, user, body }: Call, customerId: string, entryId: string) {
-  const entry = getEntry(tenant, customerId, entryId)
-  const bar = entry.notCorrectableReason
-  if (bar) throw conflict('Bu hareket düzeltilemez.', 'NOT_CORRECTABLE', { reasonCode: bar })
-  const [amount, reason] = [body.number('amount'), body.text('reason').trim()]
-  const [transactionDate, description] = [momentOf(body.text('transactionDate')), body.text('description', '')]
-  if (amount <= 0) throw new Refusal(400, 'Geçerli bir tutar giriniz.', 'INVALID_AMOUNT')
-  if (reason.length < 3 || reason.length > 200) throw new Refusal(400, 'Düzeltme nedeni geçersiz.', 'VALIDATION_ERROR')
-
-  const change = Math.sign(entry.change) * amount
-  checkDebtLimit(tenant, customerId, change - entry.change)
-  correctMovement(tenant, customerId, entryId, { change, transactionDate, description })
-  const paymentDetails = entry.paymentDetails.map(part => ({ ...part, amount }))
-  for (const part of paymentDetails) correctPayment(tenant, part, entryId, transactionDate)
-  const correction = {
-    id: randomUUID(),
-    correctedAt: new Date().toISOString(),
-    correctedByName: fullName(user),
-    reason,
-    oldAmount: entry.amount,
-    newAmount: amount,
-    oldTransactionDate: entry.transactionDate,
-    newTransactionDate: transactionDate,
-    oldDescription: entry.description,
-    newDescription: description,
-  }
-  entryDetails(tenant).change(entryId, { paymentDetails, corrections: [...entry.corrections, correction] })
-  return getEntry(tenant, customerId, entryId)
-}
-
-const fullName = ({ firstName, lastName }: User) => `${firstName} ${lastName}`
-
-feature({
-  for: ['SalonOwner'],
-  routes: [
-    post('/customers/:id/account/transactions/:entryId/reverse', (call, id, entryId) => {
-      const { entry, reason } = undoable(call, id, entryId, EntryType.Payment)
-      const description = reason || 'Ödeme iptali'
-      const type = EntryType.PaymentReversal
-      const reversalId = postEntry(call.tenant, id, {
-        type,
-        amount: entry.amount,
-        description,
-        reversalOfTransactionId: entryId,
-      })
-      payBack(call.tenant, entry.paymentDetails, { description, sourceId: reversalId })
-    }),
-    post('/customers/:id/account/transactions/:entryId/cancel-charge', (call, id, entryId) => {
-      const { entry, reason } = undoable(call, id, entryId, EntryType.Charge)
-      postEntry(call.tenant, id, {
-        type: EntryType.Adjustment,
-        amount: -entry.amount,
-        description: reason || 'Borç iptali',
-        reversalOfTransactionId: entryId,
-      })
-    }),
-    put('/customers/:id/account/transactions/:entryId/correct', correctEntry),
-  ],
 })
 
 function seedAccounts(tenant: Tenant) {

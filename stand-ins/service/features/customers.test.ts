@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
+import { InstallmentPlanBasis, InstallmentStatus, PaymentMethod } from '@/services/enums/customers'
 import { LoyaltyTriggerType as Trigger } from '@/services/enums/loyalty'
-import { DEMO_CUSTOMER_IDS } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { balanceOf } from '../ledger'
 import { createService, type Service } from '../service'
 import { clientOf, outcome } from '../testClient'
@@ -33,7 +34,7 @@ const till = () => balanceOf(service.demo.restaurant, cashRegisters(service.demo
 const charge = (amount: number, transactionDate?: string) =>
   owner.post(`${account}/charge`, { amount, description: 'Yemek', transactionDate })
 const pay = (amount: number, path = `${account}/payment`) =>
-  owner.post(path, { paymentDetails: [{ method: 1, amount }] })
+  owner.post(path, { paymentDetails: [{ method: PaymentMethod.Cash, amount }] })
 
 test('a form clears what it leaves out, but not what it never shows', async () => {
   const { firstName, lastName, phone } = customers(service.demo.restaurant).get(regular)
@@ -84,7 +85,7 @@ test('a plan binds its charges until it is cancelled, and a payment taken back o
   await charge(100)
   const [source] = await entries()
   const request = {
-    basis: 3,
+    basis: InstallmentPlanBasis.Sales,
     installmentCount: 3,
     startDate: '2027-01-31',
     dayOfMonth: 31,
@@ -103,10 +104,10 @@ test('a plan binds its charges until it is cancelled, and a payment taken back o
 
   await pay(33.33, `${account}/installments/${plan.id}/items/${plan.items[0].id}/pay`)
   const status = async () => (await owner.get(`${account}/installments/${plan.id}`)).data.items[0].status
-  expect(await status()).toBe(3)
+  expect(await status()).toBe(InstallmentStatus.Paid)
   const [payment] = await entries()
   await owner.post(`${account}/transactions/${payment?.id}/reverse`, {})
-  expect(await status()).toBe(1)
+  expect(await status()).toBe(InstallmentStatus.Pending)
   await owner.post(`${account}/installments/${plan.id}/cancel`, {})
   expect((await entries()).at(-1)?.notCorrectableReason).toBeNull()
 })

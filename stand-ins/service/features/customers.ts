@@ -1,13 +1,13 @@
 import { normalizePhone } from '@/utils/phones'
-import { addressRoutes } from '../addressBook'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demoCustomers'
+import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { pageOf, selectRows } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
+import { addressRoutes } from './addressBook'
 
 export const customers = table({
   firstName: '',
@@ -35,18 +35,19 @@ export const customers = table({
 })
 type Customer = RowOf<typeof customers>
 
-interface Part {
+interface CustomerPart {
   /** What a feature knows of a customer: worked out when somebody asks, never stored. */
   figures: (tenant: Tenant, customer: Customer) => object
   /** Refuses to let a customer go whom the feature still needs. */
-  mayRemove?: (tenant: Tenant, customerId: string) => void
+  beforeRemove?: (tenant: Tenant, customerId: string) => void
 }
-const parts: Part[] = []
-export const describeCustomers = (part: Part) => parts.push(part)
+const parts: CustomerPart[] = []
+/** The customers know no other feature: each one that builds on them adds here what it knows of a customer. */
+export const describeCustomers = (part: CustomerPart) => parts.push(part)
 
 const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
   ...customer,
-  fullName: `${customer.firstName} ${customer.lastName}`.trim(),
+  fullName: fullName(customer),
   phoneDigits: customer.phone.replace(/\D/g, ''),
   ...Object.assign({}, ...parts.map(({ figures }) => figures(tenant, customer))),
 })
@@ -117,8 +118,8 @@ feature({
         'tckn',
       ],
       view,
-      mayRemove: ({ id }, { tenant }) => {
-        for (const { mayRemove } of parts) mayRemove?.(tenant, id)
+      beforeRemove: ({ id }, { tenant }) => {
+        for (const { beforeRemove } of parts) beforeRemove?.(tenant, id)
       },
     }),
     put('/customers/:id/debt-limit', ({ tenant, body }, id) => {

@@ -1,5 +1,6 @@
 import { AppointmentStatus, type UnitType } from '@/services/enums/salon'
-import { addLocalDays, hourMinuteOf, minutesOfDay, toLocalIsoDate } from '@/utils/days'
+import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { dayIn } from '../days'
 import type { Tenant } from '../people'
 import { conflict } from '../refusal'
 import { type RowOf, table } from '../tables'
@@ -35,7 +36,7 @@ interface Span {
 
 const MIDNIGHT = 24 * 60
 
-/** A day that ends at 00:00 ends at midnight. */
+/** Closing at 00:00 means at the day's end, not at its beginning. */
 const spanOf = (startTime: string, endTime: string): Span => ({
   from: minutesOfDay(startTime) ?? 0,
   to: minutesOfDay(endTime) || MIDNIGHT,
@@ -58,7 +59,7 @@ const isLive = ({ status }: BookedAppointment) =>
 interface WantedTime extends Span {
   chairId: string
   day: string
-  /** Its own time is free. */
+  /** The appointment that is being moved: the time that it has now counts as free. */
   exceptId?: string
 }
 
@@ -66,7 +67,7 @@ const onUnit = (tenant: Tenant, chairId: string, day: string) =>
   appointments(tenant).all.filter(one => one.chairId === chairId && hasDay(one.appointmentDate, day))
 
 /** Why a time can't be booked; nothing when it can. */
-function barTo(tenant: Tenant, wanted: WantedTime): string | undefined {
+function obstacleTo(tenant: Tenant, wanted: WantedTime): string | undefined {
   const { chairId, day, exceptId } = wanted
   const hours = hoursOf(tenant, day)
   if (hours.isClosed) return 'İşletme bu tarihte kapalı.'
@@ -87,8 +88,8 @@ function barTo(tenant: Tenant, wanted: WantedTime): string | undefined {
 }
 
 export function requireFree(tenant: Tenant, wanted: WantedTime) {
-  const bar = barTo(tenant, wanted)
-  if (bar) throw conflict(bar)
+  const obstacle = obstacleTo(tenant, wanted)
+  if (obstacle) throw conflict(obstacle)
 }
 
 const settingOf = (tenant: Tenant, type: UnitType) => unitTypeSettings(tenant).get(String(type))
@@ -107,14 +108,17 @@ export function offeredTimes(tenant: Tenant, wanted: Omit<WantedTime, 'from' | '
   const { day, chairId, exceptId } = wanted
   const unit = units(tenant).get(chairId)
   const { minBookingLeadTimeMinutes, maxBookingLeadTimeDays } = settingOf(tenant, unit.type)
-  const lastDay = toLocalIsoDate(addLocalDays(new Date(), maxBookingLeadTimeDays))
+  const lastDay = dayIn(maxBookingLeadTimeDays)
   if (hoursOf(tenant, day).isClosed || day > lastDay) return []
   const earliest = new Date(Date.now() + minBookingLeadTimeMinutes * 60_000)
   const own = onUnit(tenant, chairId, day).filter(({ id }) => id === exceptId)
   return startsOn(tenant, unit, day, own).map(start => {
     const startTime = `${hourMinuteOf(start)}:00`
     const isPossible = own.some(one => one.startTime === startTime) || new Date(`${day}T${startTime}`) >= earliest
-    return { startTime, isAvailable: isPossible && !barTo(tenant, { ...wanted, from: start, to: start + minutes }) }
+    return {
+      startTime,
+      isAvailable: isPossible && !obstacleTo(tenant, { ...wanted, from: start, to: start + minutes }),
+    }
   })
 }
 

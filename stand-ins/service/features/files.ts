@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../call'
 import { del, feature, get, OFFICE_ROLES, post } from '../feature'
+import type { Tenant } from '../people'
 import { invalid, notFound, Refusal } from '../refusal'
 import { table } from '../tables'
 
@@ -17,12 +18,16 @@ export function addressOf({ request }: Call, objectName: string) {
   return `${new URL(request.url).origin}/api/files/public/preview/${path}`
 }
 
-/** A file of the demo's own. */
+/** A file of the demo's own; answers its object name, which records keep. */
 export function addFile(service: object, id: string, type: string, content: string | Uint8Array<ArrayBuffer>) {
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content
   files(service).add({ id, type, bytes: bytes.buffer })
   return id
 }
+
+/** The same for an SVG drawing in the folder of a business. */
+export const addDrawing = (service: object, { schemaName }: Tenant, path: string, svg: string) =>
+  addFile(service, `${schemaName}/${path}.svg`, 'image/svg+xml', svg)
 
 /** Keeps the files of an upload form. */
 export async function keepFiles(call: Call, field: string, folder: string) {

@@ -3,12 +3,14 @@ import {
   InstallmentPlanBasis as Basis,
   CustomerAccountEntryType,
   InstallmentStatus,
+  PaymentMethod,
   InstallmentPlanStatus as PlanStatus,
 } from '@/services/enums/customers'
 import { parseDateParts } from '@/utils/days'
 import { splitMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
+import { daysAgo } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
 import { balanceOf } from '../ledger'
@@ -203,7 +205,7 @@ function seedPlans(tenant: Tenant) {
       regular,
       plan.id,
       plan.items[index]?.id ?? '',
-      new Fields({ paymentDetails: [{ method: 1, amount }] }),
+      new Fields({ paymentDetails: [{ method: PaymentMethod.Cash, amount }] }),
       daysAgo(90 - index * 30),
     )
 }

@@ -4,18 +4,15 @@ import {
   LoyaltyCalculationMode as Mode,
   LoyaltyTriggerType as Trigger,
 } from '@/services/enums/loyalty'
-import { formatTime } from '@/utils/dates'
-import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
-import { del, feature, get, post, put } from '../feature'
-import { pageOf } from '../lists'
+import { daysAgo, turkishDay } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
+import { feature } from '../feature'
 import type { Tenant } from '../people'
-import { conflict, Refusal } from '../refusal'
-import { overlay, type RowOf, table } from '../tables'
-import { customers, describeCustomers } from './customers'
+import { type RowOf, table } from '../tables'
+import { describeCustomers } from './customers'
 import { salonServices } from './salonServices'
 
-const programme = table({ isEnabled: false })
+export const programme = table({ isEnabled: false })
 
 export const loyaltyRules = table({
   name: '',
@@ -36,9 +33,9 @@ export const loyaltyRules = table({
   onlineChannelGroup: null as Channel | null,
   createdAt: '',
 })
-type Rule = RowOf<typeof loyaltyRules>
+export type Rule = RowOf<typeof loyaltyRules>
 
-const pointMovements = table({
+export const pointMovements = table({
   customerId: '',
   type: Kind.Earn,
   points: 0,
@@ -54,16 +51,16 @@ const pointMovements = table({
 })
 type Movement = RowOf<typeof pointMovements>
 
-const movementsOf = (tenant: Tenant, customerId: string) =>
+export const pointMovementsOf = (tenant: Tenant, customerId: string) =>
   pointMovements(tenant).all.filter(movement => movement.customerId === customerId)
 
-const sum = (movements: Movement[]) => movements.reduce((total, { points }) => total + points, 0)
+export const sumPoints = (movements: Movement[]) => movements.reduce((total, { points }) => total + points, 0)
 
-export const pointsOf = (tenant: Tenant, customerId: string) => sum(movementsOf(tenant, customerId))
+export const pointsOf = (tenant: Tenant, customerId: string) => sumPoints(pointMovementsOf(tenant, customerId))
 
 describeCustomers({ figures: (tenant, { id }) => ({ loyaltyPoints: pointsOf(tenant, id) }) })
 
-const addMovement = (tenant: Tenant, movement: Partial<Movement>) =>
+export const addPointMovement = (tenant: Tenant, movement: Partial<Movement>) =>
   pointMovements(tenant).add({ createdAt: new Date().toISOString(), ...movement })
 
 /** Something that a customer did and paid for. */
@@ -110,8 +107,10 @@ function isInForce(
   rule: Rule,
   { customerId, sourceId, happenedAt = new Date().toISOString() }: LoyaltyEvent,
 ) {
-  const day = formatTime(happenedAt, 'yyyy-MM-dd', { zone: 'turkey' })
-  const awards = movementsOf(tenant, customerId).filter(({ ruleId, type }) => ruleId === rule.id && type === Kind.Earn)
+  const day = turkishDay(happenedAt)
+  const awards = pointMovementsOf(tenant, customerId).filter(
+    ({ ruleId, type }) => ruleId === rule.id && type === Kind.Earn,
+  )
   return (
     rule.isActive &&
     happenedAt >= rule.createdAt &&
@@ -158,7 +157,7 @@ export function award(tenant: Tenant, event: LoyaltyEvent) {
     if (points === 0) continue
     const { customerId, sourceId, sourceTypeName, sourceLabel, happenedAt } = event
     const movement = { customerId, points, ruleId: rule.id, sourceId, sourceTypeName, sourceLabel }
-    addMovement(tenant, happenedAt ? { ...movement, createdAt: happenedAt } : movement)
+    addPointMovement(tenant, happenedAt ? { ...movement, createdAt: happenedAt } : movement)
   }
 }
 
@@ -170,123 +169,11 @@ export function takeBack(tenant: Tenant, sourceId: string) {
   for (const movement of earned) {
     movement.isReversed = true
     const { id, createdAt, isReversed, points, ...source } = movement
-    addMovement(tenant, { ...source, type: Kind.Reversal, points: -points, description: 'İptal / iade' })
+    addPointMovement(tenant, { ...source, type: Kind.Reversal, points: -points, description: 'İptal / iade' })
   }
 }
 
-const KIND_NAMES = {
-  [Kind.Earn]: 'Kazanım',
-  [Kind.Redeem]: 'Kullanım',
-  [Kind.Adjustment]: 'Düzeltme',
-  [Kind.Reversal]: 'Geri alma',
-} satisfies Record<Kind, string>
-
-const awardsOf = (tenant: Tenant, rule: Rule) =>
-  pointMovements(tenant).all.filter(({ ruleId, type }) => ruleId === rule.id && type === Kind.Earn)
-
-function viewRule(tenant: Tenant, rule: Rule) {
-  const awards = awardsOf(tenant, rule)
-  return {
-    ...rule,
-    serviceName: rule.serviceId && (salonServices(tenant).find(rule.serviceId)?.name ?? null),
-    awardCount: awards.length,
-    pointsAwarded: sum(awards),
-    isTriggerLocked: awards.length > 0,
-  }
-}
-
-const settingsOf = (tenant: Tenant) => ({
-  isEnabled: programme(tenant).single.isEnabled,
-  activeRuleCount: loyaltyRules(tenant).all.filter(({ isActive }) => isActive).length,
-})
-
-const namesOfRules = (tenant: Tenant) => new Map(loyaltyRules(tenant).all.map(({ id, name }) => [id, name]))
-
-function summary({ tenant, query }: Call, customerId: string) {
-  if (!customers(tenant).find(customerId)) throw new Refusal(404, 'Müşteri bulunamadı.', 'CUSTOMER_NOT_FOUND')
-  const movements = movementsOf(tenant, customerId)
-  const ofKind = (wanted: Kind) => movements.filter(({ type }) => type === wanted)
-  const ruleNames = namesOfRules(tenant)
-  const newestFirst = movements.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
-  const page = pageOf(newestFirst, query)
-  return {
-    ...page,
-    customerId,
-    balance: sum(movements),
-    totalEarned: sum(ofKind(Kind.Earn)),
-    totalRedeemed: -sum(ofKind(Kind.Redeem)),
-    isProgramEnabled: programme(tenant).single.isEnabled,
-    items: page.items.map(movement => ({
-      ...movement,
-      typeName: KIND_NAMES[movement.type],
-      ruleName: ruleNames.get(movement.ruleId ?? '') ?? null,
-    })),
-  }
-}
-
-/** Points that somebody spends or corrects by hand. */
-function changePoints({ tenant, user, body }: Call, customerId: string, type: Kind, points: number) {
-  if (!programme(tenant).single.isEnabled)
-    throw conflict('Müşteri sadakat programı kapalı.', 'LOYALTY_PROGRAM_DISABLED')
-  const balance = pointsOf(tenant, customers(tenant).get(customerId).id) + points
-  if (points < 0 && balance < 0) throw conflict('Yetersiz puan.', 'INSUFFICIENT_POINTS')
-  if (balance > 100_000_000) throw conflict('Puan bakiyesi en fazla 100.000.000 olabilir.', 'BALANCE_LIMIT_EXCEEDED')
-  const description = body.text('description', '') || null
-  const createdByName = `${user.firstName} ${user.lastName}`
-  addMovement(tenant, { customerId, type, points, description, createdByName })
-  return { balance }
-}
-
-feature({
-  module: 'customers',
-  routes: [
-    get('/loyalty/settings', ({ tenant }) => settingsOf(tenant)),
-    get('/loyalty/rules', ({ tenant }) => loyaltyRules(tenant).all.map(rule => viewRule(tenant, rule))),
-    get('/customers/:id/loyalty', summary),
-    post('/customers/:id/loyalty/redeem', (call, id) =>
-      changePoints(call, id, Kind.Redeem, -Math.abs(call.body.number('points'))),
-    ),
-  ],
-  seed: ({ restaurant }) => seedLoyalty(restaurant),
-})
-
-function findRule(tenant: Tenant, id: string) {
-  const rule = loyaltyRules(tenant).find(id)
-  if (!rule) throw new Refusal(404, 'Kural bulunamadı.', 'RULE_NOT_FOUND')
-  return rule
-}
-
-function checkRule({ triggerType, onlineChannelGroup }: Rule) {
-  if (triggerType === Trigger.OnlineOrder && !onlineChannelGroup)
-    throw new Refusal(400, 'Sipariş kanalını seçin.', 'ONLINE_CHANNEL_REQUIRED')
-}
-
-feature({
-  for: ['SalonOwner'],
-  routes: [
-    put('/loyalty/settings', ({ tenant, body }) => {
-      programme(tenant).single.isEnabled = body.flag('isEnabled')
-      return settingsOf(tenant)
-    }),
-    post('/loyalty/rules', ({ tenant, body }) => {
-      const rule = { ...loyaltyRules(tenant).draft(body.raw), createdAt: new Date().toISOString() }
-      checkRule(rule)
-      return viewRule(tenant, loyaltyRules(tenant).add(rule))
-    }),
-    put('/loyalty/rules/:id', ({ tenant, body }, id) => {
-      const rule = findRule(tenant, id)
-      const changed = overlay({ ...rule }, loyaltyRules(tenant).blank, body.raw)
-      checkRule(changed)
-      if (changed.triggerType !== rule.triggerType && awardsOf(tenant, rule).length > 0)
-        throw conflict('Puan kazandırmış kuralın tetikleyicisi değiştirilemez.', 'RULE_TRIGGER_LOCKED')
-      return viewRule(tenant, loyaltyRules(tenant).change(id, changed))
-    }),
-    del('/loyalty/rules/:id', ({ tenant }, id) => loyaltyRules(tenant).remove(findRule(tenant, id).id)),
-    post('/customers/:id/loyalty/adjust', (call, id) =>
-      changePoints(call, id, Kind.Adjustment, call.body.number('points')),
-    ),
-  ],
-})
+feature({ seed: ({ restaurant }) => seedLoyalty(restaurant) })
 
 function seedLoyalty(tenant: Tenant) {
   const { regular, inCredit } = DEMO_CUSTOMER_IDS
@@ -317,7 +204,7 @@ function seedLoyalty(tenant: Tenant) {
     award(tenant, { customerId, trigger: Trigger.RestaurantOrder, amount, happenedAt: daysAgo(days), ...source })
   }
   const spend = (customerId: string, points: number, days: number, description: string) =>
-    addMovement(tenant, {
+    addPointMovement(tenant, {
       customerId,
       type: Kind.Redeem,
       points: -points,

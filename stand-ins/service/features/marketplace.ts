@@ -1,6 +1,6 @@
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_PRODUCT_IDS } from '../demoProducts'
+import { DEMO_PRODUCT_IDS } from '../demo/products'
 import { feature, get, post } from '../feature'
 import { type RowOf, table } from '../tables'
 import { type DemoProduct, products } from './products'
@@ -39,7 +39,7 @@ function reprice(call: Call) {
       purchasePrice * (1 + body.number('profitPercent') / 100) + (desi ?? 0) * body.number('shippingPerDesi'),
     )
     if (body.flag('applyToExistingProducts')) Object.assign(product, { salePrice, vatRate: body.number('vatRate') })
-    const results = push(call, product, body.text('connectionId', '') || null)
+    const results = push(call, product, body.textOrNull('connectionId'))
     answer.succeeded += results.filter(({ success }) => success).length
     answer.failed += results.filter(({ success }) => !success).length
     return results.flatMap(({ message }) => (message ? { productName, sku, reason: message } : []))

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { StockDocumentType } from '@/services/enums/stock'
 import { stockOf } from '../ledger'
 import { createService } from '../service'
-import { bookDocument, reverseDocument } from '../stockBooking'
 import { dishNamed } from './menu'
 import { products } from './products'
+import { bookDocument, reverseDocument } from './stockBooking'
 
 test('a menu that is sold takes what its dishes are made of, and gives it back', () => {
   const { restaurant } = createService({ log: () => {} }).demo

@@ -3,18 +3,17 @@ import { OnlineApprovalStatus } from '@/services/enums/approval'
 import { MenuStockTrackingMode as Mode } from '@/services/enums/menu'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_MENU, type DemoDish, dishPicture, PASSIVE_SUBCATEGORY } from '../demoMenu'
-import { del, feature, get, post, put } from '../feature'
+import { DEMO_MENU, type DemoDish, dishPicture, PASSIVE_SUBCATEGORY } from '../demo/menu'
+import { feature, get } from '../feature'
 import { findNamed, selectRows } from '../lists'
 import type { Tenant } from '../people'
-import { invalid, Refusal } from '../refusal'
-import { resource } from '../resources'
 import type { Service } from '../service'
-import { overlay, type RowOf, table } from '../tables'
-import { addFile } from './files'
+import { type RowOf, table } from '../tables'
+import { addDrawing } from './files'
 import { ingredients } from './ingredients'
+import { awaitingReview } from './onlineApproval'
 import { describeProductGroups, productGroups } from './printers'
-import { addProduct, newListingStatus, products } from './products'
+import { addProduct, products } from './products'
 
 export const menuCategories = table({
   name: '',
@@ -24,7 +23,7 @@ export const menuCategories = table({
   isActive: true,
 })
 
-const menuSubcategories = table({
+export const menuSubcategories = table({
   menuCategoryId: '',
   name: '',
   imageUrl: null as string | null,
@@ -64,29 +63,26 @@ interface Goods {
 }
 
 /** What leaves the shelves when something is sold: a dish is what it is made of, a menu what it is put together from. */
-export function soldGoods(tenant: Tenant, { productId, quantity }: Goods): Goods[] {
+export const soldGoods = (tenant: Tenant, { productId, quantity }: Goods): Goods[] =>
+  partsOf(tenant, productId).map(part => ({ productId: part.productId, quantity: part.quantity * quantity }))
+
+function partsOf(tenant: Tenant, productId: string): Goods[] {
   const item = menuItems(tenant).all.find(dish => dish.productId === productId)
-  const parts = item?.isCombo
-    ? item.components.flatMap(part => {
-        const dish = menuItems(tenant).find(part.componentMenuItemId ?? '')
-        return dish?.productId ? soldGoods(tenant, { productId: dish.productId, quantity: part.quantity }) : []
-      })
-    : item?.stockTrackingMode === Mode.Recipe
-      ? item.recipeLines
-      : [{ productId, quantity: 1 }]
-  return parts.map(part => ({ productId: part.productId, quantity: part.quantity * quantity }))
+  if (item?.isCombo)
+    return item.components.flatMap(({ componentMenuItemId, quantity }) => {
+      const dish = menuItems(tenant).find(componentMenuItemId ?? '')
+      return dish?.productId ? soldGoods(tenant, { productId: dish.productId, quantity }) : []
+    })
+  return item?.stockTrackingMode === Mode.Recipe ? item.recipeLines : [{ productId, quantity: 1 }]
 }
 
-const costOf = (tenant: Tenant, { stockTrackingMode, recipeLines, cost }: DemoMenuItem) =>
-  stockTrackingMode === Mode.Recipe
-    ? sumMoney(
-        recipeLines.map(line =>
-          roundMoney(line.quantity * (products(tenant).find(line.productId)?.purchasePrice ?? 0)),
-        ),
-      )
-    : cost
+function costOf(tenant: Tenant, { stockTrackingMode, recipeLines, cost }: DemoMenuItem) {
+  if (stockTrackingMode !== Mode.Recipe) return cost
+  const priceOf = (productId: string) => products(tenant).find(productId)?.purchasePrice ?? 0
+  return sumMoney(recipeLines.map(({ productId, quantity }) => roundMoney(quantity * priceOf(productId))))
+}
 
-function viewItem(item: DemoMenuItem, { tenant }: Pick<Call, 'tenant'>) {
+export function viewItem(item: DemoMenuItem, { tenant }: Pick<Call, 'tenant'>) {
   const { recipeLines, ...fields } = item
   return {
     ...fields,
@@ -105,7 +101,7 @@ function viewItem(item: DemoMenuItem, { tenant }: Pick<Call, 'tenant'>) {
 
 const byOrder = (a: { displayOrder: number }, b: { displayOrder: number }) => a.displayOrder - b.displayOrder
 
-function inMenuOrder(tenant: Tenant) {
+export function inMenuOrder(tenant: Tenant) {
   const places = new Map(
     menuCategories(tenant)
       .all.toSorted(byOrder)
@@ -115,40 +111,15 @@ function inMenuOrder(tenant: Tenant) {
   return menuItems(tenant).all.toSorted((a, b) => placeOf(a) - placeOf(b) || byOrder(a, b))
 }
 
-const refuse = (errorCode: string, message: string) => new Refusal(400, message, errorCode)
-
-function checkItem({ tenant }: Call, item: DemoMenuItem) {
-  const { name, price, categoryId, subCategoryId, isCombo, stockTrackingMode, recipeLines } = item
-  if (!name.trim()) throw invalid('Ürün adı zorunludur.')
-  if (price !== null && !(price >= 0)) throw invalid('Fiyat geçersiz.')
-  if (!menuCategories(tenant).find(categoryId)) throw refuse('CATEGORY_NOT_FOUND', 'Kategori yok.')
-  const subcategory = menuSubcategories(tenant).find(subCategoryId ?? '')
-  if (subCategoryId && !subcategory) throw refuse('SUBCATEGORY_NOT_FOUND', 'Alt kategori yok.')
-  if (subcategory && subcategory.menuCategoryId !== categoryId)
-    throw refuse('SUBCATEGORY_CATEGORY_MISMATCH', 'Alt kategori başka bir kategorinin.')
-  if (stockTrackingMode !== Mode.Recipe) return
-  if (isCombo) throw invalid('Menüler reçeteli olamaz.')
-  if (recipeLines.length === 0) throw refuse('RECIPE_EMPTY', 'Reçete boş.')
-  for (const line of recipeLines) {
-    if (line.productId && line.productId === item.productId)
-      throw refuse('RECIPE_SELF_REFERENCE', 'Ürün kendi reçetesinde.')
-    const product = products(tenant).find(line.productId)
-    if (!product) throw refuse('RECIPE_INGREDIENT_NOT_FOUND', 'Malzeme yok.')
-    if (!line.unit) throw refuse('RECIPE_UNIT_REQUIRED', 'Birim yok.')
-    if (line.unit !== product.unit) throw refuse('RECIPE_UNIT_MISMATCH', 'Birim farklı.')
-    if (!(line.quantity > 0)) throw refuse('RECIPE_INVALID_QUANTITY', 'Miktar geçersiz.')
-  }
-}
-
-/** Portions are counted only once the business wants it. */
+/** Makes the dish a product of the stock. Its portions are counted only once the business wants it. */
 export function addStockCard(tenant: Tenant, item: DemoMenuItem) {
   const card = { name: item.name, salePrice: item.price ?? 0, purchasePrice: costOf(tenant, item), vatRate: 10 }
   item.productId = addProduct(tenant, { ...card, categoryId: 'food', trackStock: false }).id
 }
 
-/** An item that the platform's staff hasn't seen yet. One that is entered by hand gets a stock card at once. */
+/** Adds an item that the platform's staff hasn't seen yet. It has no stock card: that is `addStockCard`'s. */
 export const addMenuItem = (tenant: Tenant, details: Partial<DemoMenuItem>) =>
-  menuItems(tenant).add({ ...details, onlineApprovalStatus: newListingStatus(tenant) })
+  menuItems(tenant).add({ ...details, ...awaitingReview(tenant) })
 
 /** The category of that name, made if there is none. */
 export function categoryNamed(tenant: Tenant, name: string) {
@@ -157,32 +128,6 @@ export function categoryNamed(tenant: Tenant, name: string) {
 }
 
 export const dishNamed = (tenant: Tenant, name: string) => findNamed(menuItems(tenant).all, name)
-
-function createItem(call: Call) {
-  const draft = menuItems(call.tenant).draft(call.body.raw)
-  checkItem(call, draft)
-  const item = addMenuItem(call.tenant, draft)
-  addStockCard(call.tenant, item)
-  return viewItem(item, call)
-}
-
-const EMPTIED = { description: '', imageUrl: null, imageUrl2: null, productGroupId: null }
-const REVIEWED_FIELDS = ['name', 'description', 'imageUrl', 'imageUrl2'] as const
-
-function updateItem(call: Call, id: string) {
-  const table = menuItems(call.tenant)
-  const before = table.get(id)
-  const { productId } = before
-  const changed = overlay({ ...before, ...EMPTIED }, table.blank, call.body.raw)
-  Object.assign(changed, { productId })
-  checkItem(call, changed)
-  if (REVIEWED_FIELDS.some(field => before[field] !== changed[field]))
-    Object.assign(changed, { onlineApprovalStatus: newListingStatus(call.tenant), onlineApprovalReason: '' })
-  if (productId) products(call.tenant).change(productId, { name: changed.name, salePrice: changed.price ?? 0 })
-  return viewItem(table.change(id, changed), call)
-}
-
-const withoutStockCard = (tenant: Tenant) => inMenuOrder(tenant).filter(({ productId }) => !productId)
 
 describeProductGroups((tenant, group) => ({
   menuItemCount: menuItems(tenant).all.filter(({ productGroupId }) => productGroupId === group.id).length,
@@ -199,60 +144,6 @@ feature({
         .map(subcategory => ({ ...subcategory, itemCount: countOf(subcategory.id) }))
     }),
     get('/menu-items', call => selectRows(inMenuOrder(call.tenant), call.query).map(item => viewItem(item, call))),
-  ],
-})
-
-feature({
-  module: 'resto_menu',
-  routes: [
-    resource('/menu-categories', menuCategories, {
-      only: ['create', 'update'],
-      optional: ['description', 'imageUrl'],
-    }),
-    del('/menu-categories/:id', ({ tenant }, id) => {
-      menuCategories(tenant).remove(id)
-      for (const part of menuSubcategories(tenant).all)
-        if (part.menuCategoryId === id) menuSubcategories(tenant).remove(part.id)
-      for (const item of menuItems(tenant).all) if (item.categoryId === id) menuItems(tenant).remove(item.id)
-    }),
-    resource('/menu-subcategories', menuSubcategories, { only: ['create', 'update'], optional: ['imageUrl'] }),
-    del('/menu-subcategories/:id', ({ tenant }, id) => {
-      menuSubcategories(tenant).remove(id)
-      for (const item of menuItems(tenant).all) if (item.subCategoryId === id) item.subCategoryId = null
-    }),
-    post('/menu-items', createItem),
-    put('/menu-items/:id', updateItem),
-    del('/menu-items/:id', ({ tenant }, id) => menuItems(tenant).remove(id)),
-    post('/menu-items/reorder', ({ tenant, body }) => {
-      for (const [displayOrder, id] of body.texts('ids').entries()) menuItems(tenant).change(id, { displayOrder })
-    }),
-    get('/menu-items/without-product', call => ({
-      items: withoutStockCard(call.tenant).map(item => viewItem(item, call)),
-    })),
-    post('/menu-items/sync-stock', ({ tenant, body }) => {
-      const waiting = withoutStockCard(tenant)
-      const wanted = new Set(
-        body.texts(
-          'ids',
-          waiting.map(({ id }) => id),
-        ),
-      )
-      const synced = waiting.filter(({ id }) => wanted.has(id))
-      for (const item of synced) addStockCard(tenant, item)
-      return { createdCount: synced.length }
-    }),
-    post('/menu-items/bulk-product-group', ({ tenant, body }) => {
-      const ids = body.texts('menuItemIds')
-      const productGroupId = body.text('productGroupId', '') || null
-      for (const id of ids) menuItems(tenant).change(id, { productGroupId })
-      return { updatedCount: ids.length }
-    }),
-    get('/menu-items/online-approval-summary', ({ tenant }) => {
-      if (!tenant.isOnlineSalesEnabled) throw new Refusal(404, 'Online satış kapalı.')
-      const countOf = (status: OnlineApprovalStatus) =>
-        menuItems(tenant).all.filter(item => item.onlineApprovalStatus === status).length
-      return { pending: countOf(OnlineApprovalStatus.Pending), rejected: countOf(OnlineApprovalStatus.Rejected) }
-    }),
   ],
   seed: ({ service, restaurant }) => seedMenu(service, restaurant),
 })
@@ -310,9 +201,6 @@ function addDish(
     const { Pending, Rejected } = OnlineApprovalStatus
     Object.assign(item, { onlineApprovalStatus: refusal ? Rejected : Pending, onlineApprovalReason: refusal })
   }
-  if (hasPicture) {
-    const objectName = `${tenant.schemaName}/menu-items/${item.id}.svg`
-    item.imageUrl = addFile(service, objectName, 'image/svg+xml', dishPicture(item.name))
-  }
+  if (hasPicture) item.imageUrl = addDrawing(service, tenant, `menu-items/${item.id}`, dishPicture(item.name))
   if (!hasNoStockCard) addStockCard(tenant, item)
 }

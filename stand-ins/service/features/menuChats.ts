@@ -1,4 +1,5 @@
 import type { MenuChatMessage } from '@/services/api/menuChat'
+import { minutesAgo } from '../days'
 import { feature, get, post, put } from '../feature'
 import type { Tenant } from '../people'
 import { Refusal } from '../refusal'
@@ -23,9 +24,9 @@ type MenuChat = RowOf<typeof menuChats>
 let lastMessageNumber = 0
 
 /** Ids sort in the order of their messages. */
-function addMessage({ messages }: MenuChat, message: string, senderType: number, sentAt = new Date()) {
+function addMessage({ messages }: MenuChat, message: string, senderType: number, createdAt = minutesAgo(0)) {
   const id = `m${String(++lastMessageNumber).padStart(8, '0')}`
-  const added = { id, message, senderType, createdAt: sentAt.toISOString() }
+  const added = { id, message, senderType, createdAt }
   messages.push(added)
   return added
 }
@@ -88,17 +89,17 @@ feature({
     }),
   ],
   seed: ({ restaurant }) => {
-    for (const { messages, minutesAgo, ...details } of DEMO_CHATS) {
+    for (const { messages, begunMinutesAgo, ...details } of DEMO_CHATS) {
       const chat = menuChats(restaurant).add(details)
       for (const [index, [senderType, text]] of messages.entries())
-        addMessage(chat, text, senderType, new Date(Date.now() - (minutesAgo - index) * 60_000))
+        addMessage(chat, text, senderType, minutesAgo(begunMinutesAgo - index))
     }
   },
 })
 
 interface DemoChat extends Partial<Omit<MenuChat, 'messages'>> {
-  /** When it began; one message a minute. */
-  minutesAgo: number
+  /** One message a minute followed. */
+  begunMinutesAgo: number
   messages: [senderType: number, text: string][]
 }
 
@@ -107,7 +108,7 @@ const DEMO_CHATS: DemoChat[] = [
     customerName: 'Deniz Arslan',
     customerPhone: '0533 000 48 16',
     relatedOrderNo: 'QR-2087',
-    minutesAgo: 34,
+    begunMinutesAgo: 34,
     messages: [
       [GUEST, 'Merhaba, siparişime bir ayran ekleyebilir misiniz?'],
       [BUSINESS, 'Tabii, ekledik. Afiyet olsun!'],
@@ -115,7 +116,7 @@ const DEMO_CHATS: DemoChat[] = [
   },
   {
     unreadForTenant: 1,
-    minutesAgo: 95,
+    begunMinutesAgo: 95,
     messages: [
       [GUEST, 'Mercimek çorbasında et suyu var mı?'],
       [BUSINESS, 'Hayır, sebze suyuyla pişiriyoruz.'],
@@ -125,7 +126,7 @@ const DEMO_CHATS: DemoChat[] = [
   {
     customerName: 'Burak Çetin',
     status: CLOSED,
-    minutesAgo: 60 * 26,
+    begunMinutesAgo: 60 * 26,
     messages: [
       [GUEST, 'Cumartesi akşamı sekiz kişilik masa ayırtabilir miyiz?'],
       [BUSINESS, 'Saat 20.00 için bahçede ayırdık.'],

@@ -30,8 +30,8 @@ feature({
       menuSite(tenant).single.menuTemplate = body.text('template')
     }),
     put('/settings/menu-images', ({ tenant, body }) => {
-      const menuCoverImage = body.text('coverImage', '') || null
-      const menuBackgroundImage = body.text('backgroundImage', '') || null
+      const menuCoverImage = body.textOrNull('coverImage')
+      const menuBackgroundImage = body.textOrNull('backgroundImage')
       Object.assign(menuSite(tenant).single, { menuCoverImage, menuBackgroundImage })
     }),
   ],

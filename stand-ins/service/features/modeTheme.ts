@@ -13,8 +13,8 @@ feature({
   for: ['SalonOwner'],
   routes: [
     put('/settings/mode-background', ({ tenant, body }) => {
-      tenant.modeBackgroundColor = body.text('modeBackgroundColor', '') || null
-      tenant.modeThemeAppearance = body.text('modeThemeAppearance', '') || null
+      tenant.modeBackgroundColor = body.textOrNull('modeBackgroundColor')
+      tenant.modeThemeAppearance = body.textOrNull('modeThemeAppearance')
       return theme(tenant)
     }),
     post('/settings/mode-theme-hint/dismiss', ({ tenant }) => {

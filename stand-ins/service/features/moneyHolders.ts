@@ -20,7 +20,7 @@ export const bankAccounts = table({
   isActive: true,
 })
 
-/** In the numbering of registers and of accounts alike. */
+/** The types of movements that registers and bank accounts share. */
 const [MONEY_IN, MONEY_OUT] = [1, 2]
 
 /** The part of a payment that one method took, and where the money went. */
@@ -59,7 +59,7 @@ export function readPart(tenant: Tenant, sent: Fields, method = sent.number('met
     method,
     methodName: PAYMENT_METHOD_LABELS[method as PaymentMethod] ?? 'Diğer',
     amount,
-    reference: sent.text('reference', '') || null,
+    reference: sent.textOrNull('reference'),
     cashRegisterId: null,
     cashRegisterName: null,
     bankAccountId: null,

@@ -1,12 +1,17 @@
 import { randomUUID } from 'node:crypto'
-import { CustomerAccountEntryType as EntryType, CustomerPackageStatus as Status } from '@/services/enums/customers'
+import {
+  CustomerAccountEntryType as EntryType,
+  PaymentMethod,
+  CustomerPackageStatus as Status,
+} from '@/services/enums/customers'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { DEMO_CUSTOMER_IDS, daysAgo } from '../demoCustomers'
+import { daysAgo } from '../days'
+import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { feature, get, post, put } from '../feature'
 import { Fields } from '../fields'
 import { selectRows } from '../lists'
-import type { Tenant } from '../people'
+import { fullName, type Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -98,7 +103,7 @@ function useSession({ tenant, body }: Call, id: string) {
     id: randomUUID(),
     usageDate: new Date().toISOString(),
     serviceName: serviceId && salonServices(tenant).get(serviceId).name,
-    staffName: member ? `${member.firstName} ${member.lastName}` : '',
+    staffName: member ? fullName(member) : '',
     notes: body.text('notes', ''),
   })
 }
@@ -117,7 +122,7 @@ feature({
         ...definition,
         activeCustomerCount: new Set(usersOf(tenant, definition).map(({ customerId }) => customerId)).size,
       }),
-      mayRemove(definition, { tenant }) {
+      beforeRemove(definition, { tenant }) {
         if (usersOf(tenant, definition).length > 0) throw conflict('Bu paketi kullanan aktif müşteriler var.')
       },
     }),
@@ -175,7 +180,7 @@ function seedPackages(tenant: Tenant) {
   define('Yaz Menüsü Kartı', 4200, 12, 92, false)
 
   const sell = (definition: Package, days: number, paidAmount: number, used: number) => {
-    const payment = new Fields({ paymentDetails: [{ method: 1, amount: paidAmount }] })
+    const payment = new Fields({ paymentDetails: [{ method: PaymentMethod.Cash, amount: paidAmount }] })
     const sold = sellPackage(tenant, DEMO_CUSTOMER_IDS.regular, {
       packageId: definition.id,
       paidAmount,

@@ -1,12 +1,12 @@
 import type { MenuComparisonRow, PlatformMenuItem } from '@/services/api/courierIntegrations'
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { dishPicture } from '../demoMenu'
+import { dishPicture } from '../demo/menu'
 import { feature, get, post } from '../feature'
 import { searchable } from '../lists'
 import type { Tenant } from '../people'
 import { table } from '../tables'
-import { addFile } from './files'
+import { addDrawing } from './files'
 import {
   addMenuItem,
   addStockCard,
@@ -85,9 +85,8 @@ function transfer({ service, tenant, body }: Call, id: string) {
     const place = { categoryId: categoryNamed(tenant, category || 'Diğer').id }
     const item = addMenuItem(tenant, { name, price, description: description ?? '', ...place })
     addStockCard(tenant, item)
-    if (!body.flag('importImages')) continue
-    const objectName = `${tenant.schemaName}/menu-items/${item.id}.svg`
-    item.imageUrl = addFile(service, objectName, 'image/svg+xml', dishPicture(name))
+    if (body.flag('importImages'))
+      item.imageUrl = addDrawing(service, tenant, `menu-items/${item.id}`, dishPicture(name))
   }
   let pricesUpdated = 0
   if (body.flag('updateExistingPrices'))

@@ -1,6 +1,12 @@
-import { formatTime } from '@/utils/dates'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
+import { turkishDay } from '../days'
+import { seedOrders } from '../demo/orders'
+import { del, feature, get, post, put } from '../feature'
+import { pageOf } from '../lists'
+import { fullName } from '../people'
+import { conflict, Refusal } from '../refusal'
 import {
   type Check,
   CheckStatus,
@@ -17,19 +23,14 @@ import {
   sendToKitchen,
   totalOf,
   viewCheck,
-} from '../checks'
-import { seedOrders } from '../demoOrders'
-import { del, feature, get, post, put } from '../feature'
-import type { Fields } from '../fields'
-import { pageOf } from '../lists'
-import { conflict, Refusal } from '../refusal'
-import { amountOfShares, collect, reversalOf, reverse, shareOf, sharesFor, unpaidShares } from '../tillPayments'
-import { changeTable, checkVersion, describeFloor, restoTables, TableStatus, tableCustomers } from './restoTables'
+} from './checks'
+import { changeTable, checkVersion, describeFloor, restoTables, tableCustomers } from './restoTables'
+import { collect, payableCheck, reversalOf, reverse, unpaidShares } from './tillPayments'
 
 const readOrder = ({ user, body }: Call) => ({
   restoTableId: body.text('restoTableId', ''),
   tableNo: body.text('tableNo', ''),
-  customerId: body.text('customerId', '') || null,
+  customerId: body.textOrNull('customerId'),
   warehouseId: body.text('warehouseId', ''),
   createdByUserId: user.id,
   items: body.items('items'),
@@ -50,112 +51,8 @@ const expectedVersion = ({ query }: Call) => {
   return version === null ? undefined : Number(version)
 }
 
-function payable({ tenant }: Call, id: string) {
-  const check = checks(tenant).get(id)
-  if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
-  return check
-}
-
-/** Oldest first: so the first checks of a table are closed first. */
-function splitPayment({ tenant, user, body }: Call, tableId: string) {
-  if (!restoTables(tenant).find(tableId)) throw new Refusal(404, 'Masa bulunamadı.', 'TABLE_NOT_FOUND')
-  const open = openChecksOf(tenant, tableId)
-  if (open.length === 0) throw conflict('Masada açık adisyon yok.', 'NO_OPEN_DOCUMENTS')
-  const shares = body.text('splitMode') === 'items' ? chosenShares(open, body) : spreadShares(open, body)
-  const payerName = body.text('payerName', '')
-  const docs = [...shares]
-    .filter(([, { amount }]) => amount > 0)
-    .map(([check, { amount, lines }]) => {
-      collect(tenant, check, { till: body, amount, lines, payerName, staffId: user.staffId })
-      return { orderId: check.id, paidAmount: amount, isPaid: !isOpen(check) }
-    })
-  if (docs.length === 0) throw conflict('Ödenecek kalem yok.', 'NOTHING_TO_SETTLE')
-  return { docs, fullyPaid: openChecksOf(tenant, tableId).length === 0 }
-}
-
-type Shares = Map<Check, { amount: number; lines: ReturnType<typeof unpaidShares> }>
-
-function chosenShares(open: Check[], body: Fields): Shares {
-  const wanted = new Map(
-    body.items('items').map(item => [item.text('stockDocumentLineId'), item.number('quantity')] as const),
-  )
-  const known = new Set(open.flatMap(({ lines }) => lines.map(({ id }) => id)))
-  if ([...wanted.keys()].some(id => !known.has(id))) throw conflict('Ürün bu masaya ait değil.', 'LINE_NOT_ON_TABLE')
-  return new Map(
-    open.map(check => {
-      const lines = unpaidShares(check).flatMap(({ stockDocumentLineId, quantity }) => {
-        const line = check.lines.find(({ id }) => id === stockDocumentLineId)
-        const paid = Math.min(quantity, wanted.get(stockDocumentLineId) ?? 0)
-        return line && paid > 0 ? shareOf(line, paid) : []
-      })
-      return [check, { lines, amount: lines.length > 0 ? amountOfShares(check, lines) : 0 }]
-    }),
-  )
-}
-
-function spreadShares(open: Check[], body: Fields): Shares {
-  const remaining = sumMoney(open.map(dueOf))
-  let left = wantedAmount(body, remaining)
-  return new Map(
-    open.map(check => {
-      const amount = Math.min(left, dueOf(check))
-      left = sumMoney([left, -amount])
-      return [check, { amount, lines: sharesFor(check, amount) }]
-    }),
-  )
-}
-
-function wantedAmount(body: Fields, remaining: number) {
-  if (body.text('splitMode') === 'amount') {
-    const amount = body.number('amount')
-    if (!(amount > 0)) throw conflict('Geçersiz tutar.', 'INVALID_AMOUNT')
-    if (amount > remaining + 0.01) throw conflict('Tutar kalandan fazla.', 'AMOUNT_EXCEEDS_REMAINING')
-    return Math.min(amount, remaining)
-  }
-  const percentage = body.number('percentage')
-  if (!(percentage > 0 && percentage <= 100)) throw conflict('Geçersiz yüzde.', 'INVALID_PERCENTAGE')
-  return sumMoney([(remaining * percentage) / 100])
-}
-
-/** Somebody at the table pays for what is theirs, partly onto their account. */
-function payForCustomer(call: Call, id: string) {
-  const { tenant, user, body } = call
-  const check = payable(call, id)
-  const guest = tableCustomers(tenant).find(body.text('restoTableCustomerId'))
-  if (!guest || guest.restoTableId !== check.restoTableId)
-    throw conflict('Katılımcı bulunamadı.', 'PARTICIPANT_NOT_FOUND')
-  const [cash, onAccount] = [body.number('cashAmount'), body.number('onAccountAmount')]
-  if (onAccount > 0 && !guest.customerId) throw conflict('Misafirin cari hesabı yok.', 'GUEST_NO_ACCOUNT')
-  const lines = body.items('lines').flatMap(sent => {
-    const line = check.lines.find(row => row.id === sent.text('stockDocumentLineId'))
-    if (line?.restoTableCustomerId !== guest.id)
-      throw conflict('Kalem başka bir katılımcıya ait.', 'LINE_OTHER_PARTICIPANT')
-    const unpaid = unpaidShares(check).find(share => share.stockDocumentLineId === line.id)
-    const quantity = Math.min(unpaid?.quantity ?? 0, sent.number('quantity'))
-    return quantity > 0 ? shareOf(line, quantity) : []
-  })
-  if (lines.length === 0) throw conflict('Ödenecek kalem yok.', 'NOTHING_TO_SETTLE')
-  const amount = amountOfShares(check, lines)
-  const difference = sumMoney([amount, -cash, -onAccount])
-  // A client sums rounded lines: a few kuruş may be off.
-  if (Math.abs(difference) > 0.01 * (lines.length + 1)) throw conflict('Tutarlar uyuşmuyor.', 'AMOUNT_MISMATCH')
-  const account = guest.customerId && onAccount > 0 ? { customerId: guest.customerId, amount: onAccount } : undefined
-  if (account && cash === 0) account.amount = amount
-  collect(tenant, check, {
-    till: body,
-    amount: cash > 0 ? sumMoney([cash, difference]) : 0,
-    onAccount: account,
-    lines,
-    payerName: guest.name,
-    staffId: user.staffId,
-  })
-  return { orderPaid: !isOpen(check) }
-}
-
-const turkishDay = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
-
 function receipts({ tenant, query }: Call) {
-  const day = query.get('date') || turkishDay(new Date().toISOString())
+  const day = query.get('date') || turkishDay(new Date())
   const rows = checks(tenant)
     .all.filter(({ documentDate, paidAt }) => turkishDay(paidAt || documentDate) === day)
     .reverse()
@@ -198,8 +95,8 @@ function move({ tenant, body }: Call, sourceId: string) {
   for (const check of moved)
     Object.assign(check, { restoTableId: target.id, tableNo: target.name, version: check.version + 1 })
   for (const guest of tableCustomers(tenant).all) if (guest.restoTableId === source.id) guest.restoTableId = target.id
-  changeTable(tenant, source.id, { status: TableStatus.Empty })
-  changeTable(tenant, target.id, { status: TableStatus.Occupied })
+  changeTable(tenant, source.id, { status: TableStatus.empty })
+  changeTable(tenant, target.id, { status: TableStatus.occupied })
   return { movedDocumentCount: moved.length }
 }
 
@@ -233,7 +130,7 @@ feature({
       check.version++
     }),
     post('/pos/orders/:id/pay', (call, id) => {
-      const check = payable(call, id)
+      const check = payableCheck(call.tenant, id)
       collect(call.tenant, check, {
         till: call.body,
         amount: dueOf(check),
@@ -243,11 +140,9 @@ feature({
       })
     }),
     get('/pos/orders/:id/partial-payments', partialPayments),
-    post('/pos/orders/:id/pay-customer', payForCustomer),
-    post('/pos/tables/:id/split-pay', splitPayment),
     put('/pos/orders/:id/lines/:lineId/assign', ({ tenant, body }, id, lineId) => {
       const check = editableCheck(tenant, id)
-      const owner = body.text('restoTableCustomerId', '') || null
+      const owner = body.textOrNull('restoTableCustomerId')
       if (owner && tableCustomers(tenant).find(owner)?.restoTableId !== check.restoTableId)
         throw conflict('Müşteri bu masaya ait değil.', 'PARTICIPANT_TABLE_MISMATCH')
       for (const line of check.lines) if (line.id === lineId) line.restoTableCustomerId = owner
@@ -262,7 +157,7 @@ feature({
     ),
     get('/pos/receipts', receipts),
     post('/resto-tables/:id/customers', ({ tenant, body }, restoTableId) => {
-      const customerId = body.text('customerId', '') || null
+      const customerId = body.textOrNull('customerId')
       const name = customerNameOf(tenant, customerId) ?? body.text('name').trim()
       return tableCustomers(tenant).add({ restoTableId: restoTables(tenant).get(restoTableId).id, name, customerId })
     }),
@@ -281,7 +176,7 @@ feature({
       const reason = body.text('reason', '').trim()
       if (reason.length < 3 || reason.length > 200)
         throw new Refusal(400, 'Neden alanı 3–200 karakter olmalı.', 'VALIDATION_ERROR')
-      return reverse(tenant, check, { reason, reversedByName: `${user.firstName} ${user.lastName}` })
+      return reverse(tenant, check, { reason, reversedByName: fullName(user) })
     }),
   ],
 })

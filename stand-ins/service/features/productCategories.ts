@@ -46,7 +46,7 @@ feature({
   routes: put('/product-categories/:id', ({ service, tenant, body }, id) => {
     if (!categoriesOf(service, tenant).some(category => category.id === id))
       throw new Refusal(404, 'Bu kategoride ürününüz yok.')
-    const key = body.text('marketplaceCategoryKey', '') || null
+    const key = body.textOrNull('marketplaceCategoryKey')
     if (key && !Object.hasOwn(TOP_CATEGORIES, key))
       throw new Refusal(400, 'Pazaryeri kategorisi geçersiz.', 'INVALID_MARKETPLACE_CATEGORY')
     mappings(tenant).add({ id, marketplaceCategoryKey: key })

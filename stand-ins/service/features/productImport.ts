@@ -1,14 +1,14 @@
 import { StockDocumentType } from '@/services/enums/stock'
 import type { Call } from '../call'
+import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../demo/productFeed'
 import { feature, post } from '../feature'
 import { type Fields, isObject } from '../fields'
 import { postStockMovement, stockOf } from '../ledger'
 import type { Tenant } from '../people'
-import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../productFeed'
 import { conflict, invalid } from '../refusal'
-import { bookDocument, type LineInput } from '../stockBooking'
 import { table } from '../tables'
 import { addProduct, products } from './products'
+import { bookDocument, type LineInput } from './stockBooking'
 import { warehouseFor } from './warehouses'
 
 type Mapping = Record<string, unknown>
@@ -108,24 +108,38 @@ function start({ tenant, body }: Call) {
   return { jobId: job.id, total: rows.length }
 }
 
-const MOVEMENTS = [StockDocumentType.AdjustmentOut, StockDocumentType.AdjustmentIn] as const
-
-function setStocks(tenant: Tenant, changes: { productId: string; stock: number }[], withDocuments: boolean) {
-  for (const [index, type] of MOVEMENTS.entries()) {
-    const lines = changes.flatMap(({ productId, stock }): LineInput[] => {
-      const missing = stock - stockOf(tenant, productId)
-      const belongsHere = index === 0 ? missing < 0 : missing > 0
-      return belongsHere
-        ? [{ productId, quantity: Math.abs(missing), unitPrice: products(tenant).get(productId).purchasePrice }]
-        : []
-    })
-    if (lines.length === 0) continue
-    if (withDocuments) bookDocument(tenant, { documentType: type, description: 'XML içe aktarma', lines })
-    else
-      for (const { productId, quantity } of lines)
-        postStockMovement(tenant, { productId, quantity, type, warehouseId: warehouseFor(tenant).id })
-  }
+interface WantedStock {
+  productId: string
+  stock: number
 }
+
+/** Books the difference to what the feed says: first what is too much, then what is missing. */
+function setStocks(tenant: Tenant, wanted: WantedStock[], withDocuments: boolean) {
+  const lines = wanted.map(({ productId, stock }) => ({
+    productId,
+    quantity: stock - stockOf(tenant, productId),
+    unitPrice: products(tenant).get(productId).purchasePrice,
+  }))
+  const book = (documentType: StockDocumentType, booked: LineInput[]) => {
+    if (booked.length === 0) return
+    if (withDocuments) bookDocument(tenant, { documentType, description: 'XML içe aktarma', lines: booked })
+    else
+      for (const { productId, quantity } of booked)
+        postStockMovement(tenant, { productId, quantity, type: documentType, warehouseId: warehouseFor(tenant).id })
+  }
+  const surplus = lines.filter(({ quantity }) => quantity < 0).map(line => ({ ...line, quantity: -line.quantity }))
+  const missing = lines.filter(({ quantity }) => quantity > 0)
+  book(StockDocumentType.AdjustmentOut, surplus)
+  book(StockDocumentType.AdjustmentIn, missing)
+}
+
+function faultOf(name: string, sku: string, salePrice: number): string | undefined {
+  if (!name) return 'Ürün adı boş'
+  if (!sku) return 'Ürün kodu boş'
+  if (Number.isNaN(salePrice)) return 'Fiyat okunamadı'
+}
+
+const OUTCOMES = ['added', 'updated', 'skipped', 'failed'] as const
 
 function processChunk({ tenant, body }: Call) {
   const job = jobs(tenant).get(body.text('jobId'))
@@ -135,13 +149,13 @@ function processChunk({ tenant, body }: Call) {
   const { mapping, options, rows, totals } = job
   const counts = { added: 0, updated: 0, skipped: 0, failed: 0 }
   const failedItems: Failure[] = []
-  const stocks: { productId: string; stock: number }[] = []
+  const stocks: WantedStock[] = []
   const known = new Map(products(tenant).all.map(product => [product.sku, product]))
 
   for (const row of rows.slice(offset, offset + limit)) {
     const field = (name: string) => textOf(row, mapping, name)
     const [name, sku, salePrice] = [field('name'), field('productCode'), numberOf(field('salePrice'))]
-    const reason = !name ? 'Ürün adı boş' : !sku ? 'Ürün kodu boş' : Number.isNaN(salePrice) ? 'Fiyat okunamadı' : ''
+    const reason = faultOf(name, sku, salePrice)
     if (reason) {
       counts.failed++
       failedItems.push({ productName: name || '(adsız)', sku, reason })
@@ -164,14 +178,9 @@ function processChunk({ tenant, body }: Call) {
   }
   setStocks(tenant, stocks, options.createStockDocuments)
 
-  const totalProcessed = Math.min(offset + limit, rows.length)
-  job.totals = {
-    added: totals.added + counts.added,
-    updated: totals.updated + counts.updated,
-    skipped: totals.skipped + counts.skipped,
-    failed: totals.failed + counts.failed,
-    totalProcessed,
-  }
+  for (const outcome of OUTCOMES) totals[outcome] += counts[outcome]
+  totals.totalProcessed = Math.min(offset + limit, rows.length)
+  const { totalProcessed } = totals
   const answer = { total: rows.length, totalProcessed, ...counts, failedItems, hasMore: totalProcessed < rows.length }
   job.answers.set(offset, answer)
   return answer

@@ -1,14 +1,15 @@
 import { OnlineApprovalStatus } from '@/services/enums/approval'
 import type { Call } from '../call'
-import { DEMO_PRODUCT_IDS, packagePicture, SHELF_PRODUCTS } from '../demoProducts'
+import { DEMO_PRODUCT_IDS, packagePicture, SHELF_PRODUCTS } from '../demo/products'
 import { del, feature, get, post, put } from '../feature'
 import { stockOf } from '../ledger'
 import { pageOf, selectRows } from '../lists'
 import type { Tenant } from '../people'
 import { invalid, Refusal } from '../refusal'
 import { overlay, type RowOf, table } from '../tables'
-import { addFile } from './files'
+import { addDrawing } from './files'
 import { globalCategories } from './globalCatalog'
+import { approvalSummary, awaitingReview } from './onlineApproval'
 
 export const products = table({
   name: '',
@@ -58,10 +59,6 @@ export function addProduct(tenant: Tenant, details: Partial<DemoProduct>) {
   const sku = details.sku || `SKU-${String(products(tenant).all.length + 1).padStart(6, '0')}`
   return products(tenant).add({ ...details, sku })
 }
-
-/** What the platform's staff still has to look at. */
-export const newListingStatus = ({ isOnlineSalesEnabled }: Tenant) =>
-  isOnlineSalesEnabled ? OnlineApprovalStatus.Pending : OnlineApprovalStatus.Approved
 
 /** What the platform's staff does with a product that waits for them. */
 export const decideListing = (tenant: Tenant, productId: string, status: OnlineApprovalStatus, reason = '') =>
@@ -115,12 +112,12 @@ feature({
           return { id, name, barcode, categoryName, currentStock, minStockLevel, unit, shortage }
         }),
     })),
-    get('/products/online-approval-summary', ({ tenant }) => {
-      if (!tenant.isOnlineSalesEnabled) throw new Refusal(404, 'Online satış kapalı.')
-      const countOf = (status: OnlineApprovalStatus) =>
-        products(tenant).all.filter(product => product.isActive && product.onlineApprovalStatus === status).length
-      return { pending: countOf(OnlineApprovalStatus.Pending), rejected: countOf(OnlineApprovalStatus.Rejected) }
-    }),
+    get('/products/online-approval-summary', ({ tenant }) =>
+      approvalSummary(
+        tenant,
+        products(tenant).all.filter(({ isActive }) => isActive),
+      ),
+    ),
     get('/products/barcode/:barcode', (call, barcode) => {
       const product = products(call.tenant).all.find(other => other.barcode === barcode && other.isActive)
       if (!product) throw new Refusal(404, 'Bu barkodla kayıtlı ürün yok.')
@@ -130,17 +127,14 @@ feature({
     post('/products', call => {
       const draft = products(call.tenant).draft(call.body.raw)
       checkProduct(call, draft)
-      const onlineApprovalStatus = newListingStatus(call.tenant)
-      return { value: viewProduct(addProduct(call.tenant, { ...draft, onlineApprovalStatus }), call) }
+      return { value: viewProduct(addProduct(call.tenant, { ...draft, ...awaitingReview(call.tenant) }), call) }
     }),
     put('/products/:id', (call, id) => {
       const table = products(call.tenant)
       const before = table.get(id)
       const changed = overlay({ ...before }, table.blank, call.body.raw)
       checkProduct(call, changed)
-      if (!looksTheSame(before, changed))
-        Object.assign(changed, { onlineApprovalStatus: newListingStatus(call.tenant), onlineApprovalReason: '' })
-      table.change(id, changed)
+      table.change(id, looksTheSame(before, changed) ? changed : { ...changed, ...awaitingReview(call.tenant) })
     }),
     post('/products/delete-all', ({ tenant }) => {
       const active = products(tenant).all.filter(({ isActive }) => isActive)
@@ -155,8 +149,8 @@ feature({
     for (const [index, product] of products(restaurant).all.entries()) {
       // Some have none, as in any shop.
       if (index % 4 === 3) continue
-      const objectName = `${restaurant.schemaName}/products/${product.id}.svg`
-      product.images = [addFile(service, objectName, 'image/svg+xml', packagePicture(product.name, index))]
+      const picture = packagePicture(product.name, index)
+      product.images = [addDrawing(service, restaurant, `products/${product.id}`, picture)]
     }
   },
 })

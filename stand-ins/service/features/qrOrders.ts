@@ -1,15 +1,17 @@
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { type Check, CheckStatus, checks, openCheck, sendToKitchen } from '../checks'
+import { minutesAgo } from '../days'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
 import { conflict, notFound } from '../refusal'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
+import { type Check, CheckStatus, checks, openCheck, sendToKitchen } from './checks'
 import { dishNamed, menuItems } from './menu'
 import { restoOrderSettings } from './restoOrderSettings'
-import { describeFloor, restoTables, restoZones, TableStatus } from './restoTables'
+import { describeFloor, restoTables, restoZones } from './restoTables'
 
 interface GuestLine {
   name: string
@@ -20,7 +22,7 @@ interface GuestLine {
   productGroupId?: string | null
 }
 
-/** Of `statusCode`: somebody approves the order at this moment. */
+/** The `statusCode` of an order that somebody is approving at this moment. */
 const APPROVAL_RUNS = 4
 
 /** What guests ordered through the code on their table. */
@@ -99,7 +101,7 @@ function approve({ service, tenant, user }: Call, id: string) {
   const order = undecided(tenant, id)
   const known = order.orderId ? checks(tenant).find(order.orderId) : undefined
   const status = restoTables(tenant).find(order.restoTableId)?.status
-  if (!known && status !== TableStatus.Occupied && status !== TableStatus.BillRequested)
+  if (!known && status !== TableStatus.occupied && status !== TableStatus.billRequested)
     throw conflict('Masa aktif değil. Önce masayı aktif edin ya da talebi reddedin.', 'TABLE_CLOSED')
   const previousSubTotal = subTotal(order)
   if (!known) order.lines = order.lines.map(line => atTodaysPrices(tenant, line))
@@ -120,7 +122,7 @@ function approve({ service, tenant, user }: Call, id: string) {
 
 function reject({ service, tenant, body }: Call, id: string) {
   const order = undecided(tenant, id)
-  Object.assign(order, { status: 'rejected', rejectReason: body.text('reason', '') || null })
+  Object.assign(order, { status: 'rejected', rejectReason: body.textOrNull('reason') })
   tellOfDecision(service, tenant, order)
 }
 
@@ -161,7 +163,7 @@ feature({
         restoTableId: seat?.id,
         tableName,
         zoneName: restoZones(restaurant).find(seat?.zoneId ?? '')?.name,
-        createdAt: new Date(Date.now() - minutes * 60_000).toISOString(),
+        createdAt: minutesAgo(minutes),
         lines,
         ...details,
       })

@@ -1,4 +1,3 @@
-import { createAccount } from '../accounts'
 import type { Call } from '../call'
 import { feature, get, post } from '../feature'
 import { pageOf, selectRows } from '../lists'
@@ -46,19 +45,18 @@ feature({
       return { ...page, items: page.items.map(({ ownerPassword, ...registration }) => registration) }
     }),
     post('/salon-registrations/:id/approve', (call, id) => {
-      const { service } = call
       const registration = pending(call, id)
-      const { salonName, city, district, address, contactEmail, contactPhone, ownerPassword, resellerId } = registration
-      const owner = createAccount(service, {
-        role: 'SalonOwner',
-        firstName: registration.ownerFirstName,
-        lastName: registration.ownerLastName,
-        phone: registration.ownerPhone,
-        email: registration.ownerEmail,
-        password: ownerPassword,
+      const { salonName: name, city, district, address, contactEmail, contactPhone, resellerId } = registration
+      openBusiness(call.service, {
+        business: { name, city, district, address, contactEmail, contactPhone, resellerId },
+        owner: {
+          firstName: registration.ownerFirstName,
+          lastName: registration.ownerLastName,
+          phone: registration.ownerPhone,
+          email: registration.ownerEmail,
+          password: registration.ownerPassword,
+        },
       })
-      const details = { city, district, address, contactEmail, contactPhone, resellerId }
-      owner.tenantId = openBusiness(service, { name: salonName, ...details }).id
       registration.status = TENANT_STATUS.active
     }),
     post('/salon-registrations/:id/reject', (call, id) => {

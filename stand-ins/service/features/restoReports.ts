@@ -1,25 +1,26 @@
 import { PaymentMethod } from '@/services/enums/customers'
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { formatTime } from '@/utils/dates'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { type Check, type CheckPayment, CheckStatus, checks, dueOf, isOpen, paidOf, totalOf } from '../checks'
+import { turkishDay } from '../days'
 import { feature, get } from '../feature'
-import { type Tenant, users } from '../people'
+import { fullName, type Tenant, users } from '../people'
 import { invalid } from '../refusal'
 import type { RowOf } from '../tables'
+import { type Check, type CheckPayment, CheckStatus, checks, dueOf, isOpen, paidOf, totalOf } from './checks'
 import { courierOrders } from './courierOrders'
 import { menuCategories, menuItems } from './menu'
-import { restoTables, TableStatus } from './restoTables'
+import { restoTables } from './restoTables'
 
 /** A restaurant's figures, from the same checks and payments as its receipts. */
 
 /** The first and the last Turkish day. */
 type Days = readonly [from: string, to: string]
 
-const dayOf = (time: string) => formatTime(time, 'yyyy-MM-dd', { zone: 'turkey' })
 const isWithin = ([from, to]: Days, time: string | null) => {
-  const day = time && dayOf(time)
+  const day = time && turkishDay(time)
   return Boolean(day && from <= day && day <= to)
 }
 
@@ -122,20 +123,21 @@ function openOrdersOf(tenant: Tenant, today: string) {
     totalAmount: sumMoney(open.map(totalOf)),
     collectedAmount: sumMoney(open.map(paidOf)),
     remainingAmount: sumMoney(open.map(dueOf)),
-    carriedOverCount: open.filter(({ documentDate }) => dayOf(documentDate) < today).length,
+    carriedOverCount: open.filter(({ documentDate }) => turkishDay(documentDate) < today).length,
   }
 }
 
 function staffPerformance({ service }: Call, orders: Check[]) {
-  return [...groupBy(orders, ({ createdByUserId }) => createdByUserId)].map(([userId, own]) => {
-    const { firstName, lastName } = users(service).get(userId)
-    return { name: `${firstName} ${lastName}`, orderCount: own.length, total: sumMoney(own.map(totalOf)) }
-  })
+  return [...groupBy(orders, ({ createdByUserId }) => createdByUserId)].map(([userId, own]) => ({
+    name: fullName(users(service).get(userId)),
+    orderCount: own.length,
+    total: sumMoney(own.map(totalOf)),
+  }))
 }
 
 function dashboard(call: Call) {
   const { tenant, query } = call
-  const today = dayOf(new Date().toISOString())
+  const today = turkishDay(new Date())
   const date = query.get('date') || today
   const { revenue, reversalCount, ...takings } = takingsOf(tenant, [date, date])
   const { opened, completed, counts } = ordersOf(tenant, [date, date])
@@ -152,7 +154,7 @@ function dashboard(call: Call) {
     },
     ...takings,
     openOrders: openOrdersOf(tenant, today),
-    tables: { total: tables.length, occupied: tables.filter(({ status }) => status !== TableStatus.Empty).length },
+    tables: { total: tables.length, occupied: tables.filter(({ status }) => status !== TableStatus.empty).length },
     topProducts: salesBy(completed, ({ productName }) => productName),
     staffPerformance: staffPerformance(call, completed),
     hourlyOrders: [...hours].map(([hour, orders]) => ({ hour: Number(hour), count: orders.length })),

@@ -1,3 +1,4 @@
+import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import type { Call } from '../call'
 import { del, feature, get, post, put } from '../feature'
 import { findNamed, searchable } from '../lists'
@@ -8,8 +9,6 @@ import { type RowOf, table } from '../tables'
 import { restoOrderSettings } from './restoOrderSettings'
 
 /** The floor of a restaurant: brands, zones, tables, and who sits at them. */
-
-export const TableStatus = { Empty: 0, Occupied: 1, Reserved: 2, BillRequested: 3, Dirty: 4 } as const
 
 const brands = table({ name: '', displayOrder: 0, isActive: true })
 
@@ -28,7 +27,7 @@ export const restoTables = table({
   capacity: null as number | null,
   displayOrder: 0,
   isActive: true,
-  status: TableStatus.Empty as number,
+  status: TableStatus.empty as number,
   /** Counts the changes: whoever saw an older one is refused. */
   version: 1,
 })
@@ -64,31 +63,33 @@ export function checkVersion(row: { version: number }, expected: unknown) {
 export const findTable = (tenant: Tenant, id: string, name: string) =>
   restoTables(tenant).find(id) ?? findNamed(restoTables(tenant).all, name)
 
-/** The guests have paid and gone. */
+/** The guests are gone: their names leave the table, which may have to be cleaned. */
 export function leaveTable(
   tenant: Tenant,
   id: string,
   isDirty = restoOrderSettings(tenant).single.requireTableCleaning,
 ) {
   for (const guest of tableCustomers(tenant).all) if (guest.restoTableId === id) tableCustomers(tenant).remove(guest.id)
-  return changeTable(tenant, id, { status: isDirty ? TableStatus.Dirty : TableStatus.Empty })
+  return changeTable(tenant, id, { status: isDirty ? TableStatus.dirty : TableStatus.empty })
 }
 
 interface FloorRules {
-  /** Why a table can't be freed, moved or cleared. */
+  /** A table with open checks can be neither freed nor removed. */
   hasOpenChecks?: (tenant: Tenant, table: RestoTable) => boolean
+  /** Ends what was waiting at the table. */
   whenFreed?: (tenant: Tenant, table: RestoTable) => void
+  /** Whoever something was ordered for can't be taken off the table. */
   hasLines?: (tenant: Tenant, tableCustomerId: string) => boolean
 }
 const rules: FloorRules[] = []
-/** What the orders know of the floor. */
+/** The orders build on the floor, so it can't ask them: they leave here what it has to know. */
 export const describeFloor = (added: FloorRules) => void rules.push(added)
 
 function changeStatus({ tenant, body }: Call, id: string) {
   const row = restoTables(tenant).get(id)
   checkVersion(row, body.number('expectedVersion', row.version))
   const status = body.number('status')
-  if (status !== TableStatus.Empty) return changeTable(tenant, id, { status })
+  if (status !== TableStatus.empty) return changeTable(tenant, id, { status })
   if (rules.some(rule => rule.hasOpenChecks?.(tenant, row))) throw conflict('Masada açık adisyon var.')
   for (const rule of rules) rule.whenFreed?.(tenant, row)
   return leaveTable(tenant, id, false)
@@ -173,14 +174,14 @@ feature({
   routes: [
     resource('/resto-brands', brands, {
       only: ['create', 'update', 'remove'],
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         for (const zone of restoZones(tenant).all) if (zone.brandId === id) zone.brandId = null
       },
     }),
     resource('/resto-zones', restoZones, {
       only: ['create', 'update', 'remove'],
       optional: ['description'],
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         if (restoTables(tenant).all.some(({ zoneId }) => zoneId === id))
           throw conflict('Bu bölgede masalar var. Önce masaları silin.')
       },
@@ -194,7 +195,7 @@ feature({
         if (restoTables(tenant).all.some(other => other.id !== id && searchable(other.name) === searchable(name)))
           throw conflict('Bu adda bir masa zaten var.')
       },
-      mayRemove(row, { tenant }) {
+      beforeRemove(row, { tenant }) {
         if (rules.some(rule => rule.hasOpenChecks?.(tenant, row))) throw conflict('Masada açık adisyon var.')
       },
     }),

@@ -3,7 +3,7 @@ import { del, feature, get, post, put } from '../feature'
 import { type Tenant, tenants } from '../people'
 import { Refusal } from '../refusal'
 import { table } from '../tables'
-import { addFile, addressOf } from './files'
+import { addDrawing, addressOf } from './files'
 
 /** What the business tells of itself besides its name and address. */
 const profiles = table({
@@ -61,9 +61,8 @@ feature({
         district: body.text('district', ''),
       })
       // What the form leaves out is cleared.
-      const { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice } = profiles(
-        tenant,
-      ).draft(body.raw)
+      const sent = profiles(tenant).draft(body.raw)
+      const { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice } = sent
       const told = { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice }
       Object.assign(profiles(tenant).single, told)
     }),
@@ -99,9 +98,8 @@ feature({
       reviewCount: 136,
     })
     for (const [index, name] of ['on-cephe', 'salon', 'bakim-odasi', 'gelin-hazirligi'].entries()) {
-      const objectName = `${salon.schemaName}/profile/${name}.svg`
       images(salon).add({
-        imageUrl: addFile(service, objectName, 'image/svg+xml', picture(index)),
+        imageUrl: addDrawing(service, salon, `profile/${name}`, picture(index)),
         displayOrder: index,
         isPrimary: index === 0,
       })

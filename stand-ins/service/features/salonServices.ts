@@ -1,5 +1,6 @@
-import { SALON_SERVICES } from '../demoSalon'
+import { SALON_SERVICES } from '../demo/salon'
 import { feature } from '../feature'
+import { includeInactive } from '../lists'
 import { invalid } from '../refusal'
 import { change, resource } from '../resources'
 import { type RowOf, table } from '../tables'
@@ -17,7 +18,7 @@ feature({
   routes: resource('/services', salonServices, {
     only: ['list', 'read'],
     shape: 'array',
-    filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+    filters: { includeInactive },
   }),
   seed({ restaurant, salon }) {
     for (const name of ['Tadım menüsü', 'Davet organizasyonu', 'Mutfak atölyesi'])
@@ -33,6 +34,6 @@ feature({
       only: ['create', 'update', 'remove'],
       check: checkService,
     }),
-    change('PUT', '/services/:id/status', salonServices, {}),
+    change('PUT', '/services/:id/status', salonServices),
   ],
 })

@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto'
-import { isViewOnly } from '../access'
+import { checkVisit, isViewOnly } from '../access'
 import { findAccount, isBlocked, setPassword } from '../accounts'
 import { unauthorized } from '../call'
 import { feature, get, post } from '../feature'
-import { links, TENANT_STATUS, type Tenant, tenants, type User } from '../people'
+import { TENANT_STATUS, type Tenant, tenants, type User } from '../people'
 import { conflict, invalid, Refusal } from '../refusal'
 import { table } from '../tables'
 import { activeMode } from './businessModes'
@@ -72,9 +72,7 @@ feature({
 
     post('/auth/refresh-token', ({ service, body }) => {
       const refreshToken = body.text('refreshToken')
-      const visit = service.sessions.ofRefreshToken(refreshToken)?.visit
-      if (visit && !links(service).find(visit.link.id))
-        throw unauthorized('Bağlı işletmeye erişiminiz kaldırıldı.', 'TENANT_LINK_REVOKED')
+      checkVisit(service, service.sessions.ofRefreshToken(refreshToken)?.visit)
       const tokens = service.sessions.refresh(refreshToken)
       if (!tokens) throw unauthorized('Oturum süreniz doldu. Lütfen tekrar giriş yapın.')
       const { session, token } = tokens

@@ -1,10 +1,10 @@
 import { block, createAccount } from '../accounts'
 import type { Call } from '../call'
-import { SALON_STAFF } from '../demoSalon'
+import { SALON_STAFF } from '../demo/salon'
 import { feature, get, post, put } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, searchable, selectRows } from '../lists'
-import { isSupportLogin, type Tenant, type User, users } from '../people'
+import { fullName, ownersOf, type Tenant, type User, users } from '../people'
 import { resource } from '../resources'
 import type { Service } from '../service'
 import { type RowOf, table } from '../tables'
@@ -31,16 +31,15 @@ type StaffMember = RowOf<typeof staff>
 
 const accountOf = (service: Service, { userId }: StaffMember) => users(service).get(userId)
 
-export function staffFullName(service: Service, member: StaffMember) {
-  const { firstName, lastName } = member.firstName ? member : accountOf(service, member)
-  return `${firstName} ${lastName}`
-}
+/** Some members have their name only in the account that they sign in with. */
+export const staffFullName = (service: Service, member: StaffMember) =>
+  fullName(member.firstName ? member : accountOf(service, member))
 
 function view(member: StaffMember, { service, tenant }: Call) {
   const { firstName, lastName, email, phone } = accountOf(service, member)
   return {
     ...member,
-    fullName: `${member.firstName} ${member.lastName}`.trim(),
+    fullName: fullName(member),
     user: { firstName, lastName, email, phone },
     services: salonServices(tenant).all.filter(({ id }) => member.serviceIds.includes(id)),
   }
@@ -72,7 +71,7 @@ const ownerEntry = ({ id, firstName, lastName, email, phone }: User) => ({
   userId: id,
   firstName,
   lastName,
-  fullName: `${firstName} ${lastName}`,
+  fullName: fullName({ firstName, lastName }),
   email,
   phone,
   title: 'İşletme Sahibi',
@@ -99,11 +98,8 @@ feature({
         search: ['firstName', 'lastName', 'email', 'phone'],
         filters: { includeOwner: () => true },
       })
-      const owners = users(service).all.filter(
-        user => user.tenantId === tenant.id && user.role === 'SalonOwner' && !isSupportLogin(user, tenant),
-      )
       const everybody = [
-        ...(query.get('includeOwner') === 'true' ? owners.map(ownerEntry) : []),
+        ...(query.get('includeOwner') === 'true' ? ownersOf(service, tenant).map(ownerEntry) : []),
         ...found.map(member => view(member, call)),
       ]
       return pageOf(everybody, new URLSearchParams({ pageSize: PAGE_SIZE, ...Object.fromEntries(query) }))

@@ -1,5 +1,5 @@
 import { LeaveType } from '@/services/enums/staff'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { dayIn } from '../days'
 import { feature, get } from '../feature'
 import { invalid } from '../refusal'
 import { resource } from '../resources'
@@ -27,12 +27,11 @@ feature({
     ),
   ],
   seed({ salon }) {
-    const day = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
     const leaves = [
-      { startDate: day(20), endDate: day(27), type: LeaveType.Leave, reason: 'Yıllık izin' },
-      { startDate: day(-12), endDate: day(-11), type: LeaveType.Sickness, reason: 'Raporlu' },
-      { startDate: day(-40), endDate: day(-40), type: LeaveType.Personal },
-      { startDate: day(-75), endDate: day(-75), type: LeaveType.Other, reason: 'Eğitim semineri' },
+      { startDate: dayIn(20), endDate: dayIn(27), type: LeaveType.Leave, reason: 'Yıllık izin' },
+      { startDate: dayIn(-12), endDate: dayIn(-11), type: LeaveType.Sickness, reason: 'Raporlu' },
+      { startDate: dayIn(-40), endDate: dayIn(-40), type: LeaveType.Personal },
+      { startDate: dayIn(-75), endDate: dayIn(-75), type: LeaveType.Other, reason: 'Eğitim semineri' },
     ]
     for (const leave of leaves) staffLeaves(salon).add({ staffId: 'elif', ...leave })
   },

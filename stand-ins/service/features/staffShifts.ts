@@ -1,7 +1,9 @@
 import { AttendanceStatus, SHIFT_DAY_OFF_KEYS } from '@/services/enums/staff'
 import { addLocalDays, monthCalendarCells, toLocalIsoDate } from '@/utils/days'
 import type { Call } from '../call'
+import { dayIn } from '../days'
 import { del, feature, get, post } from '../feature'
+import { includeInactive } from '../lists'
 import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
@@ -95,9 +97,9 @@ feature({
   routes: [
     resource('/staff-shifts/templates', templates, {
       shape: 'array',
-      filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+      filters: { includeInactive },
       check: checkTemplate,
-      mayRemove(template, { tenant }) {
+      beforeRemove(template, { tenant }) {
         checkTemplate(template)
         if (assignments(tenant).all.some(({ shiftTemplateId }) => shiftTemplateId === template.id))
           throw conflict('Bu şablon personele atanmış; silinemez.')
@@ -120,7 +122,7 @@ feature({
       assign(tenant, body.text('staffId'), body.text('shiftTemplateId'), body.text('startDate')),
     ),
     post('/staff-shifts/assignments/:id/end', ({ tenant, body }, id) => {
-      assignments(tenant).change(id, { endDate: body.text('endDate', '') || toLocalIsoDate(new Date()) })
+      assignments(tenant).change(id, { endDate: body.text('endDate', '') || dayIn(0) })
     }),
     get('/staff-shifts/attendance/staff/:staffId/calendar', ({ tenant, query }, staffId) => ({
       days: monthOf(tenant, staffId, Number(query.get('year')), Number(query.get('month'))),
@@ -157,9 +159,7 @@ feature({
 
 /** A month of somebody who came late, fell ill and once forgot to check out. */
 function seedAttendance(tenant: Tenant, staffId: string, shiftTemplateId: string) {
-  const today = new Date()
-  const day = (daysBack: number) => toLocalIsoDate(addLocalDays(today, -daysBack))
-  assign(tenant, staffId, shiftTemplateId, day(31))
+  assign(tenant, staffId, shiftTemplateId, dayIn(-31))
   const { Present, Late, Absent, OnLeave } = AttendanceStatus
   const recordOf = (daysBack: number): Partial<RowOf<typeof attendance>> => {
     if (daysBack === 12 || daysBack === 11) return { status: OnLeave, notes: 'Doktor raporu' }
@@ -168,7 +168,7 @@ function seedAttendance(tenant: Tenant, staffId: string, shiftTemplateId: string
     return { status: Present, checkInTime: '11:55', checkOutTime: daysBack === 3 ? '' : '21:05' }
   }
   for (let daysBack = 31; daysBack > 0; daysBack--) {
-    const isSunday = addLocalDays(today, -daysBack).getDay() === 0
-    if (!isSunday) Object.assign(dayOf(tenant, staffId, day(daysBack)), recordOf(daysBack))
+    const isSunday = addLocalDays(new Date(), -daysBack).getDay() === 0
+    if (!isSunday) Object.assign(dayOf(tenant, staffId, dayIn(-daysBack)), recordOf(daysBack))
   }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { StockDocumentType as Type } from '@/services/enums/stock'
 import { createService } from '../service'
 import { clientOf, outcome } from '../testClient'
 
@@ -19,7 +20,7 @@ const book = (documentType: number, quantity: number, party: object) =>
 
 test('goods, accounts and documents agree through purchase, sale, return and cancellation', async () => {
   const [stockBefore, owedBefore] = [await stock(), await owed()]
-  const purchase = (await book(1, 10, { supplierId: 'koy-urunleri' })).data.value
+  const purchase = (await book(Type.Purchase, 10, { supplierId: 'koy-urunleri' })).data.value
   expect(purchase).toMatchObject({ statusName: 'Onaylı', totalAmount: 1200, lineCount: 1 })
   expect(purchase.lines[0]).toMatchObject({ stockBefore, stockAfter: stockBefore + 10, lineTotal: 1200 })
   expect([await stock(), await owed()]).toEqual([stockBefore + 10, owedBefore + 1200])
@@ -45,15 +46,15 @@ test('goods, accounts and documents agree through purchase, sale, return and can
 
 test('a sale can use up what is there but no more; what is gone already can be sold on', async () => {
   const available = await stock()
-  expect((await book(10, available + 1, {})).status).toBe(409)
-  await book(10, available, {})
-  expect((await book(10, 2, {})).status).toBe(200)
+  expect((await book(Type.Sale, available + 1, {})).status).toBe(409)
+  await book(Type.Sale, available, {})
+  expect((await book(Type.Sale, 2, {})).status).toBe(200)
   expect(await stock()).toBe(-2)
 })
 
 test('a cancelled sale takes its invoice with it, unless the buyer is a company', async () => {
   const sell = async (customerId?: string) => {
-    const { id } = (await book(10, 1, { customerId })).data.value
+    const { id } = (await book(Type.Sale, 1, { customerId })).data.value
     const invoice = await api.post('/invoices/from-stock-document', {
       stockDocumentId: id,
       invoiceDate: '2026-03-05',

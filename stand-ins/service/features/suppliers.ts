@@ -1,5 +1,4 @@
 import type { SupplierAccountEntryType } from '@/services/enums/finance'
-import { addressRoutes } from '../addressBook'
 import { feature, get, post } from '../feature'
 import { balanceOf, movementsOf, postAccountMovement } from '../ledger'
 import { pageOf, selectRows } from '../lists'
@@ -7,6 +6,7 @@ import type { Tenant } from '../people'
 import { conflict, invalid } from '../refusal'
 import { resource } from '../resources'
 import { type RowOf, table } from '../tables'
+import { addressRoutes } from './addressBook'
 
 export const suppliers = table({
   name: '',
@@ -43,7 +43,7 @@ export const postSupplierEntry = (
 
 const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/suppliers', suppliers)
 
-/** The demo's suppliers with a story of their own. */
+/** The ids of the suppliers whom the demo's stock documents name. */
 export const DEMO_SUPPLIER_IDS = { wholesale: 'marmara-toptan', farm: 'koy-urunleri', linked: 'defne-kozmetik' }
 
 feature({
@@ -62,7 +62,7 @@ feature({
     resource('/suppliers', suppliers, {
       only: ['read', 'update', 'remove'],
       view,
-      mayRemove({ id }, { tenant }) {
+      beforeRemove({ id }, { tenant }) {
         if (movementsOf(tenant, id).length > 0) throw conflict('Cari hareketi olan tedarikçi silinemez.')
       },
     }),
@@ -70,8 +70,8 @@ feature({
   ],
   seed({ restaurant, salon }) {
     const { wholesale, farm, linked } = DEMO_SUPPLIER_IDS
-    const add = suppliers(restaurant)
-    add.add({
+    const known = suppliers(restaurant)
+    known.add({
       id: wholesale,
       name: 'Marmara Toptan Gıda A.Ş.',
       contactPerson: 'Orhan Tekin',
@@ -84,16 +84,16 @@ feature({
       taxNumber: '6120000458',
       taxOffice: 'Kozyatağı',
     })
-    add.add({ id: farm, name: 'Yayla Köy Ürünleri', contactPerson: 'Hatice Yayla', phone: '05420003161' })
-    add.add({
+    known.add({ id: farm, name: 'Yayla Köy Ürünleri', contactPerson: 'Hatice Yayla', phone: '05420003161' })
+    known.add({
       id: linked,
       name: 'Defne Kozmetik',
       phone: '02160003807',
       linkedTenantId: salon.id,
       linkedTenantName: salon.name,
     })
-    add.add({ name: 'Temiz Ev Dağıtım', phone: '02120007128' })
-    add.add({ name: 'Eski Hal Komisyoncusu', isActive: false })
+    known.add({ name: 'Temiz Ev Dağıtım', phone: '02120007128' })
+    known.add({ name: 'Eski Hal Komisyoncusu', isActive: false })
     supplierAddresses(restaurant).add({
       ownerId: farm,
       addressTitle: 'Depo',

@@ -3,7 +3,7 @@ import type { Call } from '../call'
 import { feature, features, get, post, put, USAGE_COLUMNS } from '../feature'
 import type { Fields } from '../fields'
 import { pageOf, searchable, selectRows } from '../lists'
-import { isInCharge, isSupportLogin, type Tenant, tenants, users } from '../people'
+import { isInCharge, ownersOf, type Tenant, tenants, type User } from '../people'
 import { notFound } from '../refusal'
 import type { Service } from '../service'
 import { resellers } from './resellers'
@@ -17,11 +17,19 @@ export function tenantInCharge(call: Call, id: string) {
   return tenant
 }
 
-export function openBusiness(service: Service, details: Partial<Tenant> & { name: string }) {
-  const slug = freeSlug(service, details.name)
+interface Opening {
+  business: Partial<Tenant> & { name: string }
+  owner: Partial<User> & { email: string; password: string }
+}
+
+export function openBusiness(service: Service, { business, owner }: Opening) {
+  // The account comes first: when it is refused, no business stays behind.
+  const account = createAccount(service, { role: 'SalonOwner', ...owner })
+  const slug = freeSlug(service, business.name)
   const createdAt = new Date().toISOString()
-  const tenant = tenants(service).add({ slug, schemaName: slug.replaceAll('-', '_'), createdAt, ...details })
+  const tenant = tenants(service).add({ slug, schemaName: slug.replaceAll('-', '_'), createdAt, ...business })
   for (const { open } of features) open?.(tenant)
+  account.tenantId = tenant.id
   return tenant
 }
 
@@ -36,11 +44,6 @@ export function freeSlug(service: Service, name: string, own?: Tenant) {
   return free
 }
 
-const ownerOf = (service: Service, tenant: Tenant) =>
-  users(service).all.find(
-    user => user.tenantId === tenant.id && user.role === 'SalonOwner' && !isSupportLogin(user, tenant),
-  )
-
 function usageOf(tenant: Tenant) {
   const counts = USAGE_COLUMNS.map((column): [string, number] => [
     column,
@@ -50,7 +53,7 @@ function usageOf(tenant: Tenant) {
 }
 
 function detailOf(service: Service, tenant: Tenant) {
-  const owner = ownerOf(service, tenant)
+  const [owner] = ownersOf(service, tenant)
   const { sms, email, customers, appointments, staff } = usageOf(tenant)
   return {
     ...tenant,
@@ -90,18 +93,17 @@ feature({
     }),
     get('/tenants/:id', (call, id) => detailOf(call.service, tenantInCharge(call, id))),
     post('/tenants', ({ service, user, body }) => {
-      const name = body.text('name')
-      const owner = createAccount(service, {
-        role: 'SalonOwner',
-        firstName: body.text('ownerFirstName'),
-        lastName: body.text('ownerLastName'),
-        phone: body.text('ownerPhone'),
-        email: body.text('ownerEmail'),
-        password: body.text('ownerPassword'),
+      const { id: tenantId, name } = openBusiness(service, {
+        business: { name: body.text('name'), ...contact(body), resellerId: user.resellerId },
+        owner: {
+          firstName: body.text('ownerFirstName'),
+          lastName: body.text('ownerLastName'),
+          phone: body.text('ownerPhone'),
+          email: body.text('ownerEmail'),
+          password: body.text('ownerPassword'),
+        },
       })
-      const tenant = openBusiness(service, { name, ...contact(body), resellerId: user.resellerId })
-      owner.tenantId = tenant.id
-      return { tenantId: tenant.id, name }
+      return { tenantId, name }
     }),
     put('/tenants/:id', (call, id) =>
       detailOf(call.service, Object.assign(tenantInCharge(call, id), contact(call.body))),
@@ -110,7 +112,7 @@ feature({
       tenantInCharge(call, id).status = call.body.number('status')
     }),
     post('/tenants/:id/reset-password', (call, id) => {
-      const owner = ownerOf(call.service, tenantInCharge(call, id))
+      const [owner] = ownersOf(call.service, tenantInCharge(call, id))
       if (!owner) throw notFound('İşletmenin sahibi bulunamadı.')
       setPassword(owner, call.body.text('newPassword'))
       call.service.sessions.endWhere(({ user }) => user === owner)

@@ -3,7 +3,8 @@ import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../call'
-import { SALON_SERVICES } from '../demoSalon'
+import { dayIn } from '../days'
+import { SALON_SERVICES } from '../demo/salon'
 import { feature, get, post } from '../feature'
 import { Fields } from '../fields'
 import { pageOf, selectRows } from '../lists'
@@ -77,11 +78,10 @@ function create({ tenant, user, body }: Call) {
   if (body.number('amount') <= 0) throw invalid("Tutar 0'dan büyük olmalıdır.")
   const transactionDate = body.text('transactionDate')
   const isStaff = user.role === 'Staff'
-  const earliest = toLocalIsoDate(addLocalDays(new Date(), -STAFF_BACKDATE_DAYS))
+  const earliest = dayIn(-STAFF_BACKDATE_DAYS)
   const day = transactionDate.slice(0, 10)
-  if (isStaff && (day < earliest || day > toLocalIsoDate(new Date())))
-    throw invalid('Yalnızca son 7 güne işlem girebilirsiniz.')
-  const staffId = isStaff ? user.staffId : body.text('staffId', '') || null
+  if (isStaff && (day < earliest || day > dayIn(0))) throw invalid('Yalnızca son 7 güne işlem girebilirsiniz.')
+  const staffId = isStaff ? user.staffId : body.textOrNull('staffId')
   if (staffId) staff(tenant).get(staffId)
   const description = body.text('description', '')
   return bookTransaction(

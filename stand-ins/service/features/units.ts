@@ -1,7 +1,8 @@
 import { UnitType } from '@/services/enums/salon'
 import type { Call } from '../call'
-import { SALON_UNITS } from '../demoSalon'
+import { SALON_UNITS } from '../demo/salon'
 import { del, feature, post } from '../feature'
+import { includeInactive } from '../lists'
 import type { Tenant } from '../people'
 import { invalid } from '../refusal'
 import { change, resource } from '../resources'
@@ -47,7 +48,7 @@ feature({
   routes: [
     resource('/chairs', units, {
       shape: 'array',
-      filters: { includeInactive: ({ isActive }, wanted) => isActive || wanted !== 'false' },
+      filters: { includeInactive },
       optional: ['description'],
       view,
       check({ name, number }) {
@@ -55,7 +56,7 @@ feature({
         if (number < 1) throw invalid('Birim numarası 1 veya daha büyük olmalıdır.')
       },
     }),
-    change('PUT', '/chairs/:id/status', units, {}),
+    change('PUT', '/chairs/:id/status', units),
     post('/chairs/:id/assign-staff', ({ tenant, body }, id) =>
       assign(tenant, units(tenant).get(id), { staffId: body.text('staffId'), isPrimary: body.flag('isPrimary', true) }),
     ),

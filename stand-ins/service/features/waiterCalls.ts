@@ -1,3 +1,4 @@
+import { minutesAgo } from '../days'
 import { feature, get, put } from '../feature'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
@@ -14,12 +15,12 @@ export const waiterCalls = table({
   status: CallStatus.New as number,
 })
 
-const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutesAgo = 0) =>
+const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutes = 0) =>
   waiterCalls(tenant).add({
     restoTableId: findTable(tenant, '', tableName)?.id,
     zoneName,
     tableName,
-    createdAt: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
+    createdAt: minutesAgo(minutes),
   })
 
 /** A guest asks for the waiter through the code on the table. */

@@ -3,7 +3,7 @@ import { Panel } from '@/ui/Panel'
 import { TextArea } from '@/ui/TextInput'
 import { sanitizeCustomCss } from '../customCss'
 import { CUSTOM_CSS_MAX_LENGTH } from '../storedTemplate'
-import type { SectionProps } from './PaletteSection'
+import type { SectionProps } from './useTemplateDraft'
 
 const EXAMPLE = `.mc-item { box-shadow: 0 4px 12px rgba(0,0,0,.08); }
 .mc-cat-name { letter-spacing: .5px; }`

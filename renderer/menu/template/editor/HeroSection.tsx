@@ -11,15 +11,15 @@ import { useWrite } from '@/ui/useWrite'
 import { readApiError } from '@/utils/apiErrors'
 import { HERO_SUBTITLE_MAX_LENGTH, HERO_TITLE_MAX_LENGTH, truncateText } from '../storedTemplate'
 import type { CustomMenuTemplateConfig } from '../templates'
-import type { SectionProps } from './PaletteSection'
 import { Slider } from './Slider'
+import type { SectionProps } from './useTemplateDraft'
 
 export const heroPictureUrl = ({ imageObjectName, imageUrl }: CustomMenuTemplateConfig['hero']) =>
   imageObjectName && (imageUrl || buildPublicFileUrl(imageObjectName))
 
 export function HeroSection({ config: { hero }, onChange }: SectionProps) {
   const change = (part: Partial<typeof hero>) => onChange({ hero: { ...hero, ...part } })
-  // The former picture's address would bring it back.
+  // The address goes too: it belongs to the former picture, and would be shown in place of the new one.
   const changePicture = (imageObjectName: string | null) => change({ imageObjectName, imageUrl: null })
   const upload = useWrite({
     send: (file: File) => filesApi.upload(file, 'template-assets'),

@@ -2,43 +2,10 @@ import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
-import { withSelectedOption } from '@/utils/lists'
 import { RADIUS_MAX_PX } from '../storedTemplate'
-import { ANIMATIONS, CATEGORY_CARD_STYLES, CUSTOM_TEMPLATE_FONTS, GRID_COLUMNS, SPACINGS } from '../templates'
-import type { SectionProps } from './PaletteSection'
+import { ANIMATIONS, CATEGORY_CARD_STYLES, GRID_COLUMNS, SPACINGS } from '../templates'
 import { Slider } from './Slider'
-
-interface FontsSectionProps extends SectionProps {
-  /** The server's own, if it has any. */
-  allowedFonts?: readonly string[] | null
-}
-
-export function FontsSection({ config: { fonts }, onChange, allowedFonts }: FontsSectionProps) {
-  const offered = (allowedFonts?.length ? allowedFonts : CUSTOM_TEMPLATE_FONTS).map(font => ({
-    value: font,
-    label: font,
-  }))
-  return (
-    <Panel title="Yazı Tipleri">
-      <div className="grid gap-4 cw-md:grid-cols-2">
-        <FormField label="Başlık fontu">
-          <SelectInput
-            options={withSelectedOption(offered, fonts.heading)}
-            value={fonts.heading}
-            onChange={event => onChange({ fonts: { ...fonts, heading: event.target.value } })}
-          />
-        </FormField>
-        <FormField label="Gövde fontu">
-          <SelectInput
-            options={withSelectedOption(offered, fonts.body)}
-            value={fonts.body}
-            onChange={event => onChange({ fonts: { ...fonts, body: event.target.value } })}
-          />
-        </FormField>
-      </div>
-    </Panel>
-  )
-}
+import type { SectionProps } from './useTemplateDraft'
 
 export function LayoutSection({ config: { layout, animation }, onChange }: SectionProps) {
   const change = (part: Partial<typeof layout>) => onChange({ layout: { ...layout, ...part } })

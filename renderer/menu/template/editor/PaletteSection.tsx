@@ -5,15 +5,9 @@ import { isHexColor } from '../storedTemplate'
 import {
   CUSTOM_TEMPLATE_PALETTE_LABELS,
   CUSTOM_TEMPLATE_PALETTE_PRESETS,
-  type CustomMenuTemplateConfig,
   type CustomTemplatePalettePreset,
 } from '../templates'
-import type { ChangeConfig } from './useTemplateDraft'
-
-export interface SectionProps {
-  config: CustomMenuTemplateConfig
-  onChange: ChangeConfig
-}
+import type { SectionProps } from './useTemplateDraft'
 
 interface PaletteSectionProps extends SectionProps {
   /** The server's own, if it has any. */
@@ -68,7 +62,7 @@ interface ColorFieldProps {
   onChange: (color: string) => void
 }
 
-/** The browser's picker knows six digits only. */
+/** The browser's colour picker only takes colours of six digits. */
 const pickerColor = (color: string) => (isHexColor(color) ? color.replace(/^#(.)(.)(.)$/, '#$1$1$2$2$3$3') : '#000000')
 
 const ColorField = ({ label, color, onChange }: ColorFieldProps) => (

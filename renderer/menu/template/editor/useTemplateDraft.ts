@@ -10,12 +10,16 @@ import { normalizeCustomTemplateConfig } from '../storedTemplate'
 import { CUSTOM_TEMPLATE_KEY, type CustomMenuTemplateConfig } from '../templates'
 import { customTemplateQuery } from './customTemplateQuery'
 
-/** What changes the design that is being edited; the rest stays. */
-export type ChangeConfig = (change: Partial<CustomMenuTemplateConfig>) => void
+/** What each section of the editor gets. */
+export interface SectionProps {
+  config: CustomMenuTemplateConfig
+  /** Replaces some fields of the design and leaves the others. */
+  onChange: (change: Partial<CustomMenuTemplateConfig>) => void
+}
 
 interface DraftToSave {
   config: CustomMenuTemplateConfig
-  /** All of them, as guests will see them; missing while the menu isn't known. */
+  /** All categories, as guests will see them. Missing while the menu isn't known: then the stored order stays. */
   categoryIds?: string[]
   isPublished: boolean
 }
@@ -24,7 +28,7 @@ interface StateAnswer {
   data: MenuCustomTemplateState
 }
 
-/** The design as it stands in the editor, and the ways to the server and to the guests. */
+/** The design as it stands in the editor, and the writes that store, publish and unpublish it. */
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
   const setup = useTenantSetupContext()
@@ -68,12 +72,12 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
       const stored = data.draft?.config
       // What was typed in the meantime stays.
       if (stored) setConfig(current => (current === sent.config ? normalizeCustomTemplateConfig(stored) : current))
-      // Guests get the draft that the server holds.
+      // Publishing sends nothing itself: guests get the draft that the server has just stored.
       if (sent.isPublished) publish.run()
       else toast.success('Taslak kaydedildi')
     },
   })
 
-  const change: ChangeConfig = part => setConfig(current => ({ ...current, ...part }))
+  const change: SectionProps['onChange'] = part => setConfig(current => ({ ...current, ...part }))
   return { config, change, save, publish, unpublish }
 }

@@ -1,0 +1,92 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { LOYALTY_QUERIES, type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
+import { IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { formatInteger } from '@/utils/numbers'
+import { loyaltyErrorMessage } from './errors'
+import { loyaltyRuleToRequest } from './ruleForm'
+import { loyaltyRuleDetails, loyaltyRuleSummary } from './ruleTexts'
+import { triggerOf } from './triggers'
+
+interface LoyaltyRuleListProps {
+  rules: readonly LoyaltyRule[]
+  canEdit: boolean
+  onEdit: (rule: LoyaltyRule) => void
+}
+
+export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps) {
+  const [doomed, setDoomed] = useState<LoyaltyRule | null>(null)
+  const toggle = useWrite({
+    send: (rule: LoyaltyRule) =>
+      loyaltyApi.updateRule(rule.id, loyaltyRuleToRequest(rule, { isActive: !rule.isActive })),
+    refreshes: LOYALTY_QUERIES,
+    failed: 'Kural güncellenemedi.',
+    errorText: loyaltyErrorMessage,
+    onDone: (_, rule) => toast.success(rule.isActive ? 'Kural pasife alındı.' : 'Kural aktif edildi.'),
+  })
+  return (
+    <ul className="space-y-3">
+      {rules.map(rule => (
+        <li
+          key={rule.id}
+          className={`flex items-start gap-3 rounded-md border border-line p-4 ${rule.isActive ? '' : 'bg-sunken'}`}
+        >
+          <RuleDescription rule={rule} />
+          {canEdit && (
+            <div className="flex shrink-0 items-center gap-1">
+              <ToggleSwitch
+                label={`${rule.name} aktif`}
+                value={rule.isActive}
+                disabled={toggle.isPending}
+                onToggle={() => toggle.run(rule)}
+              />
+              <IconButton icon={Pencil} label={`${rule.name} düzenle`} title="Düzenle" onClick={() => onEdit(rule)} />
+              <IconButton icon={Trash2} label={`${rule.name} sil`} title="Sil" onClick={() => setDoomed(rule)} />
+            </div>
+          )}
+        </li>
+      ))}
+      {doomed && (
+        <ConfirmWrite
+          title="Kuralı Sil"
+          message={`"${doomed.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
+          confirmText="Evet, Sil"
+          send={() => loyaltyApi.deleteRule(doomed.id)}
+          refreshes={LOYALTY_QUERIES}
+          done="Kural silindi."
+          failed="Kural silinemedi."
+          errorText={loyaltyErrorMessage}
+          closesOnFailure
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </ul>
+  )
+}
+
+function RuleDescription({ rule }: { rule: LoyaltyRule }) {
+  const details = loyaltyRuleDetails(rule)
+  const trigger = rule.triggerTypeName || (triggerOf(rule.triggerType)?.label ?? 'Bilinmeyen tetikleyici')
+  return (
+    <div className="min-w-0 flex-1 space-y-1 wrap-anywhere">
+      <p className="flex flex-wrap items-center gap-2">
+        <span className="font-medium">{rule.name}</span>
+        <ToneBadge tone={rule.isActive ? 'green' : 'gray'}>{rule.isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+      </p>
+      <p>
+        {loyaltyRuleSummary(rule)} · {trigger}
+      </p>
+      {details.length > 0 && <p className="text-muted text-sm">{details.join(' · ')}</p>}
+      <p className="text-faint text-sm">
+        {rule.awardCount > 0
+          ? `${formatInteger(rule.awardCount)} kez puan kazandırdı (toplam ${formatInteger(rule.pointsAwarded)} puan)`
+          : 'Henüz puan kazandırmadı'}
+      </p>
+    </div>
+  )
+}

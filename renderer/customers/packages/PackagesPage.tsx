@@ -1,0 +1,121 @@
+import { useQuery } from '@tanstack/react-query'
+import { Package, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { PACKAGE_QUERIES, packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatPackagePrice } from '../customerTexts'
+import { PackageFormModal } from './PackageFormModal'
+
+/** The session packages that the business sells. */
+export default function PackagesPage() {
+  const [showInactive, setShowInactive] = useState(false)
+  const packages = useQuery(packagesQuery(showInactive))
+  const [edited, setEdited] = useState<ServicePackage | 'new' | null>(null)
+  const [doomed, setDoomed] = useState<ServicePackage | null>(null)
+  const askToDelete = (definition: ServicePackage) =>
+    definition.activeCustomerCount > 0
+      ? toast.error('Bu paketi kullanan aktif müşteriler var. Önce paketleri deaktif edin veya iptal edin.')
+      : setDoomed(definition)
+  return (
+    <>
+      <PageHeader title="Paket Yonetimi" subtitle="Seans paketlerini tanimlayın ve yonetin">
+        <Checkbox checked={showInactive} onChange={event => setShowInactive(event.target.checked)}>
+          Pasif paketleri goster
+        </Checkbox>
+        <Button icon={Plus} onClick={() => setEdited('new')}>
+          Yeni Paket
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={packages}
+        loading={<PageLoader />}
+        errorText="Paketler yüklenemedi"
+        empty={
+          <EmptyState
+            icon={Package}
+            title="Henuz paket yok"
+            description="Ilk paketinizi olusturun"
+            action={{ label: 'Paket Olustur', onClick: () => setEdited('new') }}
+          />
+        }
+      >
+        {rows => (
+          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+            {rows.map(definition => (
+              <ServicePackageCard
+                key={definition.id}
+                definition={definition}
+                onEdit={() => setEdited(definition)}
+                onDelete={() => askToDelete(definition)}
+              />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+      {edited && <PackageFormModal definition={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Paketi Sil"
+          message={`"${doomed.name}" paketini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => packagesApi.delete(doomed.id)}
+          refreshes={PACKAGE_QUERIES}
+          done="Paket başarıyla silindi"
+          failed="Paket silinirken bir hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+interface ServicePackageCardProps {
+  definition: ServicePackage
+  onEdit: () => void
+  onDelete: () => void
+}
+
+function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCardProps) {
+  const { name, description, price, sessionCount, validityDays, isActive, activeCustomerCount } = definition
+  const rows = [
+    ['Fiyat', formatPackagePrice(price)],
+    ['Seans', `${sessionCount} Seans`],
+    ['Gecerlilik', `${validityDays} Gun`],
+    ['Aktif Kullanici', activeCustomerCount],
+  ]
+  return (
+    <li
+      className={`flex flex-col rounded-lg border border-line border-l-4 bg-surface p-4 shadow-card ${isActive ? 'border-l-accent' : 'border-l-gray'}`}
+    >
+      <div className="flex items-start gap-1">
+        <div className="min-w-0 flex-1">
+          <h2 className="font-semibold text-lg wrap-anywhere">{name}</h2>
+          {!isActive && <ToneBadge tone="gray">Pasif</ToneBadge>}
+        </div>
+        <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
+        <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+      </div>
+      {description && <p className="mt-1 text-muted text-sm">{description}</p>}
+      <dl className="my-3 space-y-1">
+        {rows.map(([label, value]) => (
+          <div key={label} className="flex justify-between">
+            <dt className="text-faint">{label}</dt>
+            <dd className="font-medium tabular-nums">{value}</dd>
+          </div>
+        ))}
+      </dl>
+      <p className="mt-auto border-line border-t pt-3 text-muted text-sm">
+        Seans basi: {formatPackagePrice(price / sessionCount)}
+      </p>
+    </li>
+  )
+}

@@ -1,5 +1,0 @@
-import { ToneBadge } from '@/ui/ToneBadge'
-
-export const ActiveBadge = ({ isActive }: { isActive: boolean }) => (
-  <ToneBadge tone={isActive ? 'green' : 'red'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
-)

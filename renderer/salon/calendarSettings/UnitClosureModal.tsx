@@ -1,0 +1,75 @@
+import { useQuery } from '@tanstack/react-query'
+import { CALENDAR_SETTING_QUERIES, type UnitClosure, unitClosuresApi } from '@/services/api/calendarSettings'
+import { allUnitsQuery } from '@/services/api/units'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { closedTypeName } from './unitClosure'
+
+const closureValues = (closure: UnitClosure | null) => ({
+  chairId: closure?.chairId ?? '',
+  startDate: closure?.startDate.slice(0, 10) ?? '',
+  endDate: closure?.endDate.slice(0, 10) ?? '',
+  reason: closure?.reason ?? '',
+})
+
+interface UnitClosureModalProps {
+  /** Null for a new one. The unit can only be chosen then. */
+  closure: UnitClosure | null
+  onClose: () => void
+}
+
+export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
+  const { data: units = [] } = useQuery(allUnitsQuery())
+  const save = useWrite({
+    send: ({ chairId, reason, ...dates }: ReturnType<typeof closureValues>) => {
+      const input = { ...dates, reason: reason || undefined }
+      return closure ? unitClosuresApi.update(closure.id, input) : unitClosuresApi.create({ chairId, ...input })
+    },
+    refreshes: CALENDAR_SETTING_QUERIES,
+    failed: 'İşlem sırasında bir hata oluştu.',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({ initialValues: closureValues(closure), onSubmit: save.run })
+  return (
+    <RecordDialog
+      isOpen
+      dismissible={false}
+      title={closure ? 'Kapatma Düzenle' : 'Birim Kapat'}
+      isSaving={save.isPending}
+      error={save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        {!closure && (
+          <FormField label="Birim" required>
+            <SelectInput
+              placeholder="Birim seçin"
+              options={units
+                .filter(({ isActive }) => isActive)
+                .map(({ id, name, type }) => ({ value: id, label: `${name} (${closedTypeName(type)})` }))}
+              {...form.field('chairId')}
+            />
+          </FormField>
+        )}
+        <div className="grid grid-cols-2 gap-4">
+          <FormField label="Başlangıç Tarihi" required>
+            <DateInput {...form.control('startDate')} />
+          </FormField>
+          <FormField label="Bitiş Tarihi" required>
+            <DateInput {...form.control('endDate')} />
+          </FormField>
+        </div>
+        <FormField label="Açıklama (Opsiyonel)">
+          <TextInput placeholder="Örn: Tadilat, personel izni vb." {...form.field('reason')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

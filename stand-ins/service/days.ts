@@ -1,0 +1,16 @@
+import { formatTime } from '@/utils/dates'
+import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+
+/** The day, "yyyy-MM-dd", on which a moment falls in Turkey: books are kept by it wherever the server stands. */
+export const turkishDay = (moment: string | Date) => formatTime(moment, 'yyyy-MM-dd', { zone: 'turkey' })
+
+/** The day so many days from today, by this computer's clock as the client's calendars are: -1 was yesterday. */
+export const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
+
+export const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
+
+/** A moment of an earlier day at about the given hour in Turkey. */
+export const daysAgo = (days: number, hour = 12) => {
+  const day = new Date(Date.now() - days * 24 * 60 * 60_000)
+  return new Date(day.setUTCHours(hour - 3, (days * 7) % 60, 0, 0)).toISOString()
+}
