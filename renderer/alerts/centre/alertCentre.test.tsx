@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
@@ -11,14 +11,12 @@ import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { TestConnection } from '../hub/testConnection'
 import { useAlarm } from '../sound/alarm'
-import { closeCounter, openCounter, shownToasts } from './testCounter'
+import { openCounter, shownToasts } from './testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
   HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
 }))
-
-afterEach(closeCounter)
 
 const card = () => screen.queryByRole('alertdialog')
 const cardsWait = (count: number) => screen.findByText(`1 / ${count}`)

@@ -2,18 +2,16 @@
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { act } from '@testing-library/react'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { callWaiter } from '../../../stand-ins/service/features/waiterCalls'
 import { TestConnection } from '../hub/testConnection'
 import { closeAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
-import { closeCounter, openCounter, shownToasts } from './testCounter'
+import { openCounter, shownToasts } from './testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
   HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
 }))
-
-afterEach(closeCounter)
 
 function usedHeap() {
   setFlagsFromString('--expose-gc')

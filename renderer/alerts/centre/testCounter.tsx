@@ -1,13 +1,9 @@
-import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { QueryClientProvider } from '@tanstack/react-query'
 import { act, cleanup, configure, render, screen, waitFor } from '@testing-library/react'
 import { HashRouter } from 'react-router'
-import { vi } from 'vitest'
-import { openSession, signIn } from '@/auth/signIn'
-import { apiClient } from '@/services/http/client'
+import { onTestFinished, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
-import { useAuthStore } from '@/services/session'
-import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
-import { createService } from '../../../stand-ins/service/service'
+import { signInToDemo } from '../../testScreen'
 import { TestConnection } from '../hub/testConnection'
 import AlertSession from '../session'
 
@@ -19,15 +15,15 @@ vi.setConfig({ testTimeout: 20_000 })
  * connection in the place of the hub's client.
  */
 export async function openCounter(person: 'owner' | 'staff' = 'owner') {
-  const service = createService({ log: () => {} })
+  const service = await signInToDemo({ person })
   service.onPush(({ event, payload }) => TestConnection.current.push(event, payload))
-  apiClient.defaults.adapter = serviceAdapter(service)
-  vi.stubGlobal('fetch', serviceFetch(service))
   TestConnection.reset()
-
-  const { email, password } = service.demo.people[person]
-  openSession(await signIn(email, password))
-  const client: QueryClient = createQueryClient()
+  onTestFinished(() => {
+    cleanup()
+    localStorage.clear()
+    vi.useRealTimers()
+  })
+  const client = createQueryClient()
   const nextPoll = () =>
     act(async () => {
       await client.refetchQueries({ type: 'active' })
@@ -46,14 +42,6 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   })
   await nextPoll()
   return { service, restaurant: service.demo.restaurant, nextPoll }
-}
-
-export function closeCounter() {
-  cleanup()
-  useAuthStore.getState().logout()
-  localStorage.clear()
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
 }
 
 export const shownToasts = () => screen.queryAllByRole('status').map(toast => toast.textContent)
