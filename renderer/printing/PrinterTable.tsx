@@ -114,15 +114,17 @@ export function PrinterTable({ printers, onEdit }: PrinterTableProps) {
   const columns: Column<PrinterSetting>[] = [
     { header: 'Yazici Adi', cell: NameAndFacts },
     { header: 'Baglanti', cell: Connection },
-    { header: 'Adres', className: 'hidden cw-md:table-cell', cell: Address },
+    { header: 'Adres', from: 'md', hasNote: false, cell: Address },
     {
       header: 'Amac',
-      className: 'hidden cw-sm:table-cell',
+      from: 'sm',
+      hasNote: false,
       cell: ({ purpose }) => <ToneBadge tone="blue">{purposeLabel(purpose)}</ToneBadge>,
     },
     {
       header: 'Kagit',
-      className: 'hidden cw-lg:table-cell',
+      from: 'lg',
+      hasNote: false,
       cell: printer => (
         <span title={PAPER_TITLE}>
           {printer.paperWidth}mm
@@ -130,10 +132,11 @@ export function PrinterTable({ printers, onEdit }: PrinterTableProps) {
         </span>
       ),
     },
-    { header: 'Oto Yazdir', className: 'hidden cw-xl:table-cell', cell: AutoPrint },
+    { header: 'Oto Yazdir', from: 'xl', hasNote: false, cell: AutoPrint },
     {
       header: 'Varsayilan',
-      className: 'hidden cw-lg:table-cell',
+      from: 'lg',
+      hasNote: false,
       cell: ({ isDefault }) => (isDefault ? <ToneBadge tone="purple">Varsayilan</ToneBadge> : '-'),
     },
     { header: 'Durum', cell: printer => <StatusButton printer={printer} /> },

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from '@/services/offline/status'
 import { printers } from '../../../stand-ins/service/features/printers'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
@@ -7,9 +7,7 @@ import { buildKitchenDocument } from './documents'
 import { autoPrintKitchenOrder } from './jobs'
 import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
 import { notifyPrintOutcome } from './outcomeToasts'
-import { AGENT_URL, shownToasts, startComputer, stopComputer } from './testComputer'
-
-afterEach(stopComputer)
+import { AGENT_URL, shownToasts, startComputer } from './testComputer'
 
 const item = { name: 'Köfte', quantity: 1, unitPrice: 240, total: 240 }
 const job = { documentNo: 'MS-1', items: [item], totalAmount: 240 }

@@ -1,16 +1,15 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { kitchenPrints } from '../../../stand-ins/service/features/kitchenPrints'
 import { printers } from '../../../stand-ins/service/features/printers'
 import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restoOrderSettings'
+import { signInToDemo } from '../../testScreen'
 import { invalidatePrinterCache } from '../print/printerList'
-import { shownToasts, startComputer, stopComputer } from '../print/testComputer'
+import { shownToasts, startComputer } from '../print/testComputer'
 import { claimAndPrintQrKitchenTicket, dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'
-
-afterEach(stopComputer)
 
 async function startCounter() {
   const computer = await startComputer()
@@ -69,8 +68,7 @@ test('without a kitchen printer the order is left to other computers, until ther
 })
 
 test('a result that the server can’t be told is kept for the same user', async () => {
-  const { id, service, printed, stateOf, signIn } = await startCounter()
-  const { owner, staff } = service.demo.people
+  const { id, service, printed, stateOf } = await startCounter()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const _ of [0, 5, 20, 60]) service.next.lose(`/resto-qr-orders/${id}/kitchen-print/complete`)
   await claimAndPrintQrKitchenTicket(id)
@@ -81,10 +79,10 @@ test('a result that the server can’t be told is kept for the same user', async
   expect([stateOf(), printed.length]).toEqual(['printing', 1])
 
   useAuthStore.getState().logout()
-  await signIn(staff)
+  await signInToDemo({ service, person: 'staff' })
   await flushPendingQrCompletions()
   expect(stateOf()).toBe('printing')
-  await signIn(owner)
+  await signInToDemo({ service })
   await flushPendingQrCompletions()
   expect([stateOf(), storedReports()]).toEqual(['printed', null])
 })

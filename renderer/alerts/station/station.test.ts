@@ -1,14 +1,12 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { printers } from '../../../stand-ins/service/features/printers'
 import { printFromPhone, stationPrintJobs } from '../../../stand-ins/service/features/stationPrintJobs'
-import { startComputer, stopComputer } from '../print/testComputer'
+import { startComputer } from '../print/testComputer'
 import { parseStationPrintJob } from './job'
 import { getStationDeviceId, getStationPrintStatus, recordLocalPrintSuccess } from './mode'
 import { stationOperations } from './operations'
 import { createStationPrintWorker, type StationOperations } from './worker'
-
-afterEach(stopComputer)
 
 const RECEIPT = { documentNo: 'F-1', totalAmount: 95, items: [{ name: 'Çay', quantity: 1, unitPrice: 95, total: 95 }] }
 
