@@ -12,7 +12,7 @@ import type { PosProduct } from '@/services/api/posCatalogue'
 import type { Ingredient } from '@/services/api/products'
 import { finiteOrZero } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
-import type { PosProductEntry } from './saleCart'
+import type { PosProductEntry } from './cart'
 
 /** How the sale screen shows something that can be sold. */
 export interface SaleTile {
