@@ -9,6 +9,8 @@ import { TextInput } from '@/ui/TextInput'
 import type { PrinterFormProps } from './printerForm'
 
 const LIST_FAILED = 'Sistem yazicilari listelenemedi'
+const NONE_INSTALLED =
+  'Bu bilgisayarda kurulu yazici bulunamadi. Yaziciyi once Windows/macOS yazici ayarlarindan kurun.'
 
 interface InstalledPrinters {
   printers: readonly SystemPrinterInfo[]
@@ -25,9 +27,6 @@ async function listInstalledPrinters(): Promise<InstalledPrinters> {
     return { printers: [], error: (error instanceof Error && error.message) || LIST_FAILED }
   }
 }
-
-const NONE_INSTALLED =
-  'Bu bilgisayarda kurulu yazici bulunamadi. Yaziciyi once Windows/macOS yazici ayarlarindan kurun.'
 
 /** The installed printers, and the chosen one where this computer lacks it. */
 function printerOptions(printers: readonly SystemPrinterInfo[], chosen: string) {

@@ -40,7 +40,7 @@ test.each([
 test('a port must be one', () => {
   expect(
     [0, 1, 65_535, 65_536, 1.5].map(port => validateConnectionSettings(local('kasa', { port })) === undefined),
-  ).toEqual([...[false, true, true, false, false]])
+  ).toEqual([false, true, true, false, false])
 })
 
 test('damaged settings mean the usual server', () => {

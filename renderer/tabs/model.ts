@@ -1,6 +1,6 @@
-import { BACK_TABLE_QUERY_PARAM, TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { isRecord } from '@/utils/foreignData'
 import { DASHBOARD_PATH, isPublicPath, pathnameOf, removeQueryParams, SETTINGS_HUB_PATH } from '@/utils/paths'
+import { BACK_TABLE_QUERY_PARAM, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
 /**
  * The open tabs as plain values. An operation that changes nothing answers the very object it was given: the provider

@@ -1,5 +1,5 @@
-import { TABLE_QUERY_PARAM } from '@/services/tableLinks'
 import { DASHBOARD_PATH, pathnameOf, removeQueryParams } from '@/utils/paths'
+import { TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 import {
   activeWorkspaceTab,
   focusOrOpenTab,

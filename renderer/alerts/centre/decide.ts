@@ -13,9 +13,9 @@ import {
   TABLE_QR_PENDING_ORDERS_KEY,
 } from '@/services/api/restoQrOrders'
 import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterCalls'
-import { restoOrdersTableUrl } from '@/services/tableLinks'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
+import { restoOrdersTableUrl } from '@/utils/tableLinks'
 import { type RestoAlert, trimmedText } from '../hub/payloads'
 import type { Announcement } from '../queue/orderQueue'
 

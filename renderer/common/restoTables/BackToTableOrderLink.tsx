@@ -1,8 +1,8 @@
 import { ArrowLeft } from 'lucide-react'
 import { useSearchParams } from 'react-router'
-import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/services/tableLinks'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { Button } from '@/ui/Button'
+import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/utils/tableLinks'
 
 /** The way back for a waiter who came from a table; nothing for everybody else. */
 export function BackToTableOrderLink() {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useSearchParams } from 'react-router'
 import type { RestoTable } from '@/services/api/restoTables'
-import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/services/tableLinks'
+import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
 interface TableLink {
   /** Missing while the screen is loading. */

@@ -4,11 +4,11 @@ import { tableStatusLabel, tableStatusTone } from '@/common/restoTables/tableSta
 import { useTableStatusWrite } from '@/common/restoTables/useTableStatusWrite'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
-import { cashierTableUrl, kitchenBackUrl } from '@/services/tableLinks'
 import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { withBrandPrefix } from '@/utils/brands'
+import { cashierTableUrl, kitchenBackUrl } from '@/utils/tableLinks'
 import { OrderModeTools } from './OrderModeTools'
 
 interface TableHeaderProps {

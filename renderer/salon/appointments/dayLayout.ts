@@ -2,9 +2,9 @@ import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/servi
 import { AppointmentStatus } from '@/services/enums/salon'
 import { isOwnerUser, isStaffUser } from '@/services/roles'
 import type { SessionUser } from '@/services/session'
-import { staffMatchesUser } from '@/services/staffPicker'
 import { minutesOfDay } from '@/utils/days'
 import { normalizeSearchText } from '@/utils/text'
+import { staffMatchesUser } from './staffPicker'
 
 // All times of the grid are minutes since midnight.
 

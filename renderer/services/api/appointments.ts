@@ -42,7 +42,7 @@ export interface Appointment {
   createdAt?: string | null
   /** Where it was booked, in the server's numbering. */
   source?: number
-  /** Of repeated appointments. */
+  /** The same for all repetitions of one appointment. */
   seriesId?: string | null
   seriesAppointments?: SeriesAppointment[] | null
   recurrenceIntervalWeeks?: number | null
@@ -100,11 +100,11 @@ export interface NewAppointment extends Booking {
   customerId?: string
   customerName?: string
   customerPhone?: string
-  /** In place of the services' length. */
+  /** Instead of the length of its services. */
   durationMinutesOverride?: number
 }
 
-/** Without a member the server chooses one. */
+/** Without a staff member the server chooses one. */
 export type AppointmentChange = Booking & { staffId?: string }
 
 export interface SlotFilter {
@@ -233,7 +233,7 @@ export const APPOINTMENT_QUERIES = [
   ['customer-appointments'],
 ] as const
 
-/** The same for one that is paid: money came in. */
+/** What a completed appointment makes stale: money came in too. */
 export const COMPLETION_QUERIES = [
   ...APPOINTMENT_QUERIES,
   ...ACCOUNT_QUERIES,

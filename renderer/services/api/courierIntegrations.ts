@@ -14,7 +14,7 @@ interface PlatformAnswer {
   /** False: the platform's menu can't be read at all. */
   supported: boolean
   platform: string
-  /** Why there is nothing. */
+  /** Why the answer is empty. */
   diagnostic?: string | null
 }
 
@@ -43,7 +43,7 @@ export interface MenuComparisonRow {
   platformName?: string | null
   platformPrice: number | null
   priceEqual: boolean
-  /** What the platform asks more. */
+  /** How much more the platform asks. */
   priceDiff: number | null
   matchType: MenuMatchType
 }

@@ -161,9 +161,9 @@ export interface InstallmentPlanRequest {
   installmentCount: number
   startDate: string
   dayOfMonth: number
-  /** Of the basis Amount. */
+  /** Only for the basis Amount. */
   amount: number | null
-  /** Of the basis Sales: the charges that are split. */
+  /** Only for the basis Sales: the charges that are split. */
   sourceTransactionIds: string[] | null
   description: string | null
 }

@@ -18,7 +18,7 @@ export const filesApi = {
   upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${into(folder)}`, 'file', file),
   uploadMultiple: (files: readonly Blob[], folder = 'general') =>
     upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
-  /** Without it a picture stays a placeholder, which says enough. */
+  /** A failure needs no toast: the picture stays a placeholder. */
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
     get<PreviewAddress | ValueEnvelope<PreviewAddress>>(
       `/files/url/${encodeFilePath(objectName)}`,

@@ -11,7 +11,7 @@ export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'u
   /** In use. */
   isEnabled: boolean
   isDefault: boolean
-  /** The server's own. */
+  /** Set by the server alone; screens go by `isEnabled`. */
   isActive?: boolean
 }
 

@@ -32,7 +32,7 @@ interface RepriceAnswer {
   /** Of all products; 0 while the server doesn't know it. */
   total: number
   pricedCount: number
-  /** What the marketplaces took and refused. */
+  /** How many new prices the marketplaces took, and how many they refused. */
   succeeded: number
   failed: number
   failedItems?: { productName: string; sku?: string | null; reason: string }[]

@@ -33,7 +33,7 @@ export interface MenuItemIngredient {
   ingredientId: string
   ingredientName?: string
   defaultPrice?: number
-  /** False costs extra. */
+  /** It comes with the dish; false: it costs extra. */
   isDefault?: boolean
   isActive?: boolean
 }
@@ -46,7 +46,7 @@ export interface ComboComponent {
   quantity: number
   /** In lira, on top of the menu's price. */
   extraPrice?: number
-  /** Where it is made; none means as usual. */
+  /** Whose printer gets its kitchen ticket; none: the usual kitchen printer. */
   productGroupId?: string | null
   displayOrder: number
 }
@@ -144,7 +144,7 @@ export interface MenuScanResult {
   /** Items that were on several photos. */
   duplicatesInScan: number
   needsReview: MenuScanReviewItem[]
-  /** With what the menu held already. */
+  /** What the menu held already, with the item that it was taken for. */
   skipped: { name: string; existingName: string; existingCategoryName?: string | null }[]
   warnings: string[]
 }

@@ -60,7 +60,7 @@ export const menuChatApi = {
 
 const MOST_THREADS = 50
 
-/** Stands for everything below. */
+/** How the keys of all queries below begin. */
 export const MENU_CHAT_ROOT_KEY = ['menu-chat'] as const
 export const menuChatMessagesKey = (threadId: string) => ['menu-chat', 'messages', threadId] as const
 

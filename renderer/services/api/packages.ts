@@ -109,7 +109,7 @@ export const customerPackagesQuery = (customerId: string) =>
     staleTime: 0,
   })
 
-/** Those with sessions that are left. */
+/** The packages that still have sessions. */
 export const activeCustomerPackagesQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customer-packages', customerId],
@@ -120,7 +120,7 @@ export const activeCustomerPackagesQuery = (customerId: string) =>
     staleTime: 0,
   })
 
-/** What a changed definition makes stale, and what a sold or cancelled package does: definitions count their users. */
+/** What a changed package makes stale, and what a sale or cancellation does: each package counts its customers. */
 export const PACKAGE_QUERIES = [
   ['packages'],
   ['activePackages'],

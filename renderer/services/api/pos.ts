@@ -31,7 +31,7 @@ export interface PosOrderLine {
   productId?: string | null
   productName?: string | null
   product?: { name?: string } | null
-  /** Broken for what is sold by weight. */
+  /** A fraction for what is sold by weight. */
   quantity?: number
   /** In lira, without VAT. */
   unitPrice?: number
@@ -135,7 +135,7 @@ export interface ReverseResult {
   warnings?: string[]
 }
 
-/** What opened a check. Without a network there is none yet. */
+/** The check that an order was booked on. Without a network there is none yet. */
 export interface SentOrder {
   stockDocumentId?: string
   id?: string

@@ -35,7 +35,7 @@ export const printerSettingsApi = {
   create: (data: PrinterSettingInput) => post<PrinterSetting>('/printer-settings', data),
   update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
   delete: (id: string) => remove(path`/printer-settings/${id}`),
-  // The server prints these itself.
+  // These reach the printer from the server, not from this computer.
   test: (id: string) => post(path`/printer-settings/${id}/test`),
   charsetTest: (id: string) => post(path`/printer-settings/${id}/charset-test`),
   discover: () => post('/printer-settings/discover'),

@@ -4,7 +4,7 @@ import { appointmentsApi } from './appointments'
 
 /** A photo or video of the work. */
 export interface ReportCardMedium {
-  /** Under which the server keeps it. */
+  /** The path under which the server keeps it. */
   objectName?: string | null
   imageUrl: string
   caption?: string | null

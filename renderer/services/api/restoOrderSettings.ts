@@ -21,7 +21,7 @@ export interface RestoOrderSettings {
   receiptFontSizePx?: number
   receiptFontBold?: boolean
   receiptHeaderTitle?: string | null
-  /** Answer only: the title in force, and the business that it belongs to. */
+  /** Only in answers: the title in force, and the business that it belongs to. */
   effectiveReceiptHeaderTitle?: string | null
   tenantId?: string
 }

@@ -127,7 +127,7 @@ export interface InvoiceFromStockDocument {
 
 const documentPath = (id: string) => path`/stock-documents/${id}`
 
-/** Whoever writes tells the user what came of it. */
+/** Writes are quiet: their callers tell the user what came of them. */
 export const stockDocumentsApi = {
   getAll: (filter?: StockDocumentFilter) => get<AnyList<StockDocument>>('/stock-documents', filter),
   getById: (id: string) => get<StockDocument | ValueEnvelope<StockDocument>>(documentPath(id)),

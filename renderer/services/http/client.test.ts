@@ -16,13 +16,13 @@ import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
-import { get, path, post } from './calls'
+import { get, path, post, quiet } from './calls'
 import { apiClient } from './client'
 import { acquireSetupTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
 
 let service: Service
-/** Every request that reached the service: method, path and the headers that were asked for. */
+/** Every request that reached the service since somebody signed in. */
 let arrived: Request[]
 const toasts = vi.spyOn(toast, 'error')
 const pageLoads = vi.spyOn(location, 'reload')
@@ -159,11 +159,10 @@ test('where the older kind of visit is no longer allowed, it ends at home with a
   expect(sessionStorage.getItem('pending_session_notice')).toContain('gerekirse işletme seçiciden tekrar geçiş yapın')
 })
 
-const offline = { skipGlobalErrorToast: true }
 test.each([
   ['the server explains', 400, { error: 'Ad boş olamaz.' }, {}, 'Ad boş olamaz.'],
   ['the server says nothing', 500, {}, {}, 'İşlem sırasında bir hata oluştu.'],
-  ['the screen reports itself', 500, {}, offline, undefined],
+  ['the screen reports itself', 500, {}, quiet, undefined],
   ['a conflict', 409, { error: 'x' }, {}, undefined],
   ['a split bill', 400, { errorCode: 'AMOUNT_MISMATCH' }, {}, undefined],
   ['a module is closed', 403, { errorCode: 'MODULE_ACCESS_DENIED' }, {}, 'Bu modüle erişim yetkiniz bulunmamaktadır.'],
@@ -202,7 +201,7 @@ test('requests say who asks, from which branch and from what kind of program', a
 })
 
 const tenantHeaderAt = async (url: string, headers = {}) => {
-  await statusOf(get(url, undefined, { headers, skipGlobalErrorToast: true }))
+  await statusOf(get(url, undefined, { headers, ...quiet }))
   return arrived.at(-1)?.headers.get('x-tenant-id') ?? null
 }
 
@@ -237,7 +236,7 @@ test('a screen that closes late does not end the work of the next one', async ()
 
 test('changed connection settings apply from the next request on', async () => {
   const hostAsked = async () => {
-    await statusOf(get('/branches', undefined, { skipGlobalErrorToast: true }))
+    await statusOf(get('/branches', undefined, quiet))
     return new URL(arrived.at(-1)?.url ?? '').host
   }
   const before = await hostAsked()

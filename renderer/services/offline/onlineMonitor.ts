@@ -1,4 +1,5 @@
-import { getHealthUrl, onConnectionChange } from '../connection'
+import { loadConnectionSettings, onConnectionChange } from '../connection'
+import { probeServerHealth } from '../serverCheck'
 import { isOnline, useOfflineStatus } from './status'
 
 const ONLINE_PERIOD_MS = 60_000
@@ -8,18 +9,6 @@ const PROBE_TIMEOUT_MS = 5000
 let timer: ReturnType<typeof setTimeout> | undefined
 let probing: Promise<boolean> | undefined
 
-async function askServer(): Promise<boolean> {
-  const timeout = new AbortController()
-  const clock = setTimeout(() => timeout.abort(), PROBE_TIMEOUT_MS)
-  try {
-    return (await fetch(getHealthUrl(), { cache: 'no-store', signal: timeout.signal })).ok
-  } catch {
-    return false
-  } finally {
-    clearTimeout(clock)
-  }
-}
-
 function setOnline(online: boolean) {
   if (online !== isOnline()) useOfflineStatus.setState({ online })
   clearTimeout(timer)
@@ -28,7 +17,7 @@ function setOnline(online: boolean) {
 
 /** Asks the server whether it is there. What the platform says about its network tells nothing about the server. */
 export function probeOnline(): Promise<boolean> {
-  probing ??= askServer().then(online => {
+  probing ??= probeServerHealth(loadConnectionSettings(), PROBE_TIMEOUT_MS).then(({ ok: online }) => {
     probing = undefined
     setOnline(online)
     return online

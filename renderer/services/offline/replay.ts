@@ -38,8 +38,7 @@ export async function replayOperation(
   realIds: ReadonlyMap<string, string>,
   token: string | null,
 ): Promise<ReplayOutcome> {
-  const timeout = new AbortController()
-  const clock = setTimeout(() => timeout.abort(), REPLAY_TIMEOUT_MS)
+  const signal = AbortSignal.timeout(REPLAY_TIMEOUT_MS)
   try {
     const answer = await fetch(getApiBaseUrl() + replaceTempIdsInText(url, realIds), {
       method,
@@ -50,13 +49,11 @@ export async function replayOperation(
         Authorization: `Bearer ${token}`,
       },
       body: body === undefined ? undefined : JSON.stringify(replaceTempIds(body, realIds)),
-      signal: timeout.signal,
+      signal,
     })
     return classifyAnswer(answer.status, parseJson(await answer.text()))
   } catch {
-    return { kind: 'retry', cause: timeout.signal.aborted ? 'timeOut' : 'unreachable' }
-  } finally {
-    clearTimeout(clock)
+    return { kind: 'retry', cause: signal.aborted ? 'timeOut' : 'unreachable' }
   }
 }
 

@@ -3,7 +3,7 @@ import { staffName } from '@/common/staffName'
 import { appointmentQuery } from '@/services/api/appointments'
 import { staffWithOwnerQuery } from '@/services/api/staff'
 import { useAuthStore, useIsOwner } from '@/services/session'
-import { buildStaffPickerList, findStaffIdOfUser } from '@/services/staffPicker'
+import { buildStaffPickerList, findStaffIdOfUser } from '../staffPicker'
 
 /** Who can be named as having done the work: for the owner anybody, for staff themselves and whoever was booked. */
 export function useStaffChoices(appointmentId: string) {

@@ -1,4 +1,4 @@
-import type { StaffMember } from './api/staff'
+import type { StaffMember } from '@/services/api/staff'
 
 const OWNER_STAFF_LABEL = 'İşletme Sahibi'
 const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
