@@ -92,7 +92,10 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   }
 }
 
-/** Nothing is sold beyond the stock, except what the books say is gone already: the shelf knows better than they do. */
+/**
+ * Refuses a document before anything is booked. Nothing is sold beyond the stock, except what the books say is gone
+ * already: the shelf knows better than they do.
+ */
 export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
   warehouseFor(tenant, warehouseId)
   if (documentType !== Type.Sale) return
