@@ -28,7 +28,7 @@ async function openCashDesk() {
     api: clientOf(service, people.owner),
     tile,
     lineOf: (dish: string) => page.getByRole('article').getByRole('listitem').filter({ hasText: dish }),
-    /** What is printed whole and says so. */
+    /** The first paper with this text, once it is printed to its end. */
     paperWith: (text: string) =>
       vi.waitFor(
         () => {

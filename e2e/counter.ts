@@ -34,7 +34,7 @@ const watchCounter = (page: Page) =>
   })
 
 interface CounterOptions extends ProgramOptions {
-  /** What is different about it. */
+  /** How it differs from the demo's. */
   kitchenPrinter?: Partial<RowOf<typeof printers>>
 }
 

@@ -8,7 +8,7 @@ import { button, openPage, openPanel, signIn } from './steps'
 
 const HOURS = 60 * 60 * 1000
 
-/** What the page does until the answer's function is called happened so long ago. */
+/** From now on the page takes it for so much earlier, until the returned function is called. */
 async function turnClockBack(page: Page, ms: number) {
   await page.evaluate(ms => {
     const { now } = Date

@@ -1,3 +1,4 @@
+import { escapeHtml } from '@bridge/markup'
 import type { PrintDocument, PrintDocumentItem } from '@bridge/printing'
 import { type Untrusted, untrusted } from '../untrusted'
 
@@ -145,10 +146,6 @@ function paymentLines(payments: unknown, width: number) {
 
 export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
   document.type === 'kitchen' ? formatKitchenOrder(document, paperWidth) : formatReceipt(document, paperWidth)
-
-const HTML_REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-
-const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => HTML_REFERENCES[character] ?? '')
 
 function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): string {
   // A full line of characters, each 0.6 of the font size wide, fills the paper between margins of 2 mm. The block's

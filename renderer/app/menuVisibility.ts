@@ -1,4 +1,4 @@
-import type { ModuleSetting } from '@/services/moduleSettings'
+import type { ModuleSetting } from '@/services/api/modules'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { ALWAYS_VISIBLE_MODULE_KEYS, canAccessRouteModule, routeModuleKeys } from '@/utils/modules'
 import { BUSINESS_MODES_PATH } from '@/utils/paths'

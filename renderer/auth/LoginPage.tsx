@@ -1,13 +1,11 @@
-import { CircleAlert, Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-react'
+import { Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
-import { loadConnectionSettings } from '@/services/connection'
 import { errorSummary } from '@/services/http/failures'
 import { homePathForRole } from '@/services/roles'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
@@ -20,7 +18,7 @@ import {
   WHITE_LABEL_BUILD,
 } from '@/utils/build'
 import { AuthFrame, linkStyle } from './AuthFrame'
-import { ServerForm } from './ServerForm'
+import { SignInFailure } from './SignInFailure'
 import { isOwnServerSilent, openSession, signIn, signInFailure } from './signIn'
 
 const POINTS = ['Randevu yönetimi', 'Personel takibi', 'Gelir/gider raporları', 'Kampanya oluşturma']
@@ -52,16 +50,7 @@ export default function LoginPage() {
     <AuthFrame tagline="İşletmenizi profesyonelce yönetin" points={POINTS} footer={<BelowCard />}>
       <h2 className="font-semibold text-2xl">Giris Yap</h2>
       <p className="mt-1 text-muted">Hesabınıza giriş yapın</p>
-      {failure && (
-        <div role="alert" className="mt-5 flex gap-3 rounded-md bg-red-soft p-3 text-red-ink">
-          <CircleAlert className="size-5 shrink-0" aria-hidden />
-          <div>
-            <p className="font-medium">Giriş Başarısız</p>
-            <p className="text-sm">{failure.text}</p>
-            {failure.isServerSilent && <ServerChoice />}
-          </div>
-        </div>
-      )}
+      {failure && <SignInFailure {...failure} />}
       <form className="mt-6 space-y-4" noValidate onSubmit={form.handleSubmit}>
         <FormField label="Email Adresi" required error={form.errors.email}>
           <TextInput type="email" autoComplete="email" placeholder="ornek@isletme.com" {...form.field('email')} />
@@ -80,28 +69,6 @@ export default function LoginPage() {
       </form>
       {!WHITE_LABEL_BUILD && <OutsideLinks />}
     </AuthFrame>
-  )
-}
-
-/** Nobody could sign in any more if the server's address could be changed only from within. */
-function ServerChoice() {
-  const [saved, setSaved] = useState(loadConnectionSettings)
-  const [isOpen, setOpen] = useState(false)
-  return (
-    <>
-      <button type="button" className={`mt-1 text-sm ${linkStyle}`} onClick={() => setOpen(true)}>
-        Ağ Ayarları
-      </button>
-      <Modal isOpen={isOpen} size="2xl" title="Ağ Ayarları" onClose={() => setOpen(false)}>
-        <ServerForm
-          saved={saved}
-          onSaved={settings => {
-            setSaved(settings)
-            setOpen(false)
-          }}
-        />
-      </Modal>
-    </>
   )
 }
 

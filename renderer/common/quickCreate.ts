@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
 import { isModuleEnabled } from '@/app/menuVisibility'
-import { moduleSettingsQuery } from '@/services/moduleSettings'
+import { moduleSettingsQuery } from '@/services/api/modules'
 import { isOwnerUser, isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 

@@ -25,3 +25,15 @@ test('a company is entered with its own fields, found, and refused a second time
   await screen.findByText('Çağlayan Gıda')
   expect(screen.queryByText('TC Kimlik No:')).toBeNull()
 })
+
+test('a plan that the server refuses is told once, in its dialog', async () => {
+  const { user } = await openScreen('/customers/nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  await user.click(await screen.findByRole('button', { name: 'Taksitlendir' }))
+  await user.click(screen.getByRole('radio', { name: 'Satış Bazlı' }))
+  await user.click(await screen.findByRole('checkbox', { name: /^Nişan yemeği/ }))
+  const dialog = within(screen.getByRole('dialog', { name: 'Borç Taksitlendir' }))
+  await dialog.findByText('Seçilen borç başka bir taksit planında.')
+  expect(screen.getAllByText('Seçilen borç başka bir taksit planında.')).toHaveLength(1)
+  expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
+})

@@ -1,21 +1,17 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
-import toast from 'react-hot-toast'
 import { returnToOriginalTenant, useLogout } from '@/auth/sessionExit'
 import { useDashboardModeStore } from '@/modes/modeStore'
 import { businessModesQuery, useMayCustomizeModes } from '@/modes/useModeMenu'
-import type { BusinessMode } from '@/services/api/businessModes'
 import { useAuthStore } from '@/services/session'
-import { useOuterNavigate, useWorkspaceNavigate } from '@/tabs/navigation'
+import { useWorkspaceNavigate } from '@/tabs/navigation'
 import { TabActiveProvider } from '@/tabs/TabActive'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { useSingleFlight } from '@/ui/useSingleFlight'
-import { apiErrorToastId } from '@/utils/apiErrors'
 import { KIOSK_BUILD } from '@/utils/build'
-import { BUSINESS_MODES_PATH, PANEL_PATH } from '@/utils/paths'
-import { markOverduePollingQueriesStale } from '@/utils/polling'
+import { BUSINESS_MODES_PATH } from '@/utils/paths'
 import { ModeLauncher } from './ModeLauncher'
 import { ModeScreen } from './ModeScreen'
+import { useModeChange } from './useModeChange'
 
 /** The home of owners and staff: the choice of a business mode, or the screen of the active one. */
 export function BusinessModesHome() {
@@ -83,63 +79,6 @@ export function BusinessModesHome() {
       />
     </>
   )
-}
-
-/** Changes the mode of the whole business, one change at a time. */
-function useModeChange() {
-  const queryClient = useQueryClient()
-  const navigateOuter = useOuterNavigate()
-  const { busy, run } = useSingleFlight()
-  const [kind, setKind] = useState<'activating' | 'leaving'>()
-  /** Each mode of the list says whether it is the active one. */
-  const refreshModes = () => queryClient.invalidateQueries(businessModesQuery)
-
-  const changeMode = (nextKind: typeof kind, change: () => Promise<void>, failure: string) =>
-    run(async () => {
-      if (!useDashboardModeStore.getState().modeRestored) return
-      setKind(nextKind)
-      try {
-        await change()
-      } catch (error) {
-        toast.error(failure, { id: apiErrorToastId(error) })
-      }
-    })
-
-  function chooseMode(chosen: BusinessMode) {
-    const { mode, activeModeId, modeView, launcherRequested, activateMode, setModeView } =
-      useDashboardModeStore.getState()
-    // Opened from inside a mode, the launcher replaces that mode's work; otherwise the tabs go on where they were.
-    const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
-    changeMode(
-      'activating',
-      async () => {
-        if (chosen.id === activeModeId) {
-          markOverduePollingQueriesStale(queryClient)
-          setModeView('pos')
-        } else {
-          await activateMode(chosen, { resetTabSession })
-          refreshModes()
-        }
-      },
-      'Mod etkinleştirilemedi',
-    )
-  }
-
-  const leaveMode = () =>
-    changeMode(
-      'leaving',
-      async () => {
-        const { mode, deactivateMode } = useDashboardModeStore.getState()
-        if (mode) {
-          await deactivateMode()
-          refreshModes()
-        }
-        navigateOuter(PANEL_PATH)
-      },
-      'Moddan çıkılamadı',
-    )
-
-  return { isActivating: busy && kind === 'activating', isLeaving: busy && kind === 'leaving', chooseMode, leaveMode }
 }
 
 const currentModeId = () => useDashboardModeStore.getState().activeModeId

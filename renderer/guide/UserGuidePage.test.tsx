@@ -3,7 +3,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
 import { expect, test } from 'vitest'
-import { moduleSettingsQuery } from '@/services/moduleSettings'
+import { moduleSettingsQuery } from '@/services/api/modules'
 import { createQueryClient } from '@/services/queryCache'
 import UserGuidePage from './UserGuidePage'
 

@@ -1,6 +1,6 @@
 import { Pencil, ShieldCheck, Trash2 } from 'lucide-react'
 import type { BusinessMode } from '@/services/api/businessModes'
-import type { ModuleSetting } from '@/services/moduleSettings'
+import type { ModuleSetting } from '@/services/api/modules'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { chosenModules, moduleLabel } from './moduleChoice'

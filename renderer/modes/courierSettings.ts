@@ -62,7 +62,7 @@ export function useCourierSettingsGate(): { gate: CourierSettingsGate; refetch: 
   return { gate: { kind: 'ready', sections: visibleCourierSections(viewer, scope) }, refetch }
 }
 
-/** The modules that the active mode reaches; null while none limits them. */
+/** The modules that the active mode reaches; null when nothing limits them. */
 function useModeScope(): ReadonlySet<string> | null | 'pending' {
   const { mode, modeView, activeModuleKeys } = useDashboardModeStore()
   const isMenuWanted = mode !== null && modeView === 'pos'

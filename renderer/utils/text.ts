@@ -28,11 +28,4 @@ export const sanitizeMultiLine = (text: string) =>
     .replace(INVISIBLE, sign => (sign === '\n' || sign === '\u200D' ? sign : ''))
     .trim()
 
-/** For texts that are put into a page that is printed. */
-export const escapeHtml = (text: string) =>
-  text
-    .replaceAll('&', '&amp;')
-    .replaceAll('<', '&lt;')
-    .replaceAll('>', '&gt;')
-    .replaceAll('"', '&quot;')
-    .replaceAll("'", '&#39;')
+export { escapeHtml } from '@bridge/markup'

@@ -1,7 +1,7 @@
+import { EXPLICIT_WRITE_MODULES, expandModuleDependencies } from '@/utils/modules'
 import { isBlocked } from './accounts'
 import { unauthorized } from './call'
 import type { Feature } from './feature'
-import { mayUseModule } from './modules'
 import { isInCharge, linkedTenants, links, TENANT_STATUS, type Tenant, tenants } from './people'
 import { Refusal } from './refusal'
 import type { Service } from './service'
@@ -32,6 +32,13 @@ export function foreignTenant(service: Service, session: Session, request: Reque
   const tenant = tenants(service).get(tenantId)
   if (inScope && isInCharge(session.user, tenant)) return tenant
   throw forbidden('Bu işletme için bu işlemi yapamazsınız.', 'TENANT_OUT_OF_SCOPE')
+}
+
+/** Whether staff with these grants may use a module. No granted modules at all means no restriction. */
+function mayUseModule(granted: string[], module: string, writing: boolean) {
+  if (granted.length === 0 || granted.includes(module)) return true
+  if (writing && EXPLICIT_WRITE_MODULES.has(module)) return false
+  return expandModuleDependencies(granted).includes(module)
 }
 
 /** Refuses a call that the feature doesn't admit. */

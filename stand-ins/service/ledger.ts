@@ -15,7 +15,7 @@ const THOUSANDTHS = 1000
 
 interface AccountMovement {
   id: string
-  /** In the numbering of that kind of account. */
+  /** Why it moved. Customers, suppliers and tills have a numbering each. */
   type: number
   /** In lira; above zero raises the balance. */
   change: number

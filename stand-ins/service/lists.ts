@@ -6,7 +6,7 @@ export interface ListRules<T extends object> {
   search?: readonly (keyof T & string)[]
   /** The date of a record: periods filter it, and the newest come first. */
   date?: keyof T & string
-  /** Query names that no field answers. */
+  /** Tests for the query names that aren't the name of a field. */
   filters?: Record<string, (row: Stored<T>, value: string) => boolean>
 }
 

@@ -7,7 +7,7 @@ import { overlay, type Stored, type Table } from './tables'
 type TableOf<T extends object> = (owner: object) => Table<T>
 
 interface ResourceOptions<T extends object> extends ListRules<T> {
-  /** How a list arrives: with its paging fields, with them inside `value`, or bare. Single records follow it. */
+  /** `paged`: items with their paging fields. `value`: the same inside `value`, as single records are. `array`: bare. */
   shape?: 'paged' | 'value' | 'array'
   /** Leaves out the operations that the feature answers itself or doesn't have. */
   only?: ('list' | 'read' | 'create' | 'update' | 'remove')[]

@@ -15,4 +15,5 @@ export function clientOf(service: Service, user?: User, tenant?: Tenant) {
   })
 }
 
+/** What a test wants to know of a refusal: its status and its code. */
 export const outcome = ({ status, data }: AxiosResponse) => [status, data?.errorCode]

@@ -16,7 +16,7 @@ import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterC
 import { restoOrdersTableUrl } from '@/services/tableLinks'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
-import { type RestoAlert, readText } from '../hub/payloads'
+import { type RestoAlert, trimmedText } from '../hub/payloads'
 import type { Announcement } from '../queue/orderQueue'
 
 /** The alarm's own list of what is in the kitchen. */
@@ -35,7 +35,7 @@ const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrder
 
 export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announcement => ({
   kind: 'call',
-  id: readText(id),
+  id: trimmedText(id),
   title: '🛎 Garson Çağrısı',
   body: joined(' ', zoneName, tableName, 'garson çağırdı'),
   route: TABLES_ROUTE,
@@ -43,7 +43,7 @@ export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announ
 
 export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement => ({
   kind: 'order',
-  id: readText(id),
+  id: trimmedText(id),
   title: '🍽 Yeni Sipariş',
   body: joined(' - ', tableNo, `Sipariş ${documentNo ?? ''}`.trim()),
   route: TABLES_ROUTE,
@@ -53,7 +53,7 @@ export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: 
 
 export const courierOrderAlert = (order: CourierAlert): Announcement => ({
   kind: 'courier',
-  id: readText(order.orderId) || readText(order.id),
+  id: trimmedText(order.orderId) || trimmedText(order.id),
   title: '🚚 Yeni Kurye Siparişi',
   body: joined(
     ' • ',
@@ -74,7 +74,7 @@ export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
   const table = joined(' ', order.zoneName, order.tableName)
   return {
     kind: 'qr',
-    id: readText(order.id),
+    id: trimmedText(order.id),
     title: '🧾 QR Siparişi — Onay Bekliyor',
     body: joined(' · ', table, `${order.itemCount} ürün`),
     route: tableRoute(order.restoTableId),

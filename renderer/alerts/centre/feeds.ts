@@ -22,12 +22,12 @@ import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
 import { getRealtimeState } from '../hub/connection'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
-// Lists are asked for what the hub may have missed.
+// The alarm hears of orders through the hub. It also polls their lists, for what the hub may have missed.
 
 const POLL_CONNECTED_MS = 60_000
 const POLL_DISCONNECTED_MS = 15_000
 
-/** For lists that the hub tells of: a poll only brings what it missed. */
+/** For lists whose changes the hub tells: often only while it is away. */
 export const hubListInterval = stopPollingOnClientError(() =>
   jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
 )

@@ -3,7 +3,10 @@ export class AlertMemory {
   readonly #told = new Set<string>()
   #listed: ReadonlySet<string> | undefined
 
-  /** A list that leaves out what it knows to be handled is remembered for good, others for their last 1000 alerts. */
+  /**
+   * `isListPartial`: the server leaves out what was handled, so an alert may come back after it was gone. Then everything is
+   * remembered for good, otherwise the last 1000 alerts.
+   */
   constructor(readonly isListPartial = false) {}
 
   /** False for what was told before. Without an identifier nothing can be recognised. */

@@ -1,7 +1,7 @@
 import type { CourierAlert } from '@/services/api/courierOrders'
 import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
-import { readText } from '../print/documents'
+import { trimmedText } from '../hub/payloads'
 import { isRetryablePrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
 
 const COURIER_FEED_MAX_ATTEMPTS = 30
@@ -20,9 +20,9 @@ type PrintRequest = Partial<Pick<CourierAlert, 'id' | 'orderId' | 'orderNo' | 'a
 
 function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): CourierReceipt | null {
   if (autoPrint !== true || !isRecord(print)) return null
-  const names = [orderId, id, print.orderNo, orderNo].map(name => readText(name)?.trim())
+  const names = [orderId, id, print.orderNo, orderNo].map(trimmedText)
   // Without any name its content must do: else it would come out again with every answer of the feed.
-  return { key: names.find(Boolean) ?? JSON.stringify(print), alertId: readText(id)?.trim() ?? '', print }
+  return { key: names.find(Boolean) ?? JSON.stringify(print), alertId: trimmedText(id), print }
 }
 
 /** Sees to it that the receipt of each courier order comes out once, whether the hub or the feed brings it. */

@@ -79,7 +79,7 @@ export function acquireRealtimeConnection(): () => void {
   }
 }
 
-// The old server would be asked forever.
+// An open connection would stay with the former server.
 onConnectionChange(() => {
   if (holds.size === 0) return
   void stop()

@@ -31,13 +31,13 @@ export interface RestoAlert {
   payload: Record<string, unknown>
 }
 
-/** Numbers are texts too: the server sends identifiers either way. */
-export const readText = (value: unknown) =>
+/** Empty for what is no text. Numbers are texts too: the server sends identifiers either way. */
+export const trimmedText = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
 export const readRestoAlert = (payload: unknown): RestoAlert | null =>
   isRecord(payload) && typeof payload.type === 'string'
-    ? { type: payload.type, text: field => readText(payload[field]), payload }
+    ? { type: payload.type, text: field => trimmedText(payload[field]), payload }
     : null
 
 /** A guest of the menu has written. */

@@ -5,7 +5,7 @@ import { acquireRealtimeConnection, getRealtimeState, invokeHub, subscribeRealti
 const MOST_JOINS_PER_CONNECTION = 20
 const LEAVE_DELAY_MS = 30_000
 
-const newMembership = () => ({ state: 'out' as 'out' | 'joining' | 'in', joins: 0 })
+const newMembership = () => ({ state: 'out' as 'out' | 'joining' | 'in' | 'refused', joins: 0 })
 
 const holds = new Set<symbol>()
 let membership = newMembership()
@@ -35,11 +35,13 @@ async function join() {
   const own = membership
   if (holds.size === 0 || own.state !== 'out' || getRealtimeState() !== 'connected') return
   if (own.joins === MOST_JOINS_PER_CONNECTION) {
+    own.state = 'refused'
     console.warn(
       `[signalr] JoinWhatsAppGroup bağlantı başına deneme tavanına ulaştı (${MOST_JOINS_PER_CONNECTION}); canlı akış yeniden bağlanana kadar REST emniyet ağıyla sürer.`,
     )
+    return
   }
-  if (own.joins++ >= MOST_JOINS_PER_CONNECTION) return
+  own.joins++
   own.state = 'joining'
   try {
     await invokeHub('JoinWhatsAppGroup')

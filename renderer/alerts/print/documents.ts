@@ -160,6 +160,7 @@ export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
 
 // What the server hands over to be printed.
 
+/** As it was written, for the paper. Undefined for an empty text and for what is none. */
 export const readText = (value: unknown) =>
   (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined
 

@@ -6,6 +6,7 @@ import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { addNewest } from '@/utils/sets'
 import { createTtlCache } from '@/utils/ttlCache'
+import { trimmedText } from '../hub/payloads'
 import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import { dispatchPrint, type PrintOptions } from './dispatch'
 import {
@@ -18,7 +19,6 @@ import {
   productGroupRoutes,
   type ReceiptJob,
   readKitchenTicket,
-  readText,
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
@@ -117,7 +117,7 @@ const MOST_REMEMBERED = 2000
 export async function printCourierKitchenTicket(print: unknown): Promise<void> {
   const ticket = readKitchenTicket(print)
   if (!ticket) return
-  const orderId = isRecord(print) ? readText(print.orderId)?.trim() : undefined
+  const orderId = isRecord(print) ? trimmedText(print.orderId) : ''
   if (orderId) {
     if (printedCourierTickets.has(orderId)) return
     addNewest(printedCourierTickets, orderId, MOST_REMEMBERED)

@@ -2,8 +2,16 @@ import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
 
 // A document goes one way after the other until it is printed, or until it may be on paper: it is never sent twice.
 
-/** The ways of printing: a system printer gets a silent page, or a page with a dialog in a window. */
-export type PrintWay = 'agent' | 'bridge' | 'page' | 'server' | 'window'
+export type PrintWay =
+  /** The print agent in the business's network. */
+  | 'agent'
+  /** The host, on the printer itself. */
+  | 'bridge'
+  /** The host, as a page through the operating system and without a dialog. */
+  | 'page'
+  | 'server'
+  /** A window of the program, with the operating system's dialog. */
+  | 'window'
 
 export type WayResult =
   | 'ok'

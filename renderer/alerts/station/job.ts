@@ -1,5 +1,6 @@
 import { isRecord } from '@/utils/foreignData'
 import { finiteOrZero } from '@/utils/numbers'
+import { trimmedText } from '../hub/payloads'
 import {
   buildKitchenDocument,
   buildReceiptDocument,
@@ -22,15 +23,15 @@ export interface StationPrintJob {
 }
 
 function parseStationPrintKind(value: unknown): StationPrintKind | undefined {
-  const kind = readText(value)?.trim().toLowerCase() ?? String(value)
+  const kind = trimmedText(value).toLowerCase()
   if (kind === 'kitchen' || kind === '0') return 'kitchen'
   if (kind === 'receipt' || kind === '1') return 'receipt'
 }
 
 export function parseStationPrintJob(event: unknown): StationPrintJob | null {
   if (!isRecord(event)) return null
-  const jobId = readText(event.jobId)?.trim()
-  const printerSettingId = readText(event.printerSettingId)?.trim()
+  const jobId = trimmedText(event.jobId)
+  const printerSettingId = trimmedText(event.printerSettingId)
   const kind = parseStationPrintKind(event.kind)
   const { attempt } = event
   if (!jobId || !printerSettingId || !kind) return null
@@ -50,7 +51,7 @@ type StationClaim =
 
 export function parseStationClaim(answer: unknown): StationClaim {
   const fields = isRecord(answer) ? answer : {}
-  const claimToken = readText(fields.claimToken)?.trim()
+  const claimToken = trimmedText(fields.claimToken)
   if (fields.granted !== true || !claimToken)
     return { granted: false, reason: readText(fields.reason) ?? 'not_granted' }
   return {

@@ -33,11 +33,11 @@ const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const statusOf = (error: unknown) => readApiError(error).status ?? 0
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
-/** Keys that count for a while. */
-class Shelf {
+/** Each key is in the set for a time of its own. */
+class ExpiringSet {
   readonly #until = new Map<string, number>()
 
-  put(key: string, ms: number) {
+  add(key: string, ms: number) {
     for (const [old, until] of this.#until) if (until <= Date.now()) this.#until.delete(old)
     this.#until.set(key, Date.now() + ms)
   }
@@ -72,9 +72,9 @@ export function createStationPrintWorker(operations: StationOperations) {
   /** The attempt of each job that waits or runs, and a newer one that the server has offered meanwhile. */
   const inProgress = new Map<string, number>()
   const newer = new Map<string, StationPrintJob>()
-  const seen = new Shelf()
-  const restingJobs = new Shelf()
-  const restingPrinters = new Shelf()
+  const seen = new ExpiringSet()
+  const restingJobs = new ExpiringSet()
+  const restingPrinters = new ExpiringSet()
   let queue = Promise.resolve()
   let polling: Promise<void> | undefined
   let pausedUntil = 0
@@ -105,7 +105,7 @@ export function createStationPrintWorker(operations: StationOperations) {
   async function run(job: StationPrintJob) {
     const progress: Progress = { isPrinting: false, isAbandoned: false }
     let watchdog: ReturnType<typeof setTimeout> | undefined
-    const barked = new Promise<void>(resolve => {
+    const abandoned = new Promise<void>(resolve => {
       watchdog = setTimeout(() => {
         progress.isAbandoned = true
         warn('iş bekçi süresini aştı; kuyruk serbest bırakıldı')
@@ -114,7 +114,7 @@ export function createStationPrintWorker(operations: StationOperations) {
       }, WATCHDOG_MS)
     })
     try {
-      await Promise.race([carryOut(job, progress), barked])
+      await Promise.race([carryOut(job, progress), abandoned])
     } finally {
       clearTimeout(watchdog)
       inProgress.delete(job.jobId)
@@ -149,7 +149,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     try {
       const claim = parseStationClaim(await operations.claim(jobId))
       const refusedMs = claim.granted ? undefined : SEEN_AFTER_REFUSAL_MS[claim.reason]
-      seen.put(`${jobId}:${attempt}`, refusedMs ?? SEEN_MS)
+      seen.add(`${jobId}:${attempt}`, refusedMs ?? SEEN_MS)
       return claim.granted ? claim : null
     } catch (error) {
       const status = statusOf(error)
@@ -163,8 +163,8 @@ export function createStationPrintWorker(operations: StationOperations) {
   /** Beside the queue: the next job doesn't wait for the server to hear of this one. */
   function report(job: StationPrintJob, claimToken: string, outcome: StationPrintOutcome) {
     if (outcome === 'unreachable') {
-      restingJobs.put(job.jobId, REST_MS)
-      restingPrinters.put(job.printerSettingId, REST_MS)
+      restingJobs.add(job.jobId, REST_MS)
+      restingPrinters.add(job.printerSettingId, REST_MS)
     }
     void reportUntilKnown(() => operations.complete(job.jobId, claimToken, outcome))
   }

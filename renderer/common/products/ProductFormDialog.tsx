@@ -1,12 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { globalCategoriesQuery } from '@/services/api/globalCatalog'
-import {
-  type Product,
-  type ProductIngredient,
-  type ProductInput,
-  productIngredientsQuery,
-} from '@/services/api/products'
+import { type ProductIngredient, productIngredientsQuery } from '@/services/api/ingredients'
+import type { Product, ProductInput } from '@/services/api/products'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { PicturesField } from '@/ui/pictures'

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ingredientsQuery, type ProductIngredient } from '@/services/api/products'
+import { ingredientsQuery, type ProductIngredient } from '@/services/api/ingredients'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'
 import { formatNumber } from '@/utils/numbers'

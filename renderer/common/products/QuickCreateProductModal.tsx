@@ -1,10 +1,5 @@
-import {
-  PRODUCT_QUERIES,
-  type Product,
-  type ProductIngredient,
-  type ProductInput,
-  productsApi,
-} from '@/services/api/products'
+import type { ProductIngredient } from '@/services/api/ingredients'
+import { PRODUCT_QUERIES, type Product, type ProductInput, productsApi } from '@/services/api/products'
 import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice, useApprovalSummary } from '../approval/ApprovalWidgets'
 import { handOver } from '../quickCreate'

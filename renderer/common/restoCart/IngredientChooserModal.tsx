@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { Ingredient } from '@/services/api/products'
+import type { Ingredient } from '@/services/api/ingredients'
 import { Checkbox } from '@/ui/Checkbox'
 import { RecordDialog } from '@/ui/RecordDialog'
 import {

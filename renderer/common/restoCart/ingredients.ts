@@ -1,4 +1,4 @@
-import type { Ingredient } from '@/services/api/products'
+import type { Ingredient } from '@/services/api/ingredients'
 import { isRecord } from '@/utils/foreignData'
 import { finiteOrZero, withoutNoise } from '@/utils/numbers'
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { ingredientsApi } from '@/services/api/ingredients'
 import type { MenuItem } from '@/services/api/menu'
-import { ingredientsApi } from '@/services/api/products'
 import { normalizeListResponse } from '@/services/lists'
 import { contentSignature } from '@/services/offline/readCache'
 import { readApiError } from '@/utils/apiErrors'

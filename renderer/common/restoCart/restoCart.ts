@@ -1,6 +1,6 @@
+import type { Ingredient } from '@/services/api/ingredients'
 import type { ComboComponent, MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
-import type { Ingredient } from '@/services/api/products'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { readNumber, withoutNoise } from '@/utils/numbers'
 import {

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
+import { activeIngredientsQuery } from '@/services/api/ingredients'
 import { activeMenuItemsQuery } from '@/services/api/menu'
-import { activeIngredientsQuery } from '@/services/api/products'
 import { collectMenuProductIds, productIngredientsMapQuery } from './productIngredients'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { ingredientsQuery } from '@/services/api/products'
+import { ingredientsQuery } from '@/services/api/ingredients'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { activeWarehousesQuery } from '@/services/api/stock'
+import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 
 interface SaleWarehouseProps {

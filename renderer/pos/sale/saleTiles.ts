@@ -6,10 +6,10 @@ import {
   type RestoCartCandidate,
 } from '@/common/restoCart/restoCart'
 import { formatStock } from '@/common/stockTexts'
+import type { Ingredient } from '@/services/api/ingredients'
 import type { MenuItem } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
-import type { Ingredient } from '@/services/api/products'
 import { finiteOrZero } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry } from './cart'

@@ -177,7 +177,7 @@ const plansPath = (customerId: string) => `${accountPath(customerId)}/installmen
 
 export const customerInstallmentsApi = {
   preview: (customerId: string, data: InstallmentPlanRequest) =>
-    post<InstallmentPreview>(`${plansPath(customerId)}/preview`, data),
+    post<InstallmentPreview>(`${plansPath(customerId)}/preview`, data, quiet),
   create: (customerId: string, data: InstallmentPlanRequest, idempotencyKey?: string) =>
     post<InstallmentPlan>(plansPath(customerId), data, once(idempotencyKey)),
   getAll: (customerId: string) => get<InstallmentPlan[]>(plansPath(customerId)),

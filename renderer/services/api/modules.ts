@@ -1,5 +1,7 @@
+import { queryOptions } from '@tanstack/react-query'
+import { alertGateRequestOptions } from '../alertQueries'
 import { type CallOptions, get, path, put } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 /** Whether a business uses a module. */
 export interface ModuleSetting {
@@ -16,6 +18,17 @@ export const moduleSettingsApi = {
   getAll: (options?: CallOptions) => get<AnyList<ModuleSetting>>('/settings/modules', undefined, options),
   update: (data: unknown) => put('/settings/modules', data),
 }
+
+/** Which modules the business uses. Readers add only how often they ask. */
+export const moduleSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['moduleSettings'],
+    queryFn: async context => {
+      const { data } = await moduleSettingsApi.getAll(alertGateRequestOptions(context))
+      return normalizeListResponse(data).items
+    },
+    staleTime: 5 * 60_000,
+  })
 
 /** Whether the platform offers a module at all. */
 export interface GlobalModuleSetting {

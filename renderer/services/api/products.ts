@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, once, path, post, put, quiet, remove } from '../http/calls'
+import { get, once, path, post, put, remove } from '../http/calls'
 import { type AnyList, fetchAllPages, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
@@ -210,60 +210,6 @@ export const lowStockQuery = () =>
   queryOptions({
     queryKey: ['lowStockProducts'],
     queryFn: async () => normalizeListResponse((await productsApi.getLowStock()).data).items,
-  })
-
-/** What a dish or a drink is made of, and what can be added to it. */
-export interface Ingredient {
-  id: string
-  name: string
-  defaultPrice: number
-  unit?: string | null
-  isActive: boolean
-}
-
-export interface ProductIngredient {
-  ingredientId: string
-  /** It comes with the product, and may be left out; otherwise it costs extra. */
-  isDefault: boolean
-}
-
-/** New ones are active. */
-export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?: boolean }
-
-export const ingredientsApi = {
-  getAll: (filter?: { isActive: true }) => get<AnyList<Ingredient>>('/ingredients', filter),
-  create: (data: IngredientInput) => post('/ingredients', data),
-  update: (id: string, data: IngredientInput) => put(path`/ingredients/${id}`, data),
-  delete: (id: string) => remove(path`/ingredients/${id}`),
-  getProductIngredients: (productId: string) =>
-    get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
-  /** Of many products at once, by their ids; older servers can't. */
-  getProductsIngredientsBulk: (productIds: readonly string[]) =>
-    post<unknown>('/ingredients/products', { productIds }, quiet),
-  /** Sent after the product itself: whoever does it says what failed. */
-  setProductIngredients: (productId: string, ingredients: ProductIngredient[]) =>
-    put(path`/ingredients/product/${productId}`, { productId, ingredients }, quiet),
-}
-
-export const ingredientsQuery = () =>
-  queryOptions({
-    queryKey: ['ingredients'],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
-    staleTime: 0,
-  })
-
-/** What every dish can be ordered with. */
-export const activeIngredientsQuery = () =>
-  queryOptions({
-    queryKey: ['all-ingredients-resto'],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll({ isActive: true })).data).items,
-  })
-
-export const productIngredientsQuery = (productId: string) =>
-  queryOptions({
-    queryKey: ['productIngredients', productId],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getProductIngredients(productId)).data).items,
-    staleTime: 0,
   })
 
 /** What the business makes of a category of the shared catalogue, under the same id. */

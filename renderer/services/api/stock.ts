@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { StockDocumentStatus, StockDocumentType, StockMovementType } from '../enums/stock'
-import { get, once, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { get, once, path, post, quiet } from '../http/calls'
+import { type AnyList, unwrapValue, type ValueEnvelope } from '../lists'
 import { PRODUCT_QUERIES } from './products'
 
 /** A line as a form sends it. Foreign prices come with the rate that made them. */
@@ -192,55 +192,6 @@ export const stockMovementsApi = {
   getAll: (filter?: StockMovementFilter) => get<AnyList<StockMovement>>('/stock-movements', filter),
 }
 
-/** A place where the business keeps its goods. */
-export interface Warehouse {
-  id: string
-  name: string
-  code: string
-  address?: string | null
-  description?: string | null
-  /** Exactly one is: what is booked without a warehouse goes there. */
-  isDefault?: boolean
-  isActive?: boolean
-}
-
-export interface WarehouseStockRow {
-  id: string
-  productName: string
-  productSku?: string | null
-  productBarcode?: string | null
-  currentStock?: number
-  minStockLevel?: number
-  isLowStock?: boolean
-}
-
-type WarehouseFields = Pick<Warehouse, 'name' | 'code'> & { address?: string; description?: string }
-
-interface PageOfSearch {
-  page?: number
-  pageSize?: number
-  searchTerm?: string
-}
-
-export const warehousesApi = {
-  getAll: (filter?: PageOfSearch & { isActive?: true }) => get<AnyList<Warehouse>>('/warehouses', filter),
-  getStocks: (id: string, filter?: PageOfSearch) =>
-    get<AnyList<WarehouseStockRow>>(path`/warehouses/${id}/stocks`, filter),
-  create: (data: WarehouseFields & { isDefault: boolean }) => post('/warehouses', data),
-  update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
-  setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),
-  delete: (id: string) => remove(path`/warehouses/${id}`),
-}
-
-export const activeWarehousesQuery = () =>
-  queryOptions({
-    queryKey: ['warehouses-all'],
-    queryFn: async () =>
-      normalizeListResponse((await warehousesApi.getAll({ pageSize: 100, isActive: true })).data).items,
-  })
-
-export const WAREHOUSE_QUERIES = [['warehouses'], ['warehouses-all']] as const
-
 /** How the keys of all queries begin that moved goods make stale. */
 export const STOCK_QUERIES = [
   ...PRODUCT_QUERIES,
@@ -252,39 +203,3 @@ export const STOCK_QUERIES = [
   ['supplierStockDocuments'],
   ['stockDocumentDetail'],
 ] as const
-
-export interface ProductUnitOption {
-  value: number
-  /** Its code. */
-  name: string
-  displayName: string
-}
-
-/** One unit of a kind makes so many of another. */
-export interface UnitConversion {
-  id: string
-  fromUnit: number
-  toUnit: number
-  fromUnitDisplayName: string
-  toUnitDisplayName: string
-  conversionRate: number
-  /** What the user wrote about it. */
-  name?: string | null
-  isActive?: boolean
-}
-
-export interface UnitConversionInput {
-  fromUnit: number
-  toUnit: number
-  conversionRate: number
-  name?: string
-  isActive: boolean
-}
-
-export const unitConversionsApi = {
-  getProductUnits: () => get<AnyList<ProductUnitOption>>('/unit-conversions/units'),
-  getAll: () => get<AnyList<UnitConversion>>('/unit-conversions'),
-  create: (data: UnitConversionInput) => post('/unit-conversions', data),
-  update: (id: string, data: UnitConversionInput) => put(path`/unit-conversions/${id}`, data),
-  delete: (id: string) => remove(path`/unit-conversions/${id}`),
-}

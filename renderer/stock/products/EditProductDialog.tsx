@@ -3,14 +3,8 @@ import { showReviewNotice } from '@/common/approval/ApprovalWidgets'
 import { hasReviewedContentChanged } from '@/common/approval/listingApproval'
 import { ProductFormDialog } from '@/common/products/ProductFormDialog'
 import { saveIngredients } from '@/common/products/saveIngredients'
-import {
-  PRODUCT_QUERIES,
-  type Product,
-  type ProductIngredient,
-  type ProductInput,
-  productQuery,
-  productsApi,
-} from '@/services/api/products'
+import type { ProductIngredient } from '@/services/api/ingredients'
+import { PRODUCT_QUERIES, type Product, type ProductInput, productQuery, productsApi } from '@/services/api/products'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'

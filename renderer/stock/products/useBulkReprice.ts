@@ -25,7 +25,7 @@ export const USUAL_PRICING: Pricing = {
   connectionId: '',
 }
 
-/** The run itself, a page of products at a time. */
+/** Prices the products and sends them to the marketplaces, a page at a time. */
 export function useBulkReprice() {
   const run = useGroupRun()
   const reprice = async (pricing: Pricing) => {

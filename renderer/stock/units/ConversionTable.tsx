@@ -1,5 +1,5 @@
 import { ArrowRight, Pencil, Ruler, Trash2 } from 'lucide-react'
-import type { UnitConversion } from '@/services/api/stock'
+import type { UnitConversion } from '@/services/api/unitConversions'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'

@@ -3,7 +3,7 @@ import {
   type UnitConversion,
   type UnitConversionInput,
   unitConversionsApi,
-} from '@/services/api/stock'
+} from '@/services/api/unitConversions'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/stock'
+import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
 import { normalizeListResponse } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'

@@ -1,4 +1,4 @@
-import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/stock'
+import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/warehouses'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'

@@ -1,5 +1,6 @@
 import { formatStock } from '@/common/stockTexts'
-import { type StockMovement, stockMovementsApi, type Warehouse } from '@/services/api/stock'
+import { type StockMovement, stockMovementsApi } from '@/services/api/stock'
+import type { Warehouse } from '@/services/api/warehouses'
 import { toSelectOptions } from '@/services/enums/options'
 import { STOCK_MOVEMENT_TYPE_LABELS, StockMovementType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'

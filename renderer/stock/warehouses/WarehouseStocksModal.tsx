@@ -1,5 +1,5 @@
 import { formatStock } from '@/common/stockTexts'
-import { type Warehouse, type WarehouseStockRow, warehousesApi } from '@/services/api/stock'
+import { type Warehouse, type WarehouseStockRow, warehousesApi } from '@/services/api/warehouses'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'

@@ -1,6 +1,6 @@
 import { ArrowLeftRight, Boxes, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/stock'
+import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/warehouses'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'

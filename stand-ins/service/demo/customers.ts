@@ -1,4 +1,4 @@
-/** The demo's customers with a story of their own, by the ids that every feature's seed knows them under. */
+/** The ids of the customers whom more than one feature adds something to. */
 export const DEMO_CUSTOMER_IDS = {
   /** Uses everything. */
   regular: 'nermin-ozturk',

@@ -163,7 +163,7 @@ function seedEvening(tenant: Tenant, createdByUserId: string) {
   changeTable(tenant, tableNamed('Bahçe 3'), { status: TableStatus.reserved })
 }
 
-/** A guest ordered it, and nobody knows of a ticket in the kitchen. Shown while guests order without approval. */
+/** Makes the check a guest's order whose kitchen ticket is missing: shown while guests order without approval. */
 function loseTicket(tenant: Tenant, check: Check, reason: RowOf<typeof kitchenPrints>['reason']) {
   const { id: orderId, restoTableId, tableNo: tableName, documentDate: createdAt } = check
   const table = restoTables(tenant).get(restoTableId ?? '')

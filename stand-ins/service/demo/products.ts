@@ -1,6 +1,6 @@
 import type { DemoCategory } from '../features/globalCatalog'
 
-/** The demo's products with a story of their own, by the ids that every feature's seed knows them under. */
+/** The ids of the products that more than one feature adds something to. */
 export const DEMO_PRODUCT_IDS = {
   tea: 'cay',
   honey: 'bal',

@@ -1,7 +1,7 @@
 import { UnitType } from '@/services/enums/salon'
 import { NO_MODULE_ACCESS } from '@/utils/modules'
 
-/** What the demo's salon offers, by the ids that every feature's seed knows it under. */
+/** What the demo's salon offers. Other demo data names it by these ids. */
 export const SALON_SERVICES = [
   {
     id: 'sac-kesimi',

@@ -31,7 +31,7 @@ describeCustomers({
   }),
 })
 
-/** A known phone finds its customer. */
+/** The customer whom the client chose, or the one with the phone that was typed: a new one if nobody has it. */
 function customerOf(tenant: Tenant, body: Fields) {
   const id = body.text('customerId', '')
   if (id) return customers(tenant).get(id).id
@@ -58,7 +58,7 @@ function create({ tenant, body }: Call) {
   return { id: book(tenant, booking, customerOf(tenant, body), body.text('notes', '')).id }
 }
 
-/** It keeps its length and its prices as long as its services stay. */
+/** An appointment keeps its length and its prices as long as its services stay the same. */
 function update({ tenant, body }: Call, id: string) {
   const { status, services, totalAmount, ...before } = appointments(tenant).get(id)
   if (status !== Pending && status !== Approved) throw conflict('Bu randevu artık değiştirilemez.')
@@ -91,7 +91,7 @@ function changeStatus({ tenant, body }: Call, id: string) {
   if (next === Cancelled || next === NoShow) breakStreaks(tenant, customerId)
 }
 
-/** The owner works under the id of the account. */
+/** Staff work under their own ids, the owner under that of the account. */
 export function workerName(service: Service, tenant: Tenant, staffId: string) {
   const member = staff(tenant).find(staffId)
   const owner = users(service).find(staffId)
@@ -155,7 +155,7 @@ function viewDay(call: Call) {
   }
 }
 
-/** All of them or none. */
+/** Makes an appointment the first one of a series, which is booked whole or not at all. */
 function repeat({ tenant, body }: Call, id: string) {
   const first = appointments(tenant).get(id)
   if (first.seriesId) throw conflict('Bu randevu zaten bir seriye ait.')

@@ -7,7 +7,10 @@ import { CheckStatus, checks } from './checks'
 import { qrOrders, subTotal } from './qrOrders'
 import { restoOrderSettings } from './restoOrderSettings'
 
-/** How it stands with the tickets of guests' orders that nobody approves. An order without a record waits for a printer. */
+/**
+ * The kitchen tickets of guests' orders that need no approval, by the order's id. An order without a record still waits
+ * for a computer that prints it.
+ */
 export const kitchenPrints = table({
   state: 'printing' as 'printing' | 'manual_printing' | 'printed' | 'failed' | 'closed',
   /** What is known of a ticket that is missing. */

@@ -17,9 +17,9 @@ import { postSupplierEntry } from './suppliers'
 import { warehouseFor } from './warehouses'
 
 export interface LineInput extends StockDocumentLineInput {
-  /** Of what has no stock card, such as a package. Its `productId` is empty. */
+  /** Names what has no stock card, such as a package. `productId` is empty then. */
   productName?: string
-  /** Of a return: the line that goes back. */
+  /** In a return: the line of the first document whose goods come back. */
   originalLineId?: string
 }
 
@@ -92,8 +92,9 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   }
 }
 
-/** What is gone already can be sold on: the shelf knows better than the books. */
-function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
+/** Nothing is sold beyond the stock, except what the books say is gone already: the shelf knows better than they do. */
+export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
+  warehouseFor(tenant, warehouseId)
   if (documentType !== Type.Sale) return
   for (const { productId } of lines) {
     if (!productId) continue
@@ -107,7 +108,7 @@ function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
 /** The one way in which documents come into being: forms, till, orders and imports all use it. */
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
-  checkStock(tenant, entry)
+  checkDocument(tenant, entry)
   const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
     ...entry,
@@ -122,6 +123,7 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   return document
 }
 
+/** A transfer leaves the business's stock as a whole as it is. */
 const movesStock = ({ documentType }: StockDocument) => documentType !== Type.Transfer
 
 /** Moves the goods and books the account of the other side. */
@@ -135,7 +137,7 @@ export function applyDocument(tenant: Tenant, document: StockDocument) {
   bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
 }
 
-/** The same backwards. */
+/** Takes back what `applyDocument` did. */
 export function reverseDocument(tenant: Tenant, document: StockDocument) {
   const type = document.documentType < Type.Sale ? Type.AdjustmentOut : Type.AdjustmentIn
   document.status = Status.Cancelled

@@ -43,7 +43,7 @@ export const postSupplierEntry = (
 
 const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/suppliers', suppliers)
 
-/** The demo's suppliers with a story of their own. */
+/** The ids of the suppliers whom the demo's stock documents name. */
 export const DEMO_SUPPLIER_IDS = { wholesale: 'marmara-toptan', farm: 'koy-urunleri', linked: 'defne-kozmetik' }
 
 feature({

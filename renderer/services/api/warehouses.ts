@@ -1,0 +1,52 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, path, post, put, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
+
+/** A place where the business keeps its goods. */
+export interface Warehouse {
+  id: string
+  name: string
+  code: string
+  address?: string | null
+  description?: string | null
+  /** Exactly one is: what is booked without a warehouse goes there. */
+  isDefault?: boolean
+  isActive?: boolean
+}
+
+export interface WarehouseStockRow {
+  id: string
+  productName: string
+  productSku?: string | null
+  productBarcode?: string | null
+  currentStock?: number
+  minStockLevel?: number
+  isLowStock?: boolean
+}
+
+type WarehouseFields = Pick<Warehouse, 'name' | 'code'> & { address?: string; description?: string }
+
+interface PageOfSearch {
+  page?: number
+  pageSize?: number
+  searchTerm?: string
+}
+
+export const warehousesApi = {
+  getAll: (filter?: PageOfSearch & { isActive?: true }) => get<AnyList<Warehouse>>('/warehouses', filter),
+  getStocks: (id: string, filter?: PageOfSearch) =>
+    get<AnyList<WarehouseStockRow>>(path`/warehouses/${id}/stocks`, filter),
+  create: (data: WarehouseFields & { isDefault: boolean }) => post('/warehouses', data),
+  update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
+  setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),
+  delete: (id: string) => remove(path`/warehouses/${id}`),
+}
+
+export const activeWarehousesQuery = () =>
+  queryOptions({
+    queryKey: ['warehouses-all'],
+    queryFn: async () =>
+      normalizeListResponse((await warehousesApi.getAll({ pageSize: 100, isActive: true })).data).items,
+  })
+
+export const WAREHOUSE_QUERIES = [['warehouses'], ['warehouses-all']] as const
