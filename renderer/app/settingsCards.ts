@@ -1,5 +1,5 @@
 import { useCourierSettingsGate } from '@/modes/courierSettings'
-import { isTileVisible } from '@/modes/modeMenu'
+import { isTileVisible } from '@/modes/modeTiles'
 import { useModuleViewer } from '@/modes/useModeMenu'
 import {
   COURIER_SETTINGS_PATH,

@@ -1,7 +1,7 @@
 import type { ModuleViewer } from '@/app/menuVisibility'
 import { ORDERING_MODULE_KEYS } from '@/utils/modules'
-import { collectModeModuleKeys, moduleKeyFilter } from './modeMenu'
 import { useDashboardModeStore } from './modeStore'
+import { collectModeModuleKeys, moduleKeyFilter } from './modeTiles'
 import { useModeMenu, useModuleViewer } from './useModeMenu'
 
 /** The two halves of the courier and ordering settings. One page shows them as tabs, another as search results. */
