@@ -76,8 +76,16 @@ const IMPORT = /(?:\bfrom|\bimport|\bimport\()\s*['"]([^'"\n]+)['"]/g
 // Started as a command. The test only imports the rule.
 if (process.argv[1] && relative(process.argv[1], fileURLToPath(import.meta.url)) === '') {
   let faults = 0
+  const modules = new Map()
   for (const folder of ['bridge', 'main', 'renderer', 'stand-ins', 'e2e']) {
     for (const file of sourceFiles(folder)) {
+      // Windows and macOS take `dayGrid` and `DayGrid` for the same file.
+      const name = file.replace(/\.tsx?$/, '').toLowerCase()
+      if (modules.has(name)) {
+        console.error(`${file} has the same name as ${modules.get(name)} where case doesn't count`)
+        faults++
+      }
+      modules.set(name, file)
       for (const [, specifier] of readFileSync(join(root, file), 'utf8').matchAll(IMPORT)) {
         const target = resolveImport(file, specifier)
         const fault = target && importFault(file, target)

@@ -1,5 +1,5 @@
 import { useCourierSettingsGate } from '@/modes/courierSettings'
-import { isTileVisible } from '@/modes/modeMenu'
+import { isTileVisible } from '@/modes/modeTiles'
 import { useModuleViewer } from '@/modes/useModeMenu'
 import {
   COURIER_SETTINGS_PATH,
@@ -10,7 +10,7 @@ import {
 import type { SidebarRole } from './menuEntries'
 import type { ModuleViewer } from './menuVisibility'
 
-/** Cards of the settings page that lead to pages of their own. */
+/** Cards that the settings page will show when their own pages exist. So far only the workspace tabs read them. */
 
 interface SettingsCard {
   to: string

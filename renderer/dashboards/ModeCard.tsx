@@ -22,7 +22,7 @@ interface ModeCardProps {
   description?: string
   active?: boolean
   disabled: boolean
-  /** Its own action runs. */
+  /** What the card does is under way. */
   busy?: boolean
   onClick: () => void
 }

@@ -19,7 +19,7 @@ import { GENERAL_SETTINGS_PATHS, PANEL_PATH } from '@/utils/paths'
 import { ModeClock } from './ModeClock'
 import { ModeMenuFallback } from './ModeMenuFallback'
 
-/** The home of the active business mode: its menu on the left, what matters now on the right. */
+/** The home of the active business mode: its menu on the left, its pages as large tiles on the right. */
 export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const { user, tenant } = useAuthStore()
   const { mode, activeModeId } = useDashboardModeStore()

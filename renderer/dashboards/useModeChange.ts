@@ -16,7 +16,7 @@ export function useModeChange() {
   const navigateOuter = useOuterNavigate()
   const { busy, run } = useSingleFlight()
   const [kind, setKind] = useState<'activating' | 'leaving'>()
-  /** Each mode of the list says whether it is the active one. */
+  /** The list of modes also says which one is active. */
   const refreshModes = () => queryClient.invalidateQueries(businessModesQuery)
 
   const changeMode = (nextKind: typeof kind, change: () => Promise<void>, failure: string) =>
@@ -37,7 +37,7 @@ export function useModeChange() {
       markOverduePollingQueriesStale(queryClient)
       return setModeView('pos')
     }
-    // Opened from inside a mode, the launcher replaces that mode's work; otherwise the tabs go on where they were.
+    // Whoever changes from one mode to another starts with fresh screens. From the classic panel the tabs come back.
     await activateMode(chosen, { resetTabSession: mode !== null && modeView === 'pos' && launcherRequested })
     refreshModes()
   }

@@ -7,7 +7,7 @@ interface LayoutFrameProps {
   sidebar: ReactNode
   header: ReactNode
   tabs?: ReactNode
-  /** No line under the header: the page below belongs to it. */
+  /** The header has no line under it, as if it were part of the page. */
   isPlain?: boolean
   /** The colours of the business mode; without them the window has the classic look. */
   theme?: ModeTheme

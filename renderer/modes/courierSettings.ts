@@ -1,7 +1,7 @@
 import type { ModuleViewer } from '@/app/menuVisibility'
 import { ORDERING_MODULE_KEYS } from '@/utils/modules'
-import { collectModeModuleKeys, moduleKeyFilter } from './modeMenu'
 import { useDashboardModeStore } from './modeStore'
+import { collectModeModuleKeys, moduleKeyFilter } from './modeTiles'
 import { useModeMenu, useModuleViewer } from './useModeMenu'
 
 /** The two halves of the courier and ordering settings. One page shows them as tabs, another as search results. */
@@ -62,7 +62,7 @@ export function useCourierSettingsGate(): { gate: CourierSettingsGate; refetch: 
   return { gate: { kind: 'ready', sections: visibleCourierSections(viewer, scope) }, refetch }
 }
 
-/** The modules that the active mode reaches; null while none limits them. */
+/** The modules that the active mode reaches; null when nothing limits them. */
 function useModeScope(): ReadonlySet<string> | null | 'pending' {
   const { mode, modeView, activeModuleKeys } = useDashboardModeStore()
   const isMenuWanted = mode !== null && modeView === 'pos'

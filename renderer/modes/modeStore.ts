@@ -144,7 +144,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
 const isBusinessMode = (answer: unknown): answer is BusinessMode =>
   isRecord(answer) && typeof answer.id === 'string' && typeof answer.themeKey === 'string'
 
-/** The caller tells the user. */
+/** Logs a failure and passes it on: the caller tells the user. */
 async function reportFailure(step: string, request: Promise<unknown>) {
   try {
     await request
@@ -169,12 +169,12 @@ onSessionReset(reset => {
   useDashboardModeStore.setState({ ...NO_MODE, modeRestored: false, modeGeneration: modeGeneration + 1 })
 })
 
-/** Asks the server for the active mode whenever that is owed. */
+/** Asks the server for the active mode as long as it isn't known, such as after a change of tenant. */
 export function useDashboardModeRestore(isBusinessUser: boolean) {
   const { modeRestored, modeGeneration, restoreFromServer } = useDashboardModeStore()
-  const isOwed = isBusinessUser && !KIOSK_BUILD && !modeRestored
+  const mustAsk = isBusinessUser && !KIOSK_BUILD && !modeRestored
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the mode voids the answer that was asked for.
   useEffect(() => {
-    if (isOwed) restoreFromServer()
-  }, [isOwed, modeGeneration, restoreFromServer])
+    if (mustAsk) restoreFromServer()
+  }, [mustAsk, modeGeneration, restoreFromServer])
 }

@@ -49,7 +49,7 @@ const MODULE_KEY_GROUPS: Readonly<Record<string, readonly string[]>> = {
   'Sistem & Diğer': ['notifications', 'reports', 'activity_logs', 'production', 'supplier_quotes'],
 }
 
-/** Modules that this screen names itself, also where the business doesn't list them. */
+/** Modules with names of their own here. They can be chosen even if the business's list of modules lacks them. */
 const MODULE_LABELS: Partial<Record<string, string>> = {
   hotel_dashboard: 'Otel Paneli',
   hotel_reservations: 'Rezervasyonlar',
@@ -82,7 +82,7 @@ interface ModuleGroup {
 /** Core modules show in every mode, so nobody chooses them. */
 export const chosenModules = (keys: readonly string[] = []) => keys.filter(key => !ALWAYS_VISIBLE_MODULE_KEYS.has(key))
 
-/** What the business can choose from: everything, as long as its own modules aren't known. */
+/** What the business can choose from. Until its own modules have loaded that is everything. */
 export function offeredModules(settings: readonly NamedModule[]): ModuleGroup[] {
   const known = new Set([...settings.map(row => row.moduleKey), ...Object.keys(MODULE_LABELS)])
   return Object.entries(MODULE_KEY_GROUPS)

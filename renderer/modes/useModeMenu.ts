@@ -7,8 +7,8 @@ import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { KIOSK_BUILD } from '@/utils/build'
 import { normalizeSearchText } from '@/utils/text'
-import { activeModeModules, filterTiles, isTileVisible, resolveModeConfig } from './modeMenu'
 import { useDashboardModeStore } from './modeStore'
+import { activeModeModules, filterTiles, isTileVisible, resolveModeConfig } from './modeTiles'
 import type { ModeSection } from './tiles'
 import { useStable } from './useStable'
 
@@ -21,7 +21,7 @@ export const businessModesQuery = queryOptions({
   staleTime: FRESH_MS,
 })
 
-/** The signed-in user as one who looks at menus, with the modules that the business has. */
+/** What decides which menu entries the signed-in user sees. */
 export function useModuleViewer() {
   const role = useAuthStore(session => sidebarRole(session.user?.role))
   const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
@@ -37,13 +37,13 @@ export const useMayCustomizeModes = () =>
   )
 
 interface ModeMenuOptions {
-  /** False: the list of modes isn't fetched for this, and what is known already counts. */
+  /** False: the list of modes isn't fetched. One that is there already is used. */
   isWanted?: boolean
   /** Adds the owner's tile "Modül Ekle". */
   offersAddTile?: boolean
 }
 
-/** Everything that the active mode offers, whoever looks. */
+/** Everything that the active mode offers, before the user's rights narrow it. */
 export function useModeMenu({ isWanted = true, offersAddTile = false }: ModeMenuOptions = {}) {
   const active = useDashboardModeStore()
   const mayCustomize = useMayCustomizeModes()
@@ -60,7 +60,7 @@ export function visibleSections(sections: readonly ModeSection[], viewer: Module
   return filterTiles(sections, tile => isTileVisible(tile, viewer) && normalizeSearchText(tile.label).includes(wanted))
 }
 
-/** Keeps its identity until another page or module comes or goes. */
+/** The same array for as long as it holds the same pages: the tabs then have no new menu to adjust to. */
 export const useStableSections = (sections: ModeSection[]) =>
   useStable(
     sections,

@@ -21,7 +21,7 @@ export function isChatLinkActive({ isActive, expiresAt }: ChatLink, now = Date.n
   return isActive && (Number.isNaN(end) || end > now)
 }
 
-/** Without a message that wasn't shown before, the shown list itself comes back. */
+/** Adds the fetched messages. Without a new one the shown list itself comes back, and nothing is drawn again. */
 export function mergeChatMessages<T extends ChatMessage>(shown: readonly T[], fetched: readonly T[]): readonly T[] {
   const known = new Set(shown.map(({ id }) => id))
   if (fetched.every(({ id }) => known.has(id))) return shown

@@ -57,7 +57,10 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
 
 const TabScreen = () => useRoutes(TAB_ROUTES)
 
-/** Typed as always there; outside any router, where alone another one may start, it is null. */
+/**
+ * A router refuses to start inside another one, so the tab's has to believe that there is none: the context is null then,
+ * although its type says otherwise.
+ */
 const LocationContext = UNSAFE_LocationContext as Context<ContextType<typeof UNSAFE_LocationContext> | null>
 const NO_ROUTE = { outlet: null, matches: [], isDataRoute: false }
 

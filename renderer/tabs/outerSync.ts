@@ -45,7 +45,7 @@ export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
   if (path === undefined) return { kind: 'wait' }
   const isAsAgreed = address === agreed?.address
   if (path === address || (isAsAgreed && path === agreed.path)) return { kind: 'inSync' }
-  // The program opens at "/dashboard": that is no wish, and the tab that was visible last time wins.
+  // The program always starts at "/dashboard". Nobody has chosen that, so the tab that was visible last time wins.
   const isWish = agreed !== null || address !== DASHBOARD_PATH
   if (!isAsAgreed && isWish && isValidTabPath(address)) {
     const next = followAddress(input)

@@ -17,7 +17,7 @@ import {
   sumOfParts,
   type TwoParts,
   typePart,
-} from './participantPayment'
+} from './participantShares'
 import type { PaymentProps } from './paymentProps'
 import { applyParticipantPayment, isTableSettled, newPaymentAction } from './settleSession'
 import { useSettlement } from './useSettlement'

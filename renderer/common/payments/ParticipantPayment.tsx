@@ -12,7 +12,7 @@ import {
   participantShares,
   participantSums,
   remainingAmount,
-} from './participantPayment'
+} from './participantShares'
 import type { PaymentProps } from './paymentProps'
 
 interface ParticipantPaymentProps extends PaymentProps {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PartialPayment, PosOrder } from '@/services/api/pos'
 import { prepareFinalReceipt } from './finalReceipt'
 import type { PaymentSummaries } from './partialPayments'
-import { participantShares, participantSums, spreadCash, typePart } from './participantPayment'
+import { participantShares, participantSums, spreadCash, typePart } from './participantShares'
 import {
   applyParticipantPayment,
   applySplitPayment,

@@ -8,7 +8,7 @@ import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
-import { participantRequests, participantShares, participantSums } from './participantPayment'
+import { participantRequests, participantShares, participantSums } from './participantShares'
 import { NOTHING_CHOSEN, payableLines, type Split, selectQuantity, splitAmount, toSplitRequest } from './splitPayment'
 
 const service = createService({ log: () => {} })

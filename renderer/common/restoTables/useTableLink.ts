@@ -19,7 +19,7 @@ export function useTableLink({ tables, hasOpenDocuments = () => true, open }: Ta
     const table = tables?.find(({ id }) => id === requestedTableId)
     const { consume, openTable } = decideTableDeepLink({
       requestedTableId,
-      // It has left the address by then.
+      // A request that was answered is no longer in the address.
       alreadyConsumed: false,
       isLoading,
       tableExists: table !== undefined,

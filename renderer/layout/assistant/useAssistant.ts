@@ -34,7 +34,7 @@ export function useAssistant() {
     if (running.current !== request) return
     running.current = null
     setLoading(false)
-    // A server that ends without saying so has still ended.
+    // The answer is over, also when the connection closed before its last event.
     setMessages(list => list.map(message => (message.streaming ? { ...message, streaming: false } : message)))
   }
 

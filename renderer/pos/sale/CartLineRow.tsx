@@ -7,7 +7,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { type CartChange, changeQuantity, type PosCart, type PosCartLine, stepQuantity } from './saleCart'
+import { type CartChange, changeQuantity, type PosCart, type PosCartLine, stepQuantity } from './cart'
 
 interface CartLineRowProps {
   line: PosCartLine

@@ -1,8 +1,8 @@
 import { type RefObject, useDeferredValue } from 'react'
 import type { useRestoMenu } from '@/common/restoCart/useRestoMenu'
 import { TextInput } from '@/ui/TextInput'
+import type { PosProductEntry } from './cart'
 import { SaleList } from './SaleList'
-import type { PosProductEntry } from './saleCart'
 import type { PosSortMode } from './saleTiles'
 
 interface SaleCatalogueProps {

@@ -7,7 +7,7 @@ import { allCustomersQuery, type Customer } from '@/services/api/customers'
 import { IconButton } from '@/ui/Button'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { prependMissingById } from '@/utils/lists'
-import { hasPackage } from './saleCart'
+import { hasPackage } from './cart'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 
 interface SaleCustomerProps {

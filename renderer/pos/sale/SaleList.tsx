@@ -8,7 +8,7 @@ import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
 import { EmptyState } from '@/ui/EmptyState'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { normalizeSearchText } from '@/utils/text'
-import type { PosProductEntry } from './saleCart'
+import type { PosProductEntry } from './cart'
 import { matchesSearch, menuTile, type PosSortMode, packageTile, productTile, sortTiles } from './saleTiles'
 import { TileGrid } from './TileGrid'
 

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import type { PosProductEntry } from './saleCart'
+import type { PosProductEntry } from './cart'
 import type { SaleTile } from './saleTiles'
 
 interface TileGridProps {

@@ -2,7 +2,7 @@ import toast from 'react-hot-toast'
 import { createStore } from 'zustand'
 import type { OrderLineIngredient } from '@/common/restoCart/ingredients'
 import { withoutSentLines } from '@/common/restoCart/restoCart'
-import { addLine, addToCart, type CartChange, type PosProductEntry } from './saleCart'
+import { addLine, addToCart, type CartChange, type PosProductEntry } from './cart'
 import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
 
 interface OpenSales {

@@ -5,7 +5,7 @@ import type { CompletedSale } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/customers'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney } from '@/utils/money'
-import type { PosCart } from './saleCart'
+import type { PosCart } from './cart'
 import type { SaleTab } from './saleTabs'
 
 const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>

@@ -1,4 +1,4 @@
-import { hasPackage, type PosCart } from './saleCart'
+import { hasPackage, type PosCart } from './cart'
 
 /** One customer at the counter. The others wait in tabs of their own. */
 export interface SaleTab {

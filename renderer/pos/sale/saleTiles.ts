@@ -12,7 +12,7 @@ import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import { finiteOrZero } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
-import type { PosProductEntry } from './saleCart'
+import type { PosProductEntry } from './cart'
 
 /** How the sale screen shows something that can be sold. */
 export interface SaleTile {

@@ -2,20 +2,16 @@ import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { checksItemCount, checksTotal, formatQuantity } from '@/common/orders/order'
-import { FLOOR_QUERIES } from '@/common/orders/refreshes'
-import { printKitchenTicketForSend } from '@/common/restoCart/kitchenTicket'
-import { toTableOrderRequest } from '@/common/restoCart/orderRequest'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
-import { type RestoCartLine, restoCartItemCount, restoCartTotal, withoutSentLines } from '@/common/restoCart/restoCart'
+import { restoCartItemCount, restoCartTotal, withoutSentLines } from '@/common/restoCart/restoCart'
+import { useKitchenSend } from '@/common/restoCart/useKitchenSend'
 import type { useRestoCart } from '@/common/restoCart/useRestoCart'
-import { usePrintsKitchenTicket } from '@/common/restoTables/orderSettings'
-import { type PosOrder, posApi } from '@/services/api/pos'
+import type { PosOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice, sumMoney } from '@/utils/money'
 import { participantTotals } from './participantTotals'
 
@@ -65,7 +61,16 @@ interface SendOrderProps extends OrderProps {
 /** What the table comes to with the new order, and the way to the kitchen. */
 export function SendOrder({ table, checks, cart, participants }: SendOrderProps) {
   const { lines } = cart
-  const send = useKitchenSend(table, cart, participants !== undefined)
+  const { data: productGroups = [] } = useQuery(productGroupsQuery())
+  const send = useKitchenSend({
+    table,
+    cart,
+    isCustomerMode: participants !== undefined,
+    productGroups,
+    done: 'Siparis mutfaga gonderildi!',
+    failed: 'Siparis gonderilemedi',
+    onSent: sent => cart.changeLines(now => withoutSentLines(now, sent)),
+  })
   return (
     <>
       {lines.length + checks.length > 0 && (
@@ -87,27 +92,6 @@ export function SendOrder({ table, checks, cart, participants }: SendOrderProps)
       </Button>
     </>
   )
-}
-
-function useKitchenSend(table: RestoTable, cart: OrderProps['cart'], isCustomerMode: boolean) {
-  const printsTicket = usePrintsKitchenTicket()
-  const { data: productGroups = [] } = useQuery(productGroupsQuery())
-  return useWrite({
-    send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
-      posApi.sendToKitchen(
-        toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
-        idempotencyKey,
-      ),
-    refreshes: FLOOR_QUERIES,
-    done: 'Siparis mutfaga gonderildi!',
-    failed: 'Siparis gonderilemedi',
-    onDone({ data: { documentNo } }, sent) {
-      cart.changeLines(lines => withoutSentLines(lines, sent))
-      const brandName = table.brandName ?? undefined
-      if (printsTicket)
-        printKitchenTicketForSend({ documentNo, tableNo: table.name, brandName, items: sent, productGroups })
-    },
-  })
 }
 
 const Amount = ({ label, lira }: { label: string; lira: number }) => (

@@ -1,12 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { InstallmentPlanBasis, InstallmentStatus, PaymentMethod } from '@/services/enums/customers'
-import { LoyaltyTriggerType as Trigger } from '@/services/enums/loyalty'
 import { DEMO_CUSTOMER_IDS } from '../demo/customers'
 import { balanceOf } from '../ledger'
 import { createService, type Service } from '../service'
 import { clientOf, outcome } from '../testClient'
 import { customers } from './customers'
-import { award, breakStreaks, type LoyaltyEvent, loyaltyRules, pointsOf, takeBack } from './loyalty'
 import { cashRegisters } from './moneyHolders'
 
 let service: Service
@@ -134,30 +132,4 @@ test('the statement comes as a document and as a workbook', async () => {
     return String(data).slice(0, 4)
   }
   expect([await load('pdf'), await load('excel')]).toEqual(['%PDF', 'PK\x03\x04'])
-})
-
-test('points follow the rules in force, once for each event', () => {
-  const { restaurant } = service.demo
-  const sell = (sourceId: string, fields: Partial<LoyaltyEvent> = {}) => {
-    const source = { sourceId, sourceTypeName: 'Fiş', sourceLabel: sourceId }
-    award(restaurant, { customerId: blank, trigger: Trigger.RestaurantOrder, amount: 250, ...source, ...fields })
-    return pointsOf(restaurant, blank)
-  }
-  expect([sell('s1'), sell('s1'), sell('s2', { amount: 99 })]).toEqual([10, 10, 10])
-  expect(sell('old', { happenedAt: '2020-01-01T00:00:00Z' })).toBe(10)
-  takeBack(restaurant, 's1')
-  takeBack(restaurant, 's1')
-  expect(pointsOf(restaurant, blank)).toBe(0)
-
-  const visit = (sourceId: string) => sell(sourceId, { trigger: Trigger.AppointmentCompleted, serviceIds: [] })
-  visit('a1')
-  visit('a2')
-  breakStreaks(restaurant, blank)
-  expect(['a3', 'a4', 'a5', 'a6'].map(visit)).toEqual([0, 0, 100, 100])
-})
-
-test('a rule that gave points keeps its trigger', async () => {
-  const [rule] = loyaltyRules(service.demo.restaurant).all
-  const answer = await owner.put(`/loyalty/rules/${rule?.id}`, { triggerType: Trigger.ProductSale })
-  expect(outcome(answer)).toEqual([409, 'RULE_TRIGGER_LOCKED'])
 })

@@ -25,12 +25,6 @@ export const invoices = table({
 })
 type Invoice = RowOf<typeof invoices>
 
-export const addInvoice = (tenant: Tenant, details: Partial<Invoice> & Pick<Invoice, 'invoiceType' | 'invoiceDate'>) =>
-  invoices(tenant).add({
-    ...details,
-    invoiceNo: `FTR${details.invoiceDate.slice(0, 4)}${String(invoices(tenant).all.length + 1).padStart(9, '0')}`,
-  })
-
 export const activeInvoiceOf = (tenant: Tenant, stockDocumentId: string) =>
   invoices(tenant).all.find(
     invoice => invoice.stockDocumentId === stockDocumentId && invoice.status !== InvoiceStatus.Cancelled,
@@ -43,21 +37,20 @@ const INVOICE_TYPES: Partial<Record<Type, InvoiceType>> = {
   [Type.SupplierReturn]: InvoiceType.PurchaseReturn,
 }
 
-export function invoiceDocument(
-  tenant: Tenant,
-  document: StockDocument,
-  details: Partial<ReturnType<typeof addInvoice>> = {},
-) {
+export function invoiceDocument(tenant: Tenant, document: StockDocument, details: Partial<Invoice> = {}) {
   const invoiceType = INVOICE_TYPES[document.documentType]
   const isInForce = document.status === Status.Confirmed || document.status === Status.PartiallyReturned
   if (invoiceType === undefined || !isInForce || document.isInvoiced) throw conflict('Bu fişten fatura kesilemez.')
   document.isInvoiced = true
-  return addInvoice(tenant, {
-    invoiceDate: document.documentDate,
+  const { invoiceDate = document.documentDate } = details
+  const number = String(invoices(tenant).all.length + 1).padStart(9, '0')
+  return invoices(tenant).add({
     supplierId: document.supplierId,
     customerId: document.customerId,
     ...details,
+    invoiceNo: `FTR${invoiceDate.slice(0, 4)}${number}`,
     invoiceType,
+    invoiceDate,
     stockDocumentId: document.id,
     totalAmount: totalOf(document),
   })

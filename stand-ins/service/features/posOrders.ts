@@ -15,6 +15,7 @@ import {
   customerNameOf,
   dueOf,
   editableCheck,
+  endCheck,
   isOpen,
   openCheck,
   openChecksOf,
@@ -42,7 +43,14 @@ const sentView = ({ id, documentNo }: Check) => ({ stockDocumentId: id, document
 function completeSale(call: Call) {
   const { tenant, user, body } = call
   const check = openCheck(tenant, { ...readOrder(call), orderStatus: CheckStatus.New, isCounterSale: true })
-  collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
+  try {
+    collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
+  } catch (refusal) {
+    // The client keeps its cart and sells it anew.
+    endCheck(tenant, check, CheckStatus.Cancelled)
+    checks(tenant).remove(check.id)
+    throw refusal
+  }
   return { ...sentView(check), totalAmount: totalOf(check) }
 }
 

@@ -92,8 +92,12 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   }
 }
 
-/** Nothing is sold beyond the stock, except what the books say is gone already: the shelf knows better than they do. */
-function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
+/**
+ * Refuses a document before anything is booked. Nothing is sold beyond the stock, except what the books say is gone
+ * already: the shelf knows better than they do.
+ */
+export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
+  warehouseFor(tenant, warehouseId)
   if (documentType !== Type.Sale) return
   for (const { productId } of lines) {
     if (!productId) continue
@@ -107,7 +111,7 @@ function checkStock(tenant: Tenant, { documentType, lines }: NewDocument) {
 /** The one way in which documents come into being: forms, till, orders and imports all use it. */
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
-  checkStock(tenant, entry)
+  checkDocument(tenant, entry)
   const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
     ...entry,

@@ -23,7 +23,7 @@ import { checkDebtLimit, postEntry } from './customerAccounts'
 import { award, takeBack } from './loyalty'
 import { defaultAccountId, readPart } from './moneyHolders'
 import { customerPackages, sellPackage, viewSold } from './packages'
-import { bookDocument, reverseDocument, Source, stockDocuments } from './stockBooking'
+import { bookDocument, checkDocument, type NewDocument, reverseDocument, Source, stockDocuments } from './stockBooking'
 import { bookTransaction } from './transactions'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
@@ -72,6 +72,8 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
   const { till, amount, onAccount, lines, payerName = '', staffId = null, isPartial = true } = collection
   const { paidAt = new Date().toISOString() } = collection
   const description = `${check.documentNo} numaralı adisyon`
+  // What refuses the sale must do so before any money moves.
+  if (amount + (onAccount?.amount ?? 0) >= dueOf(check)) checkSale(tenant, check)
   const pay = (payment: Partial<CheckPayment> & Pick<CheckPayment, 'paymentMethod' | 'amount'>) =>
     check.payments.push({ paidAt, payerName, lines: [], part: null, customerId: null, isPartial, ...payment })
   if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
@@ -125,13 +127,32 @@ export function sharesFor(check: Check, amount: number): LineShare[] {
 /** Packages that were sold with a check, by the check's id. */
 const soldWith = table({ packageIds: [] as string[] })
 
+/** The goods that leave the stock with a check. */
+const documentOf = ({ id, documentNo, customerId, warehouseId, lines, isCounterSale }: Check): NewDocument => ({
+  id,
+  documentNo,
+  documentType: StockDocumentType.Sale,
+  sourceType: Source.Till,
+  isPaidPosReceipt: !isCounterSale,
+  customerId,
+  warehouseId,
+  lines: lines
+    .filter(({ parentLineId }) => !parentLineId)
+    .map(({ productId, ...line }) => ({ ...line, productId: productId ?? '' })),
+})
+
+function checkSale(tenant: Tenant, check: Check) {
+  if (!check.customerId && check.lines.some(({ packageId }) => packageId))
+    throw invalid('Paket satışı için müşteri seçimi zorunludur.')
+  checkDocument(tenant, documentOf(check))
+}
+
 function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
-  const { id, documentNo, customerId, warehouseId, lines, isCounterSale } = check
+  const { id, documentNo, customerId, lines } = check
   check.paidAt = paidAt
   endCheck(tenant, check, CheckStatus.Paid)
   const sold = lines.flatMap(({ packageId, quantity, lineTotal }) => {
-    if (!packageId) return []
-    if (!customerId) throw invalid('Paket satışı için müşteri seçimi zorunludur.')
+    if (!packageId || !customerId) return []
     return Array.from({ length: quantity }, () => {
       const paidAmount = roundMoney(lineTotal / quantity)
       const sale = { packageId, paidAmount, paymentDetails: [], purchaseDate: paidAt }
@@ -139,19 +160,7 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
     })
   })
   soldWith(tenant).add({ id, packageIds: sold })
-  bookDocument(tenant, {
-    id,
-    documentNo,
-    documentType: StockDocumentType.Sale,
-    sourceType: Source.Till,
-    isPaidPosReceipt: !isCounterSale,
-    documentDate: paidAt,
-    customerId,
-    warehouseId,
-    lines: lines
-      .filter(({ parentLineId }) => !parentLineId)
-      .map(({ productId, ...line }) => ({ ...line, productId: productId ?? '' })),
-  })
+  bookDocument(tenant, { ...documentOf(check), documentDate: paidAt })
   if (!customerId) return
   const amount = totalOf(check)
   award(tenant, {

@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
 import type { BusinessMode } from '@/services/api/businessModes'
-import { activeModeModules, collectModeModuleKeys, isTileVisible, moduleKeyFilter, resolveModeConfig } from './modeMenu'
+import {
+  activeModeModules,
+  collectModeModuleKeys,
+  isTileVisible,
+  moduleKeyFilter,
+  resolveModeConfig,
+} from './modeTiles'
 import { MODE_CONFIGS, MODE_TILE_CATALOGUE, type ModeSection } from './tiles'
 import { visibleSections } from './useModeMenu'
 

@@ -14,9 +14,9 @@ import {
   type ModeTile,
 } from './tiles'
 
-/** Which tiles a business mode has, before anyone looks at them. */
+/** Which tiles a business mode has. What one user sees of them is for `isTileVisible` to say. */
 
-/** Shows its own modules only, and never the online shop. */
+/** Modes of this theme show only the modules that they name, and never the online shop. */
 const STRICT_THEME = 'quick_restaurant'
 const ONLINE_SALES_MODULE = 'online_orders'
 
@@ -27,7 +27,7 @@ interface ModeModules {
   filterKeys: ReadonlySet<string> | null
 }
 
-/** No filter when only modules are named that show anyway. */
+/** Null when the list names only modules that every mode shows: that limits nothing. */
 export const moduleKeyFilter = (keys: readonly string[]): ReadonlySet<string> | null =>
   keys.some(key => key && !ALWAYS_VISIBLE_MODULE_KEYS.has(key)) ? new Set(keys) : null
 
@@ -37,7 +37,7 @@ interface ActiveMode {
   activeModuleKeys: readonly string[]
 }
 
-/** Modes of the service show everything that their theme has. Those that the business made show what it chose. */
+/** A ready-made mode shows all tiles of its theme. One that the business made shows the modules that it chose. */
 export function activeModeModules(
   active: ActiveMode,
   modes: readonly BusinessMode[],
@@ -60,7 +60,7 @@ interface ModeExtras {
   offersAddTile: boolean
 }
 
-/** The tiles of the mode's theme, narrowed to its modules, and those of modules that the theme doesn't know. */
+/** The tiles of the mode's theme, limited to its modules, and a tile for each module that the theme has none for. */
 export function resolveModeConfig(modules: ModeModules, { hasOnlineSales, offersAddTile }: ModeExtras): ModeConfig {
   const { themeKey, allKeys, filterKeys } = modules
   const base = MODE_CONFIGS[isModeThemeKey(themeKey) ? themeKey : 'custom']
@@ -107,7 +107,7 @@ export function collectModeModuleKeys(
   const isNamed = (key: string) => filterKeys?.has(key) === true
   const tileKeys = sections
     .flatMap(({ tiles }) => tiles)
-    // Several modules open such a page, so its tile proves none of them.
+    // A page that several modules open doesn't tell which of them the mode has.
     .filter(({ to, moduleKey }) => routeModuleKeys(to, moduleKey).length === 1 || isNamed(moduleKey))
     .map(tile => tile.moduleKey)
   return new Set([...panelModuleKeys.filter(isNamed), ...tileKeys].filter(Boolean))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { PaymentMethod } from '@/services/enums/customers'
 import { documentAmounts } from '@/utils/lineAmounts'
-import { addLine, addToCart, changeQuantity, type PosCart, type PosProductEntry, stepQuantity } from './saleCart'
+import { addLine, addToCart, changeQuantity, type PosCart, type PosProductEntry, stepQuantity } from './cart'
 import { toReceiptJob, toSaleRequest } from './saleRequests'
 import { createSaleTab } from './saleTabs'
 import { menuTile, needsIngredientChoice, packageTile, productTile, sortTiles } from './saleTiles'

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { PaymentMethod } from '@/services/enums/customers'
+import { balanceOf } from '../ledger'
+import { createService } from '../service'
+import { clientOf } from '../testClient'
+import { checks } from './checks'
+import { cashRegisters } from './moneyHolders'
+import { packages } from './packages'
+
+const service = createService()
+const { restaurant, people } = service.demo
+const owner = clientOf(service, people.owner)
+const [tenLunches] = packages(restaurant).all
+const paymentMethod = PaymentMethod.Cash
+
+test.each([
+  ['more than is in stock', { paymentMethod, items: [{ productId: 'cay', quantity: 1000, unitPrice: 150 }] }],
+  ['a package for nobody', { paymentMethod, items: [{ packageId: tenLunches?.id, quantity: 1, unitPrice: 6400 }] }],
+  [
+    'from nowhere',
+    { paymentMethod, warehouseId: 'nowhere', items: [{ productId: 'cay', quantity: 1, unitPrice: 150 }] },
+  ],
+  ['an unknown way to pay', { paymentMethod: 7, items: [{ productId: 'cay', quantity: 1, unitPrice: 150 }] }],
+])('a refused sale takes no money and leaves no receipt: %s', async (_, sale) => {
+  const inTills = () => cashRegisters(restaurant).all.map(({ id }) => balanceOf(restaurant, id))
+  const before = [inTills(), checks(restaurant).all.length]
+  expect((await owner.post('/pos/complete-sale', sale)).status).toBeGreaterThanOrEqual(400)
+  expect([inTills(), checks(restaurant).all.length]).toEqual(before)
+})
