@@ -26,6 +26,7 @@ export function startAnew() {
 vi.spyOn(console, 'error').mockReturnValue()
 vi.spyOn(console, 'warn').mockReturnValue()
 
+// For every test of a file that imports this one.
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   protectStore()
@@ -34,11 +35,11 @@ beforeEach(() => {
 afterEach(() => computer.kill())
 
 /** The operating system's key store, as the host offers it. */
-export function protectStore(mark = 'locked') {
+function protectStore() {
   window.desktopBridge = {
     safeStorageIsAvailable: async () => true,
-    safeStorageEncrypt: async text => `${mark}:${text}`,
-    safeStorageDecrypt: async text => (text.startsWith(`${mark}:`) ? text.slice(mark.length + 1) : null),
+    safeStorageEncrypt: async text => `locked:${text}`,
+    safeStorageDecrypt: async text => text.slice('locked:'.length),
   }
 }
 
