@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { cashRegisters } from '../stand-ins/service/features/moneyHolders'
 import { printers } from '../stand-ins/service/features/printers'
@@ -32,7 +31,7 @@ async function openCashDesk() {
     paperWith: (text: string) =>
       vi.waitFor(
         () => {
-          const found = printer.jobs.map(({ bytes }) => readEscPos(bytes)).find(paper => paper.includes(text))
+          const found = printer.papers().find(paper => paper.includes(text))
           if (!found?.includes('✂')) throw new Error(`No paper says "${text}"`)
           return found
         },

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { readEscPos } from '../stand-ins/printer/escposText'
 import { checks } from '../stand-ins/service/features/checks'
 import { printers } from '../stand-ins/service/features/printers'
 import { clientOf } from '../stand-ins/service/testClient'
@@ -101,7 +100,7 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   await server.stop()
   await sendFrom('Köşe 2')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await expect.poll(() => readEscPos(printer.jobs[0]?.bytes ?? Buffer.alloc(0))).toContain('SIP')
+  await expect.poll(() => printer.papers()[0]).toContain('SIP')
   await chooseMeatballs()
   await button(cart, 'Hızlı Satış').click()
   await page.getByText('Satış tamamlanamadı').waitFor()
@@ -117,5 +116,5 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   await button(cart, 'Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı!/).waitFor()
   expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
-  await expect.poll(() => readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('355.00')
+  await expect.poll(() => printer.papers()[1]).toContain('355.00')
 })

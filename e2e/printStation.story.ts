@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { printers } from '../stand-ins/service/features/printers'
 import { printFromPhone, stationPrintJobs } from '../stand-ins/service/features/stationPrintJobs'
@@ -29,8 +28,6 @@ test('a computer that is made a print station prints what a phone leaves, unless
 
   const { id } = orderTea('F-2')
   await expect.poll(() => stationPrintJobs(restaurant).get(id).state).toBe('printed')
-  expect(printer.jobs.map(({ bytes }) => readEscPos(bytes))).toEqual([
-    expect.stringMatching(/Fis No: F-2[\s\S]*2x Çay/),
-  ])
+  expect(printer.papers()).toEqual([expect.stringMatching(/Fis No: F-2[\s\S]*2x Çay/)])
   expect(stationPrintJobs(restaurant).get(taken).state).toBe('claimed')
 })

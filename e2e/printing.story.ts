@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startCups } from '../stand-ins/printer/cups'
-import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { startProgram } from './program'
 
@@ -29,7 +28,7 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
   })
   expect(sent).toEqual({ success: true })
   await expect.poll(() => printer.jobs[1]?.isComplete).toBe(true)
-  expect(readEscPos(printer.jobs[1]?.bytes ?? Buffer.alloc(0))).toContain('Pide')
+  expect(printer.papers()[1]).toContain('Pide')
 })
 
 test('without a print system pages land in a folder', async () => {

@@ -1,5 +1,6 @@
 import { createServer } from 'node:net'
 import { listenOnLoopback } from '../localDevice'
+import { readEscPos } from './escposText'
 
 /** What can go wrong with a printer on the network. Without any of it, it takes everything at once. */
 export interface PrinterFaults {
@@ -52,5 +53,10 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, 
     })
   })
   if (faults.oneAtATime) server.maxConnections = 1
-  return { jobs, ...(await listenOnLoopback(server, port)) }
+  return {
+    jobs,
+    /** What stands on the paper of each job, as far as it has come. */
+    papers: () => jobs.map(({ bytes }) => readEscPos(bytes)),
+    ...(await listenOnLoopback(server, port)),
+  }
 }
