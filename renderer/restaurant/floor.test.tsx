@@ -58,10 +58,12 @@ test("a guest's order goes to the kitchen at today's prices, and one that can't 
   Object.assign(coffee ?? {}, { isActive: false })
   await press('Onayla (Mutfağa Gönder)')
   await screen.findByText('Talepteki bir ürün artık menüde yok.')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^TÜRK KAHVESİ/ })).toBeNull())
   Object.assign(coffee ?? {}, { isActive: true, price: 90 })
   await press('Onayla (Mutfağa Gönder)')
   await screen.findByText(/talep 160,00 TL → mutfağa 180,00 TL/)
   await button(/^Mevcut Siparis · 2 adisyon · 420,00 TL/)
+  await button(/^TÜRK KAHVESİ.*90,00 TL/)
 })
 
 test('guests who pay for themselves: what is ordered in somebody’s name keeps them at the table', async () => {

@@ -21,7 +21,8 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   return useWrite({
     send: (order: PendingQrOrder) => restoQrOrdersApi.approve(order.id),
-    refreshes: GUEST_ORDER_QUERIES,
+    // The answer may be the first to tell that the menu has changed: the waiter must not go on selling the old one.
+    refreshes: [...GUEST_ORDER_QUERIES, activeMenuItemsQuery().queryKey],
     failed: 'QR siparişi onaylanamadı',
     errorText: guestOrderErrorText,
     onDone({ data: approval }, order) {
