@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { PaymentMethod } from '@/services/enums/customers'
 import { balanceOf } from '../ledger'
 import { createService } from '../service'
-import { clientOf } from '../testClient'
-import { checks } from './checks'
+import { clientOf, outcome } from '../testClient'
+import { CheckStatus, checks } from './checks'
 import { cashRegisters } from './moneyHolders'
 import { packages } from './packages'
 
@@ -26,4 +26,15 @@ test.each([
   const before = [inTills(), checks(restaurant).all.length]
   expect((await owner.post('/pos/complete-sale', sale)).status).toBeGreaterThanOrEqual(400)
   expect([inTills(), checks(restaurant).all.length]).toEqual(before)
+})
+
+test("the kitchen finishes a platform's order, which the counter can't change", async () => {
+  const order = checks(restaurant).all.find(
+    check => check.isExternalOrder && check.orderStatus === CheckStatus.InKitchen,
+  )
+  const path = `/pos/orders/${order?.id}`
+  const change = await owner.put(`${path}/lines/${order?.lines[0]?.id}/quantity`, { quantity: 2 })
+  expect(outcome(change)).toEqual([409, 'LINKED_ORDER_LOCKED'])
+  await owner.put(`${path}/status`, { newStatus: CheckStatus.Ready })
+  expect(order?.orderStatus).toBe(CheckStatus.Ready)
 })

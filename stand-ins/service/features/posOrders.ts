@@ -130,7 +130,7 @@ feature({
         .map(check => viewCheck(tenant, check))
     }),
     put('/pos/orders/:id/status', ({ tenant, body }, id) => {
-      const check = editableCheck(tenant, id)
+      const check = checks(tenant).get(id)
       const status = body.number('newStatus')
       if (status <= check.orderStatus || status > CheckStatus.AtCashier)
         throw conflict('Sipariş bu duruma alınamaz.', 'INVALID_STATUS')
