@@ -174,7 +174,12 @@ function loseTicket(tenant: Tenant, check: Check, reason: RowOf<typeof kitchenPr
     createdAt,
     status: 'approved',
     orderId,
-    lines: check.lines.map(({ productName: name, quantity, unitPrice }) => ({ name, quantity, unitPrice })),
+    lines: check.lines.map(({ productName: name, quantity, unitPrice, productGroupId }) => ({
+      name,
+      quantity,
+      unitPrice,
+      productGroupId,
+    })),
   })
   kitchenPrints(tenant).add({ id, state: 'failed', reason, decidedAt: createdAt })
 }
