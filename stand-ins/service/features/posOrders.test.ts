@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { PaymentMethod } from '@/services/enums/customers'
+import { InstallmentPlanBasis, PaymentMethod } from '@/services/enums/customers'
 import { balanceOf } from '../ledger'
 import { createService } from '../service'
-import { clientOf } from '../testClient'
+import { clientOf, outcome } from '../testClient'
 import { checks } from './checks'
 import { cashRegisters } from './moneyHolders'
 import { packages } from './packages'
@@ -26,4 +26,26 @@ test.each([
   const before = [inTills(), checks(restaurant).all.length]
   expect((await owner.post('/pos/complete-sale', sale)).status).toBeGreaterThanOrEqual(400)
   expect([inTills(), checks(restaurant).all.length]).toEqual(before)
+})
+
+test('a meal on account can be given back unless instalments split it, and then counts as spent no more', async () => {
+  const onAccount = checks(restaurant).all.flatMap(({ id, payments }) =>
+    payments.flatMap(({ customerId, chargeId, amount }) => (customerId ? { id, customerId, chargeId, amount } : [])),
+  )
+  const [{ id, customerId, chargeId, amount } = expect.fail('Nobody ate on account')] = onAccount
+  const spent = async () => (await owner.get(`/customers/${customerId}`)).data.totalSpent
+  const giveBack = () => owner.post(`/pos/orders/${id}/reverse`, { reason: 'Yanlış hesap' })
+  const before = await spent()
+  const installments = `/customers/${customerId}/account/installments`
+  const { data: plan } = await owner.post(installments, {
+    basis: InstallmentPlanBasis.Sales,
+    installmentCount: 2,
+    startDate: '2027-01-31',
+    dayOfMonth: 31,
+    sourceTransactionIds: [chargeId],
+  })
+  expect(outcome(await giveBack())).toEqual([409, 'INSTALLMENT_LINKED'])
+  await owner.post(`${installments}/${plan.id}/cancel`, {})
+  expect((await giveBack()).status).toBe(200)
+  expect(await spent()).toBeCloseTo(before - amount)
 })
