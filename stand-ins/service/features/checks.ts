@@ -50,6 +50,8 @@ export interface CheckPayment {
   /** Where the money went; nothing for what a customer owes now. */
   part: PaymentPart | null
   customerId: string | null
+  /** The charge in the customer's account. */
+  chargeId: string | null
   /** False for the one that paid all that was left at once. */
   isPartial: boolean
 }

@@ -160,7 +160,9 @@ function summary(tenant: Tenant, customerId: string) {
 describeCustomers({
   figures(tenant, { id }) {
     const { balance, isOverDebtLimit, totalCharges } = summary(tenant, id)
-    const visits = entriesOf(tenant, id).filter(({ type, source }) => type === EntryType.Charge && source !== 'manual')
+    const visits = entriesOf(tenant, id).filter(
+      ({ type, source, isReversed }) => type === EntryType.Charge && source !== 'manual' && !isReversed,
+    )
     return {
       balance,
       isOverDebtLimit,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { PaymentMethod } from '@/services/enums/customers'
+import { InstallmentPlanBasis, PaymentMethod } from '@/services/enums/customers'
 import { balanceOf } from '../ledger'
 import { createService } from '../service'
 import { clientOf, outcome } from '../testClient'
@@ -37,4 +37,26 @@ test("the kitchen finishes a platform's order, which the counter can't change", 
   expect(outcome(change)).toEqual([409, 'LINKED_ORDER_LOCKED'])
   await owner.put(`${path}/status`, { newStatus: CheckStatus.Ready })
   expect(order?.orderStatus).toBe(CheckStatus.Ready)
+})
+
+test('a meal on account can be given back unless instalments split it, and then counts as spent no more', async () => {
+  const onAccount = checks(restaurant).all.flatMap(({ id, payments }) =>
+    payments.flatMap(({ customerId, chargeId, amount }) => (customerId ? { id, customerId, chargeId, amount } : [])),
+  )
+  const [{ id, customerId, chargeId, amount } = expect.fail('Nobody ate on account')] = onAccount
+  const spent = async () => (await owner.get(`/customers/${customerId}`)).data.totalSpent
+  const giveBack = () => owner.post(`/pos/orders/${id}/reverse`, { reason: 'Yanlış hesap' })
+  const before = await spent()
+  const installments = `/customers/${customerId}/account/installments`
+  const { data: plan } = await owner.post(installments, {
+    basis: InstallmentPlanBasis.Sales,
+    installmentCount: 2,
+    startDate: '2027-01-31',
+    dayOfMonth: 31,
+    sourceTransactionIds: [chargeId],
+  })
+  expect(outcome(await giveBack())).toEqual([409, 'INSTALLMENT_LINKED'])
+  await owner.post(`${installments}/${plan.id}/cancel`, {})
+  expect((await giveBack()).status).toBe(200)
+  expect(await spent()).toBeCloseTo(before - amount)
 })

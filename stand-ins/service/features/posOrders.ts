@@ -86,7 +86,7 @@ function partialPayments({ tenant }: Call, id: string) {
     remainingAmount: dueOf(check),
     payments: check.payments
       .filter(({ isPartial }) => isPartial)
-      .map(({ part: _, customerId: __, isPartial: ___, ...payment }) => payment),
+      .map(({ part: _, customerId: __, chargeId: ___, isPartial: ____, ...payment }) => payment),
   }
 }
 

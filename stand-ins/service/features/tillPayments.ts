@@ -19,7 +19,7 @@ import {
   totalOf,
   unpaidOf,
 } from './checks'
-import { checkDebtLimit, postEntry } from './customerAccounts'
+import { checkDebtLimit, entryDetails, postEntry } from './customerAccounts'
 import { award, takeBack } from './loyalty'
 import { defaultAccountId, readPart } from './moneyHolders'
 import { customerPackages, sellPackage, viewSold } from './packages'
@@ -75,7 +75,16 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
   // What refuses the sale must do so before any money moves.
   if (amount + (onAccount?.amount ?? 0) >= dueOf(check)) checkSale(tenant, check)
   const pay = (payment: Partial<CheckPayment> & Pick<CheckPayment, 'paymentMethod' | 'amount'>) =>
-    check.payments.push({ paidAt, payerName, lines: [], part: null, customerId: null, isPartial, ...payment })
+    check.payments.push({
+      paidAt,
+      payerName,
+      lines: [],
+      part: null,
+      customerId: null,
+      chargeId: null,
+      isPartial,
+      ...payment,
+    })
   if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
   if (amount > 0) {
     const part = readTill(tenant, till, amount)
@@ -85,9 +94,10 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
   }
   if (onAccount && onAccount.amount > 0) {
     const entry = { description, transactionDate: paidAt, source: 'sale' as const }
-    postEntry(tenant, onAccount.customerId, { type: EntryType.Charge, amount: onAccount.amount, ...entry })
+    const charge = { type: EntryType.Charge, amount: onAccount.amount, ...entry }
+    const chargeId = postEntry(tenant, onAccount.customerId, charge)
     // The lines count once, whoever paid them.
-    pay({ paymentMethod: ON_ACCOUNT, ...onAccount, lines: amount > 0 ? [] : lines })
+    pay({ paymentMethod: ON_ACCOUNT, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
   }
   check.version++
   if (dueOf(check) === 0) closeCheck(tenant, check, paidAt)
@@ -219,9 +229,11 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
   if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
   const { unmatchedAmount, warnings, blockingReason } = reversalOf(tenant, check)
   if (blockingReason) throw conflict(blockingReason, 'PACKAGE_SESSIONS_ALREADY_USED')
+  if (check.payments.some(({ chargeId }) => chargeId && entryDetails(tenant).get(chargeId).planId))
+    throw conflict('Cari borç taksitlendirilmiş.', 'INSTALLMENT_LINKED')
   const { reversedAt = new Date().toISOString() } = details
   const description = `${check.documentNo} iptali`
-  for (const { part, customerId, amount } of check.payments) {
+  for (const { part, customerId, chargeId, amount } of check.payments) {
     if (part)
       bookTransaction(
         tenant,
@@ -234,8 +246,11 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
         },
         part,
       )
-    if (customerId)
-      postEntry(tenant, customerId, { type: EntryType.Adjustment, amount: -amount, description, source: 'sale' })
+    if (customerId && chargeId) {
+      entryDetails(tenant).change(chargeId, { isReversed: true })
+      const entry = { type: EntryType.Adjustment, amount: -amount, description, source: 'sale' as const }
+      postEntry(tenant, customerId, { ...entry, reversalOfTransactionId: chargeId })
+    }
   }
   for (const id of soldWith(tenant).find(check.id)?.packageIds ?? [])
     customerPackages(tenant).get(id).isCancelled = true
