@@ -27,3 +27,12 @@ test.each([
   expect((await owner.post('/pos/complete-sale', sale)).status).toBeGreaterThanOrEqual(400)
   expect([inTills(), checks(restaurant).all.length]).toEqual(before)
 })
+
+test('a sale costs what the cart showed, to the kuruş', async () => {
+  const items = [
+    { name: 'Kolonya', quantity: 3, unitPrice: 124.9, discountRate: 10, vatRate: 20 },
+    { name: 'Pirinç', quantity: 2.5, unitPrice: 99.9, vatRate: 1 },
+  ]
+  // 404.676 and 252.2475: rounded one by one they would cost a kuruş more.
+  expect((await owner.post('/pos/complete-sale', { paymentMethod, items })).data.totalAmount).toBe(656.92)
+})
