@@ -22,12 +22,12 @@ export function FigureCard({ label, value, tone = 'plain', note, onClick }: Figu
   return (
     <Card
       type={onClick && 'button'}
-      className={`rounded-lg border p-4 text-left ${onClick ? 'hover:shadow-raised' : ''} ${TONES[tone]}`}
+      className={`flex flex-col rounded-lg border p-4 text-left ${onClick ? 'hover:shadow-raised' : ''} ${TONES[tone]}`}
       onClick={onClick}
     >
-      <span className={`block text-sm ${tone === 'plain' ? 'text-faint' : ''}`}>{label}</span>
-      <span className="mt-1 block font-bold text-xl tabular-nums">{value}</span>
-      {note && <span className="mt-1 block text-sm">{note}</span>}
+      <span className={`text-sm ${tone === 'plain' ? 'text-faint' : ''}`}>{label}</span>
+      <span className="mt-1 font-bold text-xl tabular-nums">{value}</span>
+      {note && <span className="mt-1 text-sm">{note}</span>}
     </Card>
   )
 }

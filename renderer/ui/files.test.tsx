@@ -59,6 +59,16 @@ test.each([
   expect(toasts('error').at(-1)).toBe('Dosya boyutu çok büyük (maks 10MB)')
 })
 
+test('a file that the server did not keep is no success', async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  render(<CheckFiles stopsAtFailure />)
+  service.next.answer(200, {})
+  await userEvent.upload(screen.getByLabelText('Dosya seç'), pdf('a.pdf'))
+  await waitFor(() => expect(toasts('error')).toEqual(['Dosya yüklenirken hata oluştu']))
+  expect(toasts('success')).toEqual([])
+})
+
 test("a record's files open over the window and follow the arrow keys", async () => {
   const service = createService({ log: () => {} })
   signIn(service)

@@ -28,7 +28,8 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
   const store = async (file: File) => {
     const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })
     const { objectName, previewUrl } = (await filesApi.upload(smaller, folder)).data
-    if (objectName) setAttachments(before => [...before, { objectName, address: previewUrl }])
+    if (!objectName) throw new Error('The server stored the file under no name')
+    setAttachments(before => [...before, { objectName, address: previewUrl }])
   }
 
   const report = (error: unknown) => {

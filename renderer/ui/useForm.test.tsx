@@ -54,3 +54,29 @@ test('a field complains once it was left, and the form goes out only when every 
   await user.click(screen.getByText('Gönder'))
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ email: 'ab@c.d', age: 20, agreed: true })
 })
+
+function Transfer() {
+  const form = useForm({
+    initialValues: { from: 'Kasa', to: 'Kasa' },
+    validationRules: { from: [validators.required()] },
+    refuse: ({ from, to }) => (from === to ? 'Aynı hesap seçilemez' : undefined),
+    onSubmit: () => undefined,
+  })
+  return (
+    <form noValidate onSubmit={form.handleSubmit}>
+      <TextInput aria-label="Kaynak" {...form.field('from')} />
+      <button type="submit">Aktar</button>
+      {form.refusal}
+    </form>
+  )
+}
+
+test('what spoke against the form as a whole goes once it no longer holds', async () => {
+  const user = userEvent.setup()
+  render(<Transfer />)
+  await user.click(screen.getByText('Aktar'))
+  expect(screen.getByText('Aynı hesap seçilemez')).toBeTruthy()
+  await user.clear(screen.getByRole('textbox', { name: 'Kaynak' }))
+  await user.click(screen.getByText('Aktar'))
+  expect(screen.queryByText('Aynı hesap seçilemez')).toBeNull()
+})

@@ -100,10 +100,10 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
-      if (!checkAll()) return
-      const reason = refuse?.(latest.current.values)
+      const isValid = checkAll()
+      const reason = isValid ? refuse?.(latest.current.values) : undefined
       setRefusal(reason)
-      if (reason) return
+      if (!isValid || reason) return
       setSubmitting(true)
       try {
         await onSubmit(latest.current.values)
