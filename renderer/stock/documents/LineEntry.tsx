@@ -103,7 +103,11 @@ export function LineEntry({ entry, products, onAdd }: LineEntryProps) {
           label="Miktar"
           error={entry.isShort ? `Yetersiz stok! Mevcut: ${formatStock(product?.currentStock)}` : undefined}
         >
-          <MoneyInput value={entry.quantity} onValueChange={quantity => change({ quantity: quantity ?? 0 })} />
+          <MoneyInput
+            decimals={3}
+            value={entry.quantity}
+            onValueChange={quantity => change({ quantity: quantity ?? 0 })}
+          />
         </FormField>
         <FormField label="Birim Fiyat (₺)">
           <MoneyInput

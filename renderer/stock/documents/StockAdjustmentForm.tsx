@@ -90,7 +90,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           required
           hint={product && `Mevcut Stok: ${formatStock(product.currentStock, product.unit)}`}
         >
-          <MoneyInput {...form.control('quantity')} />
+          <MoneyInput decimals={3} {...form.control('quantity')} />
         </FormField>
         <FormField label="Tarih" required>
           <DateInput {...form.control('documentDate')} />

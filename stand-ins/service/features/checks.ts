@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
-import { lineAmounts } from '@/utils/lineAmounts'
+import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Fields } from '../fields'
@@ -81,7 +81,8 @@ export type Check = RowOf<typeof checks>
 
 export const isOpen = ({ orderStatus }: Check) => orderStatus < CheckStatus.Paid
 
-export const totalOf = ({ lines }: Check) => sumMoney(lines.map(({ lineTotal }) => lineTotal))
+/** Rounded once, as the cart shows it before it is sent. */
+export const totalOf = ({ lines }: Pick<Check, 'lines'>) => roundMoney(documentAmounts(lines).total)
 export const paidOf = ({ payments }: Check) => sumMoney(payments.map(({ amount }) => amount))
 export const dueOf = (check: Check) => Math.max(0, sumMoney([totalOf(check), -paidOf(check)]))
 
@@ -226,8 +227,7 @@ const summaryOf = (check: Check) => ({
 
 /** A check is never worth less than what was paid for it. */
 function keepPaid(check: Check, lines: CheckLine[]) {
-  if (sumMoney(lines.map(({ lineTotal }) => lineTotal)) < paidOf(check))
-    throw conflict('Tutar alınan ödemenin altına düşemez.', 'TOTAL_BELOW_PAID')
+  if (totalOf({ lines }) < paidOf(check)) throw conflict('Tutar alınan ödemenin altına düşemez.', 'TOTAL_BELOW_PAID')
   check.lines = lines
   check.version++
 }

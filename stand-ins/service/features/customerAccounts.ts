@@ -269,8 +269,10 @@ function seedAccounts(tenant: Tenant) {
   }
   charge(regular, 6, 1200, 'Doğum günü yemeği kaporası')
   pay(regular, 5, 'Kapora', [Cash, 400], [BankTransfer, 800])
-  postEntry(tenant, regular, { type: Refund, amount: 85, description: 'İade edilen tatlı', source: 'sale' })
-  postEntry(tenant, regular, { type: Adjustment, amount: -12.5, description: 'Kuruş farkı' })
+  const dessert = { amount: 85, description: 'İade edilen tatlı', transactionDate: daysAgo(4) }
+  postEntry(tenant, regular, { type: Refund, source: 'sale', ...dessert })
+  const remainder = { amount: -12.5, description: 'Kuruş farkı', transactionDate: daysAgo(3) }
+  postEntry(tenant, regular, { type: Adjustment, ...remainder })
 
   charge(companyOverLimit, 20, 14_800, 'Şantiye yemekleri, ilk yarı', 'invoice')
   charge(companyOverLimit, 4, 16_350, 'Şantiye yemekleri, ikinci yarı', 'invoice')

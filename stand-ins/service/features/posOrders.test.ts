@@ -60,3 +60,15 @@ test('a meal on account can be given back unless instalments split it, and then 
   expect((await giveBack()).status).toBe(200)
   expect(await spent()).toBeCloseTo(before - amount)
 })
+
+test('a sale costs what the cart showed, and its sums add up to the kuruş', async () => {
+  const items = [
+    { name: 'Kolonya', quantity: 3, unitPrice: 124.9, discountRate: 10, vatRate: 20 },
+    { name: 'Pirinç', quantity: 2.5, unitPrice: 99.9, vatRate: 1 },
+  ]
+  const { documentNo, totalAmount } = (await owner.post('/pos/complete-sale', { paymentMethod, items })).data
+  // 404.676 and 252.2475: rounded one by one they would cost a kuruş more.
+  expect(totalAmount).toBe(656.92)
+  const found = (await owner.get(`/stock-documents?searchTerm=${documentNo}`)).data.value.items
+  expect(found).toMatchObject([{ subTotal: 624.45, totalDiscount: 37.47, totalVat: 69.94, totalAmount }])
+})

@@ -3,8 +3,8 @@ import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { lineAmounts } from '@/utils/lineAmounts'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { roundMoney } from '@/utils/money'
 import { turkishDay } from '../days'
 import { postStockMovement, stockOf } from '../ledger'
 import type { Tenant } from '../people'
@@ -175,7 +175,8 @@ function moveLine(
   return { stockBefore, stockAfter: stockOf(tenant, line.productId) }
 }
 
-export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => sumMoney(lines.map(({ lineTotal }) => lineTotal))
+/** Rounded once, as the program shows it before the document is sent. */
+export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => roundMoney(documentAmounts(lines).total)
 
 function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
   const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document

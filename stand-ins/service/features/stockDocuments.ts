@@ -6,7 +6,7 @@ import {
   StockDocumentStatus as Status,
   type StockMovementType,
 } from '@/services/enums/stock'
-import { lineAmounts } from '@/utils/lineAmounts'
+import { documentAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../call'
@@ -41,6 +41,8 @@ const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(ten
 
 function summary(tenant: Tenant, document: StockDocument) {
   const { lines, isWithdrawn, returnOf, ...fields } = document
+  const { gross, discount } = documentAmounts(lines)
+  const totalAmount = totalOf(document)
   const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
     roundTo(
       lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
@@ -53,10 +55,11 @@ function summary(tenant: Tenant, document: StockDocument) {
     supplierName: supplierName(tenant, document.supplierId),
     customerName: customerName(tenant, document.customerId),
     warehouseName: warehouses(tenant).find(document.warehouseId)?.name,
-    subTotal: sumMoney(lines.map(line => lineAmounts(line).gross)),
-    totalDiscount: sumMoney(lines.map(({ discountAmount }) => discountAmount)),
-    totalVat: sumMoney(lines.map(({ vatAmount }) => vatAmount)),
-    totalAmount: totalOf(document),
+    subTotal: roundMoney(gross),
+    totalDiscount: roundMoney(discount),
+    // What is left, so that the sums add up to the kuruş.
+    totalVat: sumMoney([totalAmount, -gross, discount]),
+    totalAmount,
     eurTotalAmount: foreignTotal('eurExchangeRate'),
     usdTotalAmount: foreignTotal('usdExchangeRate'),
     totalQuantity: roundTo(
