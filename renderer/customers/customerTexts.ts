@@ -4,8 +4,5 @@ import { formatMoney } from '@/utils/money'
 /** 1234.5 as "1.234,5 ₺". */
 export const formatShortLira = (lira: number | undefined) => formatMoney(lira, { decimals: [0, 3] })
 
-/** How everything about packages writes money: 1234.5 as "₺1.234,50". */
-export const formatPackagePrice = (lira: number) => formatMoney(lira, { place: 'before' })
-
 export const customerKind = ({ isIndividual = true }: Pick<Customer, 'isIndividual'>) =>
   isIndividual ? 'Bireysel' : 'Kurumsal'

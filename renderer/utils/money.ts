@@ -52,6 +52,9 @@ export function formatMoney(value: unknown, options: MoneyFormat = {}): string {
   return unit + number
 }
 
+/** 1250.5 as "₺1.250,50", the way in which the till writes money. */
+export const formatLira = (value: unknown) => formatMoney(value, { place: 'before' })
+
 /** 1250.5 as "1.250,5 TL". */
 export const formatTl = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [0, 3] })
 

@@ -6,7 +6,7 @@ import { ONLINE_CHANNEL_GROUPS, triggerOf } from './triggers'
 
 export const formatPoints = (points: number) => `${formatInteger(points)} puan`
 
-const formatLira = (lira: number) => formatNumber(lira, [0, 2])
+const formatAmount = (lira: number) => formatNumber(lira, [0, 2])
 
 type Award = Pick<LoyaltyRule, 'triggerType' | 'calculationMode' | 'points' | 'amountStep' | 'streakCount'>
 
@@ -15,7 +15,7 @@ export function loyaltyRuleSummary({ triggerType, calculationMode, points, amoun
   const award = formatPoints(points)
   if (triggerType === LoyaltyTriggerType.AppointmentStreak) return `${streakCount ?? '?'} ardışık randevuda ${award}`
   if (calculationMode === LoyaltyCalculationMode.PerAmount)
-    return `Her ${amountStep ? formatLira(amountStep) : '?'} TL'ye ${award}`
+    return `Her ${amountStep ? formatAmount(amountStep) : '?'} TL'ye ${award}`
   if (calculationMode === LoyaltyCalculationMode.PerUnit) return `Ürün adedi başına ${award}`
   return `${triggerOf(triggerType)?.perEvent ?? ''} ${award}`.trim()
 }
@@ -28,7 +28,7 @@ export function loyaltyRuleDetails(rule: LoyaltyRule): string[] {
     rule.serviceName && `Hizmet: ${rule.serviceName}`,
     rule.productName && `Ürün: ${rule.productName}`,
     rule.productCategoryName && `Kategori: ${rule.productCategoryName}`,
-    rule.minAmount && `En az ${formatLira(rule.minAmount)} TL`,
+    rule.minAmount && `En az ${formatAmount(rule.minAmount)} TL`,
     most && (most === 1 ? 'Müşteri başına yalnız 1 kez' : `Müşteri başına en fazla ${formatInteger(most)} kez`),
     validityText(rule),
   ].flatMap(detail => detail || [])

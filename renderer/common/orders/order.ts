@@ -1,7 +1,7 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderIngredient, type PosOrderLine } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/customers'
 import { statusPill } from '@/ui/ToneBadge'
-import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
 
 const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
@@ -76,9 +76,6 @@ export const checksTotal = (checks: readonly PosOrder[]) => sumMoney(checks.map(
 
 export const checksItemCount = (checks: readonly PosOrder[]) =>
   checks.reduce((count, check) => count + orderItemCount(check), 0)
-
-/** 1500 as "₺1.500,00", the way in which the cash desk writes money. */
-export const formatLira = (amount: unknown) => formatMoney(amount, { place: 'before' })
 
 export const formatQuantity = (quantity: number | undefined) => formatNumber(quantity, [0, 3])
 

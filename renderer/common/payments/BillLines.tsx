@@ -1,6 +1,7 @@
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { formatLira, formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
+import { formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
+import { formatLira } from '@/utils/money'
 import type { tableSums } from './partialPayments'
 
 /** What is to be paid, check by check. A long list scrolls, so that the payment below stays in sight. */

@@ -1,4 +1,4 @@
-import { formatLira } from '@/common/orders/order'
+import { formatLira } from '@/utils/money'
 
 /** How much of a bill is paid. */
 export const PaidBar = ({ paid, total }: { paid: number; total: number }) => (

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { formatLira, ON_ACCOUNT_METHOD } from '@/common/orders/order'
+import { ON_ACCOUNT_METHOD } from '@/common/orders/order'
 import { PAYMENT_QUERIES } from '@/common/orders/refreshes'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
+import { formatLira } from '@/utils/money'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,

@@ -1,5 +1,6 @@
-import { formatLira, paymentMethodLabel } from '@/common/orders/order'
+import { paymentMethodLabel } from '@/common/orders/order'
 import { formatTime } from '@/utils/dates'
+import { formatLira } from '@/utils/money'
 import { type PaymentSummaries, paymentsMade } from './partialPayments'
 
 export function PaymentsMade({ summaries }: { summaries: PaymentSummaries | undefined }) {

@@ -1,11 +1,11 @@
 import { Minus, Plus } from 'lucide-react'
-import { formatLira, formatQuantity } from '@/common/orders/order'
+import { formatQuantity } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { roundMoney } from '@/utils/money'
+import { formatLira, roundMoney } from '@/utils/money'
 import type { PaymentSummaries } from './partialPayments'
 import {
   isTooMuch,

@@ -10,8 +10,7 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
-import { roundMoney } from '@/utils/money'
-import { formatPackagePrice } from '../customerTexts'
+import { formatLira, roundMoney } from '@/utils/money'
 import { PackageCancelModal } from './PackageCancelModal'
 import { PackageSaleModal } from './PackageSaleModal'
 import { PackageSessionUseModal } from './PackageSessionUseModal'
@@ -128,8 +127,8 @@ function PackageRow({ sold, onOpen }: { sold: CustomerPackage; onOpen: (action: 
         />
       </div>
       <p className="mt-2 text-muted text-sm tabular-nums">
-        Odenen: {formatPackagePrice(paidAmount)} / {formatPackagePrice(packagePrice)}
-        {paidAmount < packagePrice && ` (Kalan: ${formatPackagePrice(roundMoney(packagePrice - paidAmount))})`}
+        Odenen: {formatLira(paidAmount)} / {formatLira(packagePrice)}
+        {paidAmount < packagePrice && ` (Kalan: ${formatLira(roundMoney(packagePrice - paidAmount))})`}
       </p>
     </li>
   )

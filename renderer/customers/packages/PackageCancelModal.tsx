@@ -6,7 +6,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { formatPackagePrice } from '../customerTexts'
+import { formatLira } from '@/utils/money'
 
 interface CancellationForm {
   refund: number | null
@@ -44,7 +44,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
         Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
       </p>
       <div className="space-y-4">
-        <FormField label={`Iade Tutari (TL) - Odenen: ${formatPackagePrice(sold.paidAmount)}`}>
+        <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
           <MoneyInput {...form.control('refund')} />
         </FormField>
         <FormField label="Iptal Nedeni">

@@ -20,9 +20,8 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { roundMoney } from '@/utils/money'
+import { formatLira, roundMoney } from '@/utils/money'
 import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '../account/payment'
-import { formatPackagePrice } from '../customerTexts'
 
 const METHODS = [
   { value: PaymentMethod.Cash, label: 'Nakit' },
@@ -93,7 +92,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
             placeholder="Paket secin..."
             options={packages.map(({ id, name, price, sessionCount }) => ({
               value: id,
-              label: `${name} - ${formatPackagePrice(price)} (${sessionCount} Seans)`,
+              label: `${name} - ${formatLira(price)} (${sessionCount} Seans)`,
             }))}
             value={packageId}
             onChange={event => {
@@ -105,7 +104,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
         </FormField>
         <FormField
           label="Odeme Tutari (TL)"
-          hint={rest > 0 && `Kalan tutar (${formatPackagePrice(rest)}) musteri bakiyesine eklenecektir.`}
+          hint={rest > 0 && `Kalan tutar (${formatLira(rest)}) musteri bakiyesine eklenecektir.`}
         >
           <MoneyInput placeholder="0,00" value={payment.amount} onValueChange={amount => changePayment({ amount })} />
         </FormField>

@@ -11,7 +11,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatPackagePrice } from '../customerTexts'
+import { formatLira } from '@/utils/money'
 import { PackageFormModal } from './PackageFormModal'
 
 /** The session packages that the business sells. */
@@ -87,7 +87,7 @@ interface ServicePackageCardProps {
 function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCardProps) {
   const { name, description, price, sessionCount, validityDays, isActive, activeCustomerCount } = definition
   const rows = [
-    ['Fiyat', formatPackagePrice(price)],
+    ['Fiyat', formatLira(price)],
     ['Seans', `${sessionCount} Seans`],
     ['Gecerlilik', `${validityDays} Gun`],
     ['Aktif Kullanici', activeCustomerCount],
@@ -114,7 +114,7 @@ function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCard
         ))}
       </dl>
       <p className="mt-auto border-line border-t pt-3 text-muted text-sm">
-        Seans basi: {formatPackagePrice(price / sessionCount)}
+        Seans basi: {formatLira(price / sessionCount)}
       </p>
     </li>
   )

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { formatLira } from '@/common/orders/order'
 import { MenuPicker } from '@/common/restoCart/MenuPicker'
 import { RestoCartLineRow } from '@/common/restoCart/RestoCartLineRow'
 import { restoCartItemCount, restoCartTotal } from '@/common/restoCart/restoCart'
@@ -8,6 +7,7 @@ import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { formatLira } from '@/utils/money'
 import { useCartSends } from './useCartSends'
 
 interface AddItemsDialogProps {

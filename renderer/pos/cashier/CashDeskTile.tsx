@@ -1,10 +1,11 @@
 import { memo } from 'react'
-import { formatLira, formatQuantity } from '@/common/orders/order'
+import { formatQuantity } from '@/common/orders/order'
 import { tableStatusLabel, tableStatusTone } from '@/common/restoTables/tableStatus'
 import { Tile, TilePlace } from '@/common/tableBoard/Tile'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { formatLira } from '@/utils/money'
 import { summarizeChecks } from './openTables'
 
 interface CashDeskTileProps {

@@ -1,9 +1,10 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
 import { OrderIngredients } from '@/common/orders/OrderIngredients'
-import { formatLira, formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
+import { formatQuantity, isComboPart, lineName, lineTotal } from '@/common/orders/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { formatLira } from '@/utils/money'
 import { lineControls, linesInOrder, orderEditability } from './lineEditing'
 
 interface OrderLineListProps {

@@ -1,6 +1,7 @@
 import { TotalRow } from '@/common/documents/documentTable'
-import { formatLira, paymentMethodLabel } from '@/common/orders/order'
+import { paymentMethodLabel } from '@/common/orders/order'
 import type { PosOrder } from '@/services/api/pos'
+import { formatLira } from '@/utils/money'
 import { receiptSums } from './receiptSums'
 
 /** What a receipt comes to, what it earned, and where its money went. */

@@ -6,7 +6,7 @@ import { IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
-import { formatMoney } from '@/utils/money'
+import { formatLira } from '@/utils/money'
 import { type CartChange, changeQuantity, type PosCart, type PosCartLine, stepQuantity } from './cart'
 
 interface CartLineRowProps {
@@ -36,7 +36,7 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           {detail && <p className="text-faint text-xs">{detail}</p>}
           <LineIngredients ingredients={line.ingredients} comboComponents={comboComponents} />
         </div>
-        <span className="money font-semibold">{formatMoney(lineAmounts(line).total, { place: 'before' })}</span>
+        <span className="money font-semibold">{formatLira(lineAmounts(line).total)}</span>
       </div>
       <div className="flex items-center gap-1">
         <IconButton

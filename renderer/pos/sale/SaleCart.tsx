@@ -5,7 +5,7 @@ import type { MenuItemProductIds } from '@/common/restoCart/orderRequest'
 import { Button, IconButton } from '@/ui/Button'
 import { TextInput } from '@/ui/TextInput'
 import { documentAmounts } from '@/utils/lineAmounts'
-import { formatMoney } from '@/utils/money'
+import { formatLira } from '@/utils/money'
 import { CartLineRow } from './CartLineRow'
 import { PosLayoutSettingsDialog } from './PosLayoutSettingsDialog'
 import { SaleActions } from './SaleActions'
@@ -57,7 +57,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
       {layout.showTotal && (
         <p className="flex items-baseline justify-between font-semibold text-xl">
           <span>Toplam:</span>
-          <span className="tabular-nums">{formatMoney(documentAmounts(cart).total, { place: 'before' })}</span>
+          <span className="tabular-nums">{formatLira(documentAmounts(cart).total)}</span>
         </p>
       )}
       <SaleActions

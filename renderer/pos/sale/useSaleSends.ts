@@ -17,7 +17,7 @@ import { productGroupsQuery } from '@/services/api/productGroups'
 import { STOCK_QUERIES } from '@/services/api/stock'
 import { useAuthStore } from '@/services/session'
 import { useWrite } from '@/ui/useWrite'
-import { formatMoney } from '@/utils/money'
+import { formatLira } from '@/utils/money'
 import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest } from './saleRequests'
 import type { SaleTab } from './saleTabs'
 
@@ -59,7 +59,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
       refreshes: SALE_QUERIES,
       failed: 'Satış tamamlanamadı',
       onDone({ data }, { sent, request }) {
-        toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatMoney(data.totalAmount, { place: 'before' })}`)
+        toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatLira(data.totalAmount)}`)
         if (printsReceipt) autoPrintCashierReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
         onSent(sent, { customerId: '' })
       },

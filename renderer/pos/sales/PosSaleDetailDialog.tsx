@@ -13,7 +13,7 @@ import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
+import { formatLira, formatMoney } from '@/utils/money'
 import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
 import { PosSaleReturnDialog } from './PosSaleReturnDialog'
 import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
@@ -51,7 +51,7 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
       <dl className="grid gap-3 cw-xs:grid-cols-3">
         <Fact label="Müşteri" value={sale.customerName || 'Genel Müşteri'} />
         <Fact label="Durum" value={status} />
-        <Fact label="Genel Toplam" value={formatMoney(sale.totalAmount, { place: 'before' })} />
+        <Fact label="Genel Toplam" value={formatLira(sale.totalAmount)} />
       </dl>
       <section>
         <h3 className="mb-2 font-semibold">Satış Kalemleri ({lines.length})</h3>

@@ -15,7 +15,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
+import { formatLira } from '@/utils/money'
 import { PosSaleDetailDialog } from './PosSaleDetailDialog'
 import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
 
@@ -91,7 +91,7 @@ const COLUMNS: Column<StockDocument>[] = [
   { header: 'Tarih', from: 'sm', cell: ({ documentDate }) => toTrDateString(documentDate) },
   { header: 'Müşteri', from: 'md', cell: ({ customerName }) => customerName || 'Genel Müşteri' },
   { header: 'Kalem', from: 'md', className: 'money', cell: ({ lineCount }) => lineCount },
-  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount, { place: 'before' }) },
+  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatLira(totalAmount) },
   {
     header: 'Durum',
     cell(sale) {

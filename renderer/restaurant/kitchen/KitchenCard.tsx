@@ -1,7 +1,8 @@
-import { formatLira, formatQuantity, ingredientName, isComboPart, lineName } from '@/common/orders/order'
+import { formatQuantity, ingredientName, isComboPart, lineName } from '@/common/orders/order'
 import type { PosOrder, PosOrderIngredient, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
+import { formatLira } from '@/utils/money'
 import { kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchenOrders'
 import type { useKitchenActions } from './useKitchenActions'
 
