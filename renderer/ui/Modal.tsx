@@ -1,6 +1,6 @@
 import { X } from 'lucide-react'
 import { type ReactNode, useEffect, useId } from 'react'
-import { IconButton } from './Button'
+import { Button, IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
 
@@ -73,4 +73,13 @@ export const DialogActions = ({ children }: { children: ReactNode }) => (
   <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4">
     {children}
   </div>
+)
+
+/** The end of a dialog in which there is nothing to confirm. */
+export const DialogClose = ({ onClose, label = 'Kapat' }: { onClose: () => void; label?: string }) => (
+  <DialogActions>
+    <Button look="secondary" onClick={onClose}>
+      {label}
+    </Button>
+  </DialogActions>
 )

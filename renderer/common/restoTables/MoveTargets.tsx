@@ -1,6 +1,5 @@
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
-import { Button } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { zoneGroups, zoneTitle } from './floor'
 import { tableStatusLabel, tableStatusTone } from './tableStatus'
@@ -50,11 +49,7 @@ export function MoveTargets({ source, tables, zones, hasOpenChecks, onChoose, on
           </div>
         </section>
       ))}
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Vazgeç
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} label="Vazgeç" />
     </Modal>
   )
 }

@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
-import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { formatTime } from '@/utils/dates'
 
@@ -39,11 +38,7 @@ export function PackageUsageHistoryModal({ sold, onClose }: { sold: CustomerPack
           )
         }
       </QueryView>
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </Modal>
   )
 }

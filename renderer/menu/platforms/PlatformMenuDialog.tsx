@@ -2,11 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import { PlugZap } from 'lucide-react'
 import { useState } from 'react'
 import { type CourierIntegrationConnection, courierConnectionsQuery } from '@/services/api/courierIntegrations'
-import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { PlatformMenuComparison } from './PlatformMenuComparison'
@@ -24,11 +23,7 @@ export function PlatformMenuDialog({ onClose }: { onClose: () => void }) {
       >
         {all => <Connections connections={all.filter(({ isActive }) => isActive)} />}
       </QueryView>
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </Modal>
   )
 }

@@ -5,7 +5,7 @@ import { allStaffQuery } from '@/services/api/staff'
 import { type BookableUnit, chairsApi, UNIT_QUERIES } from '@/services/api/units'
 import { Button } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 
 export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; onClose: () => void }) {
@@ -59,11 +59,7 @@ export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; on
         ))}
         {!isLoading && free.length === 0 && <li className="px-3 py-2 text-muted">Atanabilecek personel bulunmuyor</li>}
       </Section>
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </Modal>
   )
 }

@@ -8,7 +8,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
@@ -73,11 +73,7 @@ export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: War
         {({ items }) => <DataTable label="Depo Hareketleri" rows={items} columns={COLUMNS} />}
       </QueryView>
       <Pagination {...list.pager} />
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </Modal>
   )
 }

@@ -1,9 +1,8 @@
 import { formatStock } from '@/common/stockTexts'
 import { type Warehouse, type WarehouseStockRow, warehousesApi } from '@/services/api/warehouses'
-import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
@@ -38,11 +37,7 @@ export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Wareho
         {({ items }) => <DataTable label="Depo Stokları" rows={items} columns={COLUMNS} />}
       </QueryView>
       <Pagination {...list.pager} />
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </Modal>
   )
 }

@@ -3,7 +3,7 @@ import { type Appointment, customerHistoryQuery } from '@/services/api/appointme
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions } from '@/ui/Modal'
+import { DialogClose } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
@@ -38,11 +38,7 @@ export function AppointmentHistory({ customerId, currentId, onClose, ...actions 
           />
         ))}
       </ul>
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <DialogClose onClose={onClose} />
     </>
   )
 }

@@ -2,10 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { ReceiptText } from 'lucide-react'
 import { type AppointmentReceipt, appointmentReceiptQuery } from '@/services/api/appointments'
 import { APPOINTMENT_PAYMENT_LABELS } from '@/services/enums/salon'
-import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { DialogClose, Modal } from '@/ui/Modal'
 import { formatTime } from '@/utils/dates'
 import { formatTl } from '@/utils/money'
 
@@ -23,11 +22,7 @@ export function AppointmentReceiptModal({ appointmentId, onClose }: AppointmentR
       {receipt && (
         <>
           <Receipt receipt={receipt} />
-          <DialogActions>
-            <Button look="secondary" onClick={onClose}>
-              Kapat
-            </Button>
-          </DialogActions>
+          <DialogClose onClose={onClose} />
         </>
       )}
     </Modal>
