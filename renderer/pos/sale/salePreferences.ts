@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { DEFAULT_POS_LAYOUT_SETTINGS, type PosLayoutSettings, posLayoutQuery } from '@/services/api/restoPosSettings'
+import { type PosLayoutSettings, posLayoutQuery } from '@/services/api/restoPosSettings'
 import { writeLocal } from '@/utils/localStore'
 import { readStoredChoice } from '@/utils/storedChoices'
 import { POS_SORT_MODES, type PosSortMode } from './saleTiles'
@@ -8,6 +8,19 @@ import { POS_SORT_MODES, type PosSortMode } from './saleTiles'
 /** The keys under which this computer remembers how it sells. */
 const POS_SORT_MODE_KEY = 'resto-pos-sort-mode'
 const POS_PRINT_RECEIPT_KEY = 'resto-pos-print-receipt'
+
+const DEFAULT_POS_LAYOUT_SETTINGS: PosLayoutSettings = {
+  showCustomer: true,
+  showWarehouse: true,
+  showTableNo: true,
+  showTotal: true,
+  showPaymentMethod: true,
+  showSendToKitchen: true,
+  showSendToCashier: true,
+  showQuickSale: true,
+  receiptOpenDefault: true,
+  productSort: 'alphabetical',
+}
 
 const SORT_MODES = {
   alphabetical: 'alpha',

@@ -16,20 +16,6 @@ export interface PosLayoutSettings {
   productSort: 'alphabetical' | 'price_asc' | 'price_desc'
 }
 
-/** A business that has set nothing sees everything. */
-export const DEFAULT_POS_LAYOUT_SETTINGS: PosLayoutSettings = {
-  showCustomer: true,
-  showWarehouse: true,
-  showTableNo: true,
-  showTotal: true,
-  showPaymentMethod: true,
-  showSendToKitchen: true,
-  showSendToCashier: true,
-  showQuickSale: true,
-  receiptOpenDefault: true,
-  productSort: 'alphabetical',
-}
-
 export const restoPosSettingsApi = {
   get: () => get<PosLayoutSettings>('/settings/resto-pos'),
   update: (data: PosLayoutSettings) => put('/settings/resto-pos', data),

@@ -1,4 +1,4 @@
-import { DEFAULT_POS_LAYOUT_SETTINGS } from '@/services/api/restoPosSettings'
+import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { compareTurkish } from '@/utils/text'
 import type { Call } from '../call'
 import { feature, get } from '../feature'
@@ -8,7 +8,18 @@ import { table } from '../tables'
 import { packages } from './packages'
 import { products, viewProduct } from './products'
 
-const layout = table(DEFAULT_POS_LAYOUT_SETTINGS)
+const layout = table<PosLayoutSettings>({
+  showCustomer: true,
+  showWarehouse: true,
+  showTableNo: true,
+  showTotal: true,
+  showPaymentMethod: true,
+  showSendToKitchen: true,
+  showSendToCashier: true,
+  showQuickSale: true,
+  receiptOpenDefault: true,
+  productSort: 'alphabetical',
+})
 
 /** So many fit on a till's screen. Whoever wants another one types more. */
 const MOST_FOUND = 60
