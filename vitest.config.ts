@@ -13,7 +13,10 @@ export default defineConfig({
         test: {
           name: 'core',
           // Full of state that lives once for each page or process: every file gets its own.
-          include: ['{bridge,main,stand-ins,scripts}/**/*.test.ts', 'renderer/{services,alerts}/**/*.test.{ts,tsx}'],
+          include: [
+            '{bridge,main,stand-ins,scripts}/**/*.test.ts',
+            'renderer/{services,realtime,print,alerts}/**/*.test.{ts,tsx}',
+          ],
           environment: 'node',
         },
       },
@@ -22,7 +25,7 @@ export default defineConfig({
         test: {
           name: 'screens',
           include: ['renderer/**/*.test.{ts,tsx}'],
-          exclude: ['renderer/{services,alerts}/**'],
+          exclude: ['renderer/{services,realtime,print,alerts}/**'],
           environment: 'happy-dom',
           // Screens in a frame ask for fonts from outside.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { checks } from '../stand-ins/service/features/checks'
-import { printers } from '../stand-ins/service/features/printers'
+import { printers } from '../stand-ins/service/features/printers/printers'
+import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { LoyaltyTriggerType } from '../renderer/services/enums/loyalty'
-import { customers } from '../stand-ins/service/features/customers'
-import { award, takeBack } from '../stand-ins/service/features/loyalty'
+import { customers } from '../stand-ins/service/features/customers/customers'
+import { award, takeBack } from '../stand-ins/service/features/loyalty/loyalty'
 import { startProgram } from './program'
 import { button, openPage, openPanel, signIn } from './steps'
 

@@ -4,7 +4,7 @@ import { basename, join } from 'node:path'
 import type { AxeResults } from 'axe-core'
 import { type Browser, chromium, type Page, type Request } from 'playwright-core'
 import { afterAll, beforeAll, test, vi } from 'vitest'
-import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/app/routeTable'
+import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { guestWrites, menuChats } from '../stand-ins/service/features/menuChats'
+import { guestWrites, menuChats } from '../stand-ins/service/features/menu/menuChats'
 import { openCounter } from './counter'
 
 const beeps = (page: Page) => page.evaluate(() => window.heard.splice(0).length / 2)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addMenuItem, menuCategories } from '../stand-ins/service/features/menu'
+import { addMenuItem, menuCategories } from '../stand-ins/service/features/menu/menu'
 import { slowestKey } from './keyTimes'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'

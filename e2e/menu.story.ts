@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { menuItems } from '../stand-ins/service/features/menu'
-import { products } from '../stand-ins/service/features/products'
+import { menuItems } from '../stand-ins/service/features/menu/menu'
+import { products } from '../stand-ins/service/features/products/products'
 import { stockOf } from '../stand-ins/service/ledger'
 import { startProgram } from './program'
 import { chooseFrom, openPage, openPanel, photo, signIn } from './steps'

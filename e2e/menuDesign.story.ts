@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { menuSite } from '../stand-ins/service/features/menuSite'
+import { menuSite } from '../stand-ins/service/features/menu/menuSite'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
 

@@ -7,7 +7,7 @@ import { startCups } from '../stand-ins/printer/cups'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import type { PrintJob } from '../stand-ins/printer/receiptPrinter'
 import { waiterOrders } from '../stand-ins/service/demo/orders'
-import { kitchenPrints } from '../stand-ins/service/features/kitchenPrints'
+import { kitchenPrints } from '../stand-ins/service/features/restaurant/kitchenPrints'
 import { openCounter } from './counter'
 
 const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())

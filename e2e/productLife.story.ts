@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { demoFeed, toWindows1254 } from '../stand-ins/service/demo/productFeed'
-import { decideListing } from '../stand-ins/service/features/products'
+import { decideListing } from '../stand-ins/service/features/products/products'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { chooseFrom, openPage, openPanel, photo, signIn } from './steps'

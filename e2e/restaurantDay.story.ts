@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { PaymentMethod } from '../renderer/services/enums/customers'
 import { takeOrder } from '../stand-ins/service/demo/orders'
-import { checks, totalOf } from '../stand-ins/service/features/checks'
+import { checks, totalOf } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'

@@ -7,7 +7,7 @@ configure({ asyncUtilTimeout: 10_000 })
 // The frame around every screen looks for the realtime hub. Tests have none.
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
-  HubConnectionBuilder: (await import('./alerts/hub/testConnection')).HubConnectionBuilder,
+  HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
 afterEach(() => {

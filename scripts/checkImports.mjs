@@ -1,47 +1,37 @@
-// Which folder may import which. Imports point only downward, and features never import one another.
+// Which folder may import which: the program's layers, and what its features may know of one another.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, posix, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 
-/** UI folders from the ground up: a file imports its own row and the rows before it. Folders not listed are features. */
-const UI_LAYERS = [
-  ['utils'],
-  ['services'],
-  ['ui'],
-  // The shell's folders belong together. It finds pages and session-long parts of features by their file names.
-  ['app', 'auth', 'layout', 'tabs', 'modes', 'guide'],
-  ['alerts'],
-  ['common'],
-]
+/** The UI's folders from the ground up: a file imports its own folder and those before it. */
+const UI_LAYERS = ['utils', 'services', 'ui', 'realtime', 'print', 'shell', 'alerts', 'features']
 
 /** Host, stand-ins and stories: the folders that each may import besides its own. */
 const OTHER_FOLDERS = {
   bridge: [],
   main: ['bridge'],
-  'stand-ins': ['bridge', 'renderer/guide/content', 'renderer/services', 'renderer/utils'],
-  e2e: ['bridge', 'main', 'stand-ins', 'renderer/app', 'renderer/services', 'renderer/utils'],
+  'stand-ins': ['bridge', 'renderer/shell/guide/content', 'renderer/services', 'renderer/utils'],
+  e2e: ['bridge', 'main', 'stand-ins', 'renderer/shell/app', 'renderer/services', 'renderer/utils'],
   scripts: ['stand-ins'],
 }
 
-const uiLayer = folder => {
-  const layer = UI_LAYERS.findIndex(folders => folders.includes(folder))
-  return layer < 0 ? UI_LAYERS.length : layer
-}
 /** Also what tests share: `testSetup.ts`, `testCounter.tsx`. */
 const isTest = file => /(\.test|\/test[A-Z]\w*)\.tsx?$/.test(file)
 
 /** Why a file must not import another, or nothing. Both are paths from the project's root. */
 export function importFault(file, target) {
-  const [top, folder] = file.split('/')
-  const [targetTop, targetFolder] = target.split('/')
+  const [top, layer, ...place] = file.split('/')
+  const [targetTop, targetLayer, ...targetPlace] = target.split('/')
   if (top === 'renderer' && targetTop === 'renderer') {
     // Files right in renderer/ start the UI or set up its tests.
-    if (file.split('/').length === 2 || target.split('/').length === 2 || folder === targetFolder) return
-    const [from, to] = [uiLayer(folder), uiLayer(targetFolder)]
-    if (to > from) return `${folder}/ lies below ${targetFolder}/`
-    if (to === UI_LAYERS.length) return 'features never import one another: move the piece to common/'
+    if (!place.length || !targetPlace.length) return
+    if (!UI_LAYERS.includes(layer)) return `${layer}/ is no layer: choose one of ${UI_LAYERS.join(', ')}`
+    if (UI_LAYERS.indexOf(targetLayer) > UI_LAYERS.indexOf(layer))
+      return `${layer}/ lies below ${targetLayer}/: move down what both need, or let ${targetLayer}/ hand it in`
+    if (layer === 'features' && targetLayer === 'features' && place[0] !== targetPlace[0] && targetPlace.length > 2)
+      return `subfolders are a feature's own: move the file up into features/${targetPlace[0]}/ to share it`
     return
   }
   if (top === targetTop || isTest(file)) return
@@ -50,6 +40,31 @@ export function importFault(file, target) {
   if (!allowed) return
   if (!allowed.some(path => target.startsWith(`${path}/`)))
     return `${top}/ may import only ${allowed.join(', ') || 'itself'}`
+}
+
+const featureOf = path => /^renderer\/features\/([^/]+)\//.exec(path)?.[1]
+
+/** The first circle among the features, as the names along it, or nothing. */
+export function featureCircle(imports) {
+  const uses = new Map()
+  for (const [file, target] of imports) {
+    const [from, to] = [featureOf(file), featureOf(target)]
+    if (from && to && from !== to) uses.set(from, (uses.get(from) ?? new Set()).add(to))
+  }
+  const done = new Set()
+  const walk = (feature, way) => {
+    if (way.includes(feature)) return [...way.slice(way.indexOf(feature)), feature]
+    if (done.has(feature)) return
+    for (const next of uses.get(feature) ?? []) {
+      const circle = walk(next, [...way, feature])
+      if (circle) return circle
+    }
+    done.add(feature)
+  }
+  for (const feature of uses.keys()) {
+    const circle = walk(feature, [])
+    if (circle) return circle
+  }
 }
 
 const ALIASES = { '@/': 'renderer/', '@bridge/': 'bridge/' }
@@ -73,27 +88,36 @@ function* sourceFiles(folder) {
 
 const IMPORT = /(?:\bfrom|\bimport|\bimport\()\s*['"]([^'"\n]+)['"]/g
 
-// Started as a command. The test only imports the rule.
+// Started as a command. The test only imports the rules.
 if (process.argv[1] && relative(process.argv[1], fileURLToPath(import.meta.url)) === '') {
-  let faults = 0
+  const faults = []
   const modules = new Map()
+  const imports = []
   for (const folder of ['bridge', 'main', 'renderer', 'stand-ins', 'e2e']) {
     for (const file of sourceFiles(folder)) {
       // Windows and macOS take `dayGrid` and `DayGrid` for the same file.
       const name = file.replace(/\.tsx?$/, '').toLowerCase()
-      if (modules.has(name)) {
-        console.error(`${file} has the same name as ${modules.get(name)} where case doesn't count`)
-        faults++
-      }
+      if (modules.has(name)) faults.push(`${file} has the same name as ${modules.get(name)} where case doesn't count`)
       modules.set(name, file)
       for (const [, specifier] of readFileSync(join(root, file), 'utf8').matchAll(IMPORT)) {
         const target = resolveImport(file, specifier)
-        const fault = target && importFault(file, target)
-        if (!fault) continue
-        console.error(`${file} imports ${specifier}: ${fault}`)
-        faults++
+        if (!target) continue
+        imports.push([file, target])
+        const fault = importFault(file, target)
+        if (fault) faults.push(`${file} imports ${specifier}: ${fault}`)
       }
     }
   }
-  process.exitCode = faults ? 1 : 0
+  const circle = featureCircle(imports)
+  if (circle) {
+    faults.push(
+      `features import one another in a circle: ${circle.join(' → ')}. Make the lower half a feature of its own`,
+    )
+    for (const [index, from] of circle.slice(0, -1).entries())
+      for (const [file, target] of imports)
+        if (featureOf(file) === from && featureOf(target) === circle[index + 1])
+          faults.push(`  ${file} imports ${target}`)
+  }
+  for (const fault of faults) console.error(fault)
+  process.exitCode = faults.length ? 1 : 0
 }

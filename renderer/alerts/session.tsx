@@ -1,11 +1,11 @@
 import { lazy } from 'react'
-import { useModuleViewer } from '@/modes/useModeMenu'
 import { useOnlineSalesEnabled } from '@/services/session'
+import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { hasRestaurantModules } from '@/utils/modules'
 import { alertGates } from './centre/gates'
 
 const RestoAlertCenter = lazy(() => import('./centre/RestoAlertCenter'))
-const StationPrintRunner = lazy(() => import('./station/StationPrintRunner'))
+const StationPrintRunner = lazy(() => import('@/print/station/StationPrintRunner'))
 
 /** Watches for orders and waiter calls where a business has any, and prints what other devices leave for a printer. */
 export default function AlertSession() {

@@ -1,6 +1,6 @@
 import { AxiosError } from 'axios'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { branches } from './features/branches'
+import { branches } from './features/branches/branches'
 import { createService, type Service } from './service'
 import { clientOf, outcome } from './testClient'
 

@@ -11,8 +11,8 @@ import { Switches } from './switches'
 
 // Each file registers itself, after the files that it imports: what a feature builds on is seeded before it.
 for (const folder of ['features', 'demo'])
-  for (const file of readdirSync(join(import.meta.dirname, folder)))
-    if (/^\w+\.ts$/.test(file)) await import(pathToFileURL(join(import.meta.dirname, folder, file)).href)
+  for (const file of readdirSync(join(import.meta.dirname, folder), { recursive: true, encoding: 'utf8' }))
+    if (/^(\w+[\\/])?\w+\.ts$/.test(file)) await import(pathToFileURL(join(import.meta.dirname, folder, file)).href)
 const route = createRouter(features)
 
 interface ServiceOptions {

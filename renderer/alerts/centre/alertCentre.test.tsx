@@ -2,20 +2,20 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { TestConnection } from '@/realtime/testConnection'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
-import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courierOrders'
-import { orderFromTable } from '../../../stand-ins/service/features/qrOrders'
-import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/features/waiterCalls'
+import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
+import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
+import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
-import { TestConnection } from '../hub/testConnection'
 import { useAlarm } from '../sound/alarm'
 import { openCounter, shownToasts } from './testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
-  HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
+  HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
 const card = () => screen.queryByRole('alertdialog')

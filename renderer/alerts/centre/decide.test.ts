@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
-import { readRestoAlert } from '../hub/payloads'
+import { readRestoAlert } from '@/realtime/payloads'
 import { alertOf, staleQueries } from './decide'
 import { AlertMemory } from './seen'
 

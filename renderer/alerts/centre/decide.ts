@@ -1,4 +1,5 @@
 import type { QueryKey } from '@tanstack/react-query'
+import { type RestoAlert, trimmedText } from '@/realtime/payloads'
 import type { CourierAlert } from '@/services/api/courierOrders'
 import {
   CASHIER_ORDERS_KEY,
@@ -16,7 +17,6 @@ import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterC
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
-import { type RestoAlert, trimmedText } from '../hub/payloads'
 import type { Announcement } from '../queue/orderQueue'
 
 /** The alarm's own list of what is in the kitchen. */

@@ -7,6 +7,7 @@ import {
   useQuery,
 } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
+import { getRealtimeState } from '@/realtime/connection'
 import { ALERT_FEED_META } from '@/services/alertQueries'
 import { ORDER_TABLES_KEY, POS_ORDER_STATUS, posApi, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import {
@@ -19,7 +20,6 @@ import { refreshAllCourierQueries } from '@/services/courierRefresh'
 import { quiet } from '@/services/http/calls'
 import { normalizeListResponse } from '@/services/lists'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
-import { getRealtimeState } from '../hub/connection'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
 // The alarm hears of orders through the hub. It also polls their lists, for what the hub may have missed.

@@ -3,14 +3,14 @@ import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { act } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
-import { callWaiter } from '../../../stand-ins/service/features/waiterCalls'
-import { TestConnection } from '../hub/testConnection'
+import { TestConnection } from '@/realtime/testConnection'
+import { callWaiter } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { closeAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { openCounter, shownToasts } from './testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
-  HubConnectionBuilder: (await import('../hub/testConnection')).HubConnectionBuilder,
+  HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
 function usedHeap() {

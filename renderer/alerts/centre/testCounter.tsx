@@ -2,9 +2,9 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import { act, cleanup, configure, render, screen, waitFor } from '@testing-library/react'
 import { HashRouter } from 'react-router'
 import { onTestFinished, vi } from 'vitest'
+import { TestConnection } from '@/realtime/testConnection'
 import { createQueryClient } from '@/services/queryCache'
 import { signInToDemo } from '../../testScreen'
-import { TestConnection } from '../hub/testConnection'
 import AlertSession from '../session'
 
 configure({ asyncUtilTimeout: 10_000 })

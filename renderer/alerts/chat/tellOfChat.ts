@@ -1,4 +1,4 @@
-import type { RestoAlert } from '../hub/payloads'
+import type { RestoAlert } from '@/realtime/payloads'
 import { showAlertToast } from '../queue/useOrderAlertQueue'
 import { playAlertBeep } from '../sound/player'
 import { isMenuChatPanelMounted, isMenuChatThreadVisible } from './panels'

@@ -1,8 +1,8 @@
+import { isRetryablePrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
+import { trimmedText } from '@/realtime/payloads'
 import type { CourierAlert } from '@/services/api/courierOrders'
 import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
-import { trimmedText } from '../hub/payloads'
-import { isRetryablePrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
 
 const COURIER_FEED_MAX_ATTEMPTS = 30
 /** The server hears of these, so that its feed leaves them out. */

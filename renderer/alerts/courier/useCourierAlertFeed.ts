@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { autoPrintCourierReceipt } from '@/print/jobs'
 import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
 import { quiet } from '@/services/http/calls'
 import { normalizeListResponse } from '@/services/lists'
 import { useAlertFeed } from '../centre/feeds'
-import { autoPrintCourierReceipt } from '../print/jobs'
 import { CourierFeedState, type CourierReceipt } from './feedState'
 
 /** Hands over new delivery orders and prints the receipts that come with them. */

@@ -1,12 +1,12 @@
+import { readKitchenTicket, readText } from '@/print/documents'
+import { printQrKitchenTicket } from '@/print/jobs'
+import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
+import { hasDedicatedKitchenPrinter } from '@/print/printerList'
 import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import { onSessionReset } from '@/services/session'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
-import { readKitchenTicket, readText } from '../print/documents'
-import { printQrKitchenTicket } from '../print/jobs'
-import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '../print/outcomeToasts'
-import { hasDedicatedKitchenPrinter } from '../print/printerList'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
 // Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.

@@ -1,12 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
+import { readText } from '@/print/documents'
+import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import { alertFeedRequestOptions } from '@/services/alertQueries'
 import { restoQrOrdersApi, TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
 import { isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
-import { readText } from '../print/documents'
-import { notifyPrintOutcome } from '../print/outcomeToasts'
 import type { dismissQrKitchenPrintIssue, ReprintOutcome } from './claims'
 
 // Guests' orders whose kitchen ticket is missing, or may be.

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { hasDedicatedKitchenPrinterOrThrow } from '@/print/printerList'
 import { isPermanentClientError, pollUntilLoadedInterval } from '@/utils/polling'
-import { hasDedicatedKitchenPrinterOrThrow } from '../print/printerList'
 
 /** Begins the keys of all businesses: to be invalidated after a change of the printers. */
 export const TABLE_QR_HAS_KITCHEN_PRINTER_KEY = 'table-qr-has-kitchen-printer'

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import type { RestoAlert } from '@/realtime/payloads'
 import {
   restoQrOrdersApi,
   TABLE_QR_KITCHEN_PRINT_FEED_KEY,
@@ -10,7 +11,6 @@ import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore } from '@/services/session'
 import { useAlertFeed } from '../centre/feeds'
 import type { AlertGates } from '../centre/gates'
-import type { RestoAlert } from '../hub/payloads'
 import { showAlertToast } from '../queue/useOrderAlertQueue'
 import { claimAndPrintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'

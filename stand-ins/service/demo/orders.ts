@@ -1,22 +1,30 @@
 import { PaymentMethod } from '@/services/enums/customers'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { dayIn, minutesAgo } from '../days'
-import { type Check, CheckStatus, dueOf, endCheck, type NewCheck, openCheck, sendToKitchen } from '../features/checks'
-import { customers } from '../features/customers'
-import { kitchenPrints } from '../features/kitchenPrints'
-import { dishNamed } from '../features/menu'
-import { packages } from '../features/packages'
-import { products } from '../features/products'
-import { qrOrders } from '../features/qrOrders'
-import { changeTable, restoTables, restoZones, tableCustomers } from '../features/restoTables'
+import { customers } from '../features/customers/customers'
+import { dishNamed } from '../features/menu/menu'
+import { packages } from '../features/packages/packages'
+import { products } from '../features/products/products'
+import {
+  type Check,
+  CheckStatus,
+  dueOf,
+  endCheck,
+  type NewCheck,
+  openCheck,
+  sendToKitchen,
+} from '../features/restaurant/checks'
+import { kitchenPrints } from '../features/restaurant/kitchenPrints'
+import { qrOrders } from '../features/restaurant/qrOrders'
+import { changeTable, restoTables, restoZones, tableCustomers } from '../features/restaurant/restoTables'
 import type { Demo } from './businesses'
 import { DEMO_CUSTOMER_IDS } from './customers'
 // Seeds the goods that are sold here.
 import './stock'
-import { invoiceDocument } from '../features/invoices'
-import { stockDocuments } from '../features/stockBooking'
-import { returnGoods } from '../features/stockReturns'
-import { collect, reverse, sharesFor, unpaidShares } from '../features/tillPayments'
+import { collect, reverse, sharesFor, unpaidShares } from '../features/payments/tillPayments'
+import { stockDocuments } from '../features/stock/stockBooking'
+import { returnGoods } from '../features/stock/stockReturns'
+import { invoiceDocument } from '../features/trade/invoices'
 import { Fields } from '../fields'
 import type { Tenant } from '../people'
 import type { Service } from '../service'

@@ -1,4 +1,4 @@
-import type { DemoCategory } from '../features/globalCatalog'
+import type { DemoCategory } from '../features/products/globalCatalog'
 
 /** The ids of the products that more than one feature adds something to. */
 export const DEMO_PRODUCT_IDS = {

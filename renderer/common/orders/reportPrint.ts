@@ -1,7 +1,0 @@
-import { notifyPrintOutcome, type PrintOutcome } from '@/alerts'
-
-/** Tells the user when a print that nobody waits for went wrong. One that breaks off counts as failed. */
-export const reportPrint = async (
-  printing: Promise<PrintOutcome>,
-  ...document: [kind: 'kitchen' | 'receipt', job: { documentNo?: string }]
-) => notifyPrintOutcome(await printing.catch(() => 'failed' as const), ...document)

@@ -1,0 +1,53 @@
+import { CUSTOMER_QUERIES, type Customer, customersApi } from '@/services/api/customers'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { ContactFields, IdentityFields } from './CustomerFields'
+import { type CustomerFormValues, customerFormValues, toCustomerInput } from './customerForm'
+
+export function CustomerEditModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
+  const update = useWrite({
+    send: (values: CustomerFormValues) => updateCustomer(customer, values),
+    refreshes: CUSTOMER_QUERIES,
+    done: 'Müşteri güncellendi',
+    failed: 'Güncelleme başarısız',
+    onDone: onClose,
+  })
+  const form = useForm({ initialValues: customerFormValues(customer), onSubmit: update.run })
+  return (
+    <RecordDialog
+      isOpen
+      title="Müşteri Düzenle"
+      size="2xl"
+      dismissible={false}
+      submitLabel="Güncelle"
+      isSaving={update.isPending}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <ContactFields form={form} />
+        <IdentityFields form={form} taxNumberLabel="Vergi No" />
+        <FormField label="Referans Kaynağı">
+          <TextInput placeholder="Arkadaş, Instagram, vb." {...form.field('referralSource')} />
+        </FormField>
+        <h3 className="border-line border-t pt-4 font-semibold cw-sm:col-span-2">Mali Bilgiler</h3>
+        <FormField label="Borç Limiti (₺)">
+          <TextInput type="number" min="0" step="0.01" {...form.field('debtLimit')} />
+        </FormField>
+        <FormField label="Notlar" className="cw-sm:col-span-2">
+          <TextArea rows={3} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}
+
+/** The debt limit has a request of its own, sent only when it changed. */
+async function updateCustomer({ id, debtLimit = 0 }: Customer, values: CustomerFormValues) {
+  await customersApi.update(id, toCustomerInput(values))
+  const newLimit = Number(values.debtLimit)
+  if (newLimit !== debtLimit) await customersApi.updateDebtLimit(id, newLimit)
+}

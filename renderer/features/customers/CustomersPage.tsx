@@ -1,0 +1,100 @@
+import { UserPlus } from 'lucide-react'
+import { useState } from 'react'
+import { CUSTOMER_QUERIES, type Customer, customersApi } from '@/services/api/customers'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { CustomerCard } from './CustomerCard'
+import { CustomerFormModal } from './CustomerFormModal'
+import { CustomerImport } from './import/CustomerImport'
+
+const BALANCE_FILTERS = [
+  { value: 'true', label: 'Borçlu' },
+  { value: 'false', label: 'Bakiyesi Yok' },
+]
+
+export default function CustomersPage() {
+  const [isCreating, setCreating] = useState(false)
+  return (
+    <>
+      <PageHeader title="Müşteriler" subtitle="Müşteri yönetimi ve takibi">
+        <CustomerImport />
+        <Button icon={UserPlus} onClick={() => setCreating(true)}>
+          Yeni Müşteri
+        </Button>
+      </PageHeader>
+      <CustomerList />
+      {isCreating && <CustomerFormModal onClose={() => setCreating(false)} />}
+    </>
+  )
+}
+
+function CustomerList() {
+  const [doomed, setDoomed] = useState<Customer | null>(null)
+  const list = usePagedList<Customer, { hasDebt: string }>({
+    queryKey: ['customers'],
+    load: ({ search, hasDebt, ...page }) =>
+      customersApi.getAll({
+        ...page,
+        searchTerm: search,
+        hasDebt: hasDebt ? hasDebt === 'true' : undefined,
+        includeLoyaltyPoints: true,
+      }),
+    initialFilters: { hasDebt: '' },
+    searchDelayMs: 0,
+  })
+  return (
+    <>
+      <div className="mb-4 grid gap-3 cw-sm:grid-cols-[1fr_14rem]">
+        <TextInput
+          type="search"
+          aria-label="Müşteri ara"
+          placeholder="İsim, telefon veya e-posta ile ara..."
+          value={list.search}
+          onChange={event => list.setSearch(event.target.value)}
+        />
+        <SelectInput
+          aria-label="Bakiye"
+          placeholder="Tüm Bakiyeler"
+          options={BALANCE_FILTERS}
+          value={list.filters.hasDebt}
+          onChange={event => list.setFilters({ hasDebt: event.target.value })}
+        />
+      </div>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Müşteriler yüklenemedi"
+        empty="Müşteri bulunamadı"
+      >
+        {({ items }) => (
+          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+            {items.map(customer => (
+              <CustomerCard key={customer.id} customer={customer} onDelete={() => setDoomed(customer)} />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {doomed && (
+        <ConfirmWrite
+          title="Müşteriyi Sil"
+          message={`"${doomed.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => customersApi.delete(doomed.id)}
+          refreshes={CUSTOMER_QUERIES}
+          done="Müşteri silindi"
+          failed="Müşteri silinirken hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}

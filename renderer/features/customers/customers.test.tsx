@@ -1,0 +1,39 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+
+test('a company is entered with its own fields, found, and refused a second time', async () => {
+  const { user } = await openScreen('/customers')
+  const enter = async () => {
+    await user.click(await screen.findByRole('button', { name: 'Yeni Müşteri' }))
+    const form = within(screen.getByRole('dialog', { name: 'Yeni Müşteri' }))
+    await user.keyboard('Işıl{Tab}Çağlayan{Tab}0532 000 99 11')
+    await user.type(form.getByRole('textbox', { name: 'TC Kimlik No' }), '123')
+    await user.click(form.getByRole('radio', { name: 'Kurumsal' }))
+    await user.type(form.getByRole('textbox', { name: 'Firma Adı' }), 'Çağlayan Gıda')
+    await user.click(form.getByRole('button', { name: 'Oluştur' }))
+  }
+  await enter()
+  await screen.findByText('Müşteri başarıyla oluşturuldu')
+  await user.type(screen.getByRole('searchbox'), 'isil caglayan')
+  const card = await screen.findByRole('link', { name: 'Işıl Çağlayan' })
+
+  await enter()
+  await screen.findByText('Bu telefon numarasıyla kayıtlı bir müşteri var.')
+  await user.click(screen.getByRole('button', { name: 'İptal' }))
+  await user.click(card)
+  await screen.findByText('Çağlayan Gıda')
+  expect(screen.queryByText('TC Kimlik No:')).toBeNull()
+})
+
+test('a plan that the server refuses is told once, in its dialog', async () => {
+  const { user } = await openScreen('/customers/nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  await user.click(await screen.findByRole('button', { name: 'Taksitlendir' }))
+  await user.click(screen.getByRole('radio', { name: 'Satış Bazlı' }))
+  await user.click(await screen.findByRole('checkbox', { name: /^Nişan yemeği/ }))
+  const dialog = within(screen.getByRole('dialog', { name: 'Borç Taksitlendir' }))
+  await dialog.findByText('Seçilen borç başka bir taksit planında.')
+  expect(screen.getAllByText('Seçilen borç başka bir taksit planında.')).toHaveLength(1)
+  expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
+})

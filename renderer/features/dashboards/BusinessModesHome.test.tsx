@@ -1,0 +1,37 @@
+import { cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
+import toast from 'react-hot-toast'
+import { afterEach, expect, test, vi } from 'vitest'
+import { useDashboardModeStore } from '@/shell/modes/modeStore'
+import { openScreen } from '@/testScreen'
+
+afterEach(() => {
+  useDashboardModeStore.getState().hydrateFromServer(null)
+  vi.restoreAllMocks()
+})
+
+test('a mode that the server refuses leaves the launcher as it was', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const toasts = vi.spyOn(toast, 'error')
+  const { service } = await openScreen('/dashboard')
+  const card = await screen.findByRole('button', { name: 'Otel' })
+  service.next.answer(500, {}, '/business-modes')
+  // Two clicks in one moment are one wish.
+  fireEvent.click(card)
+  fireEvent.click(card)
+  await waitFor(() => expect(toasts).toHaveBeenLastCalledWith('Mod etkinleştirilemedi', expect.anything()))
+  expect(useDashboardModeStore.getState().mode).toBeNull()
+  await waitFor(() => expect(card).toHaveProperty('disabled', false))
+})
+
+test('an employee sees only granted pages in a mode, and creates none', async () => {
+  const { service } = await openScreen('/dashboard')
+  fireEvent.click(await screen.findByRole('button', { name: 'Restoran' }))
+  await screen.findByRole('navigation', { name: 'Mod menüsü' })
+  cleanup()
+  await openScreen('/dashboard', { service, person: 'staff' })
+  const menu = within(await screen.findByRole('navigation', { name: 'Mod menüsü' }))
+  await waitFor(() => expect(menu.queryByRole('button', { name: 'QR Menü' })).toBeNull())
+  expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
+  fireEvent.click(screen.getByRole('button', { name: 'Mod Seçimi' }))
+  expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
+})

@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query'
+import { Building2, LayoutDashboard, LayoutGrid, LogOut } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { isOwnerUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
+import { useLogout } from '@/shell/auth/sessionExit'
+import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
+import { ModeMenu } from '@/shell/modes/ModeMenu'
+import { ModeThemePanel } from '@/shell/modes/ModeThemePanel'
+import { useDashboardModeStore } from '@/shell/modes/modeStore'
+import { modeLook, useModeBackground } from '@/shell/modes/theme'
+import { modeThemeRefresh } from '@/shell/modes/themeSync'
+import { useModeMenu, useModuleViewer, visibleSections } from '@/shell/modes/useModeMenu'
+import { useOuterNavigate } from '@/shell/tabs/navigation'
+import { Button } from '@/ui/Button'
+import { KIOSK_BUILD } from '@/utils/build'
+import { GENERAL_SETTINGS_PATHS, PANEL_PATH } from '@/utils/paths'
+import { ModeClock } from './ModeClock'
+import { ModeMenuFallback } from './ModeMenuFallback'
+
+/** The home of the active business mode: its menu on the left, its pages as large tiles on the right. */
+export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
+  const { user, tenant } = useAuthStore()
+  const { mode, activeModeId } = useDashboardModeStore()
+  const { viewer } = useModuleViewer()
+  const { config } = useModeMenu({ offersAddTile: true })
+  const [search, setSearch] = useState('')
+  const sections = visibleSections(config.sections, viewer, search)
+  useQuery(modeThemeRefresh(tenant?.id))
+  const { headerIcon: Icon } = config
+  return (
+    <div {...modeLook(useModeBackground())} className="flex min-h-[calc(100vh-10rem)] flex-col gap-6 rounded-lg p-6">
+      <header className="flex flex-wrap items-center gap-3">
+        <span className="flex size-12 items-center justify-center rounded-lg bg-surface">
+          <Icon size={26} aria-hidden />
+        </span>
+        <div className="min-w-52 flex-1">
+          <h1 className="truncate font-semibold text-2xl">{config.title}</h1>
+          <p className="text-muted">Hoş geldiniz, {user?.firstName}</p>
+        </div>
+        <ViewOnlyBadge tone="mode" />
+        <ModeActions onOpenLauncher={onOpenLauncher} />
+      </header>
+      <div className="grid flex-1 items-start gap-6 cw-lg:grid-cols-[18rem_minmax(0,1fr)]">
+        <div className="flex flex-col gap-4 cw-lg:sticky cw-lg:top-0">
+          <ModeClock />
+          <ModeMenu
+            modeKey={activeModeId ?? mode ?? ''}
+            sections={sections}
+            search={search}
+            onSearchChange={setSearch}
+            className="max-h-[40vh] rounded-lg border border-line bg-sunken cw-lg:max-h-[calc(100vh-19rem)]"
+          />
+        </div>
+        <ModeMenuFallback sections={sections} search={search} />
+      </div>
+    </div>
+  )
+}
+
+function ModeActions({ onOpenLauncher }: { onOpenLauncher: () => void }) {
+  const isOwner = useAuthStore(session => isOwnerUser(session.user))
+  const navigate = useNavigate()
+  const navigateOuter = useOuterNavigate()
+  const logout = useLogout()
+  const openPanel = () => {
+    useDashboardModeStore.getState().setModeView('panel')
+    navigateOuter(PANEL_PATH)
+  }
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      {isOwner && (
+        <Button look="secondary" icon={Building2} onClick={() => navigate(GENERAL_SETTINGS_PATHS.salonProfile)}>
+          İşletme Bilgileri
+        </Button>
+      )}
+      <Button look="secondary" icon={LogOut} className="text-red-ink" onClick={logout}>
+        Çıkış Yap
+      </Button>
+      <Button look="secondary" icon={LayoutDashboard} onClick={openPanel}>
+        Panel Görünümü
+      </Button>
+      {!KIOSK_BUILD && (
+        <Button look="secondary" icon={LayoutGrid} onClick={onOpenLauncher}>
+          Mod Seçimi
+        </Button>
+      )}
+      <ModeThemePanel />
+    </div>
+  )
+}

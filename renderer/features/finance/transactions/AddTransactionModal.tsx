@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query'
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { allStaffQuery } from '@/services/api/staff'
+import { TRANSACTION_QUERIES, transactionCategoriesQuery, transactionsApi } from '@/services/api/transactions'
+import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { TransactionType } from '@/services/enums/salon'
+import { staffName } from '@/services/staffName'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import {
+  type NewTransactionValues,
+  newTransactionValues,
+  staffTransactionDays,
+  toTransactionRequest,
+  transactionRefusal,
+} from './newTransaction'
+
+const TYPES = [
+  { value: TransactionType.Income, label: 'Gelir', tone: 'green' as const },
+  { value: TransactionType.Expense, label: 'Gider', tone: 'red' as const },
+]
+
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
+const METHODS = [Cash, CreditCard, DebitCard, BankTransfer].map(value => ({
+  value,
+  label: PAYMENT_METHOD_LABELS[value] ?? '',
+}))
+
+interface AddTransactionModalProps {
+  isOwner: boolean
+  onClose: () => void
+}
+
+export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalProps) {
+  const add = useWrite({
+    send: (values: NewTransactionValues, { idempotencyKey }) =>
+      transactionsApi.create(toTransactionRequest(values), idempotencyKey),
+    refreshes: TRANSACTION_QUERIES,
+    done: 'İşlem başarıyla eklendi',
+    failed: 'İşlem eklenirken hata oluştu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({ initialValues: newTransactionValues(), refuse: transactionRefusal, onSubmit: add.run })
+  const { type, paymentMethod } = form.values
+  const categories = useQuery(transactionCategoriesQuery(type))
+  const { data: staff = [] } = useQuery({ ...allStaffQuery(), enabled: isOwner })
+  const chooseType = (chosen: TransactionType) => {
+    form.setValue('type', chosen)
+    form.setValue('categoryId', '')
+  }
+  const chooseMethod = (chosen: PaymentMethod) => {
+    form.setValue('paymentMethod', chosen)
+    form.setValue(chosen === Cash ? 'bankAccountId' : 'cashRegisterId', '')
+  }
+  return (
+    <RecordDialog
+      isOpen
+      size="xl"
+      title="Yeni İşlem Ekle"
+      submitLabel="Ekle"
+      savingLabel="Ekleniyor..."
+      isSaving={add.isPending}
+      error={form.refusal ?? add.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <ChoiceButtons label="İşlem Türü" options={TYPES} value={type} onChange={chooseType} />
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Tutar (₺)" required>
+            <MoneyInput data-first-field placeholder="0,00" {...form.control('amount')} />
+          </FormField>
+          <FormField label="Kategori" required>
+            <SelectInput
+              placeholder={categories.isLoading ? 'Yükleniyor...' : 'Kategori seçin'}
+              options={(categories.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+              {...form.field('categoryId')}
+            />
+          </FormField>
+        </div>
+        <FormField label="İşlem Tarihi" required>
+          <DateInput {...(!isOwner && staffTransactionDays())} {...form.control('transactionDate')} />
+        </FormField>
+        <ChoiceButtons label="Ödeme Yöntemi" options={METHODS} value={paymentMethod} onChange={chooseMethod} />
+        {paymentMethod === Cash ? (
+          <CashRegisterChoice
+            unit="TRY"
+            value={form.values.cashRegisterId}
+            onChange={chosen => form.setValue('cashRegisterId', chosen)}
+          />
+        ) : (
+          <BankAccountChoice
+            required
+            unit="TRY"
+            value={form.values.bankAccountId}
+            onChange={chosen => form.setValue('bankAccountId', chosen)}
+          />
+        )}
+        {isOwner && (
+          <FormField label="Personel">
+            <SelectInput
+              placeholder="Seçiniz (İsteğe bağlı)"
+              options={staff.map(member => ({ value: member.id, label: staffName(member) }))}
+              {...form.field('staffId')}
+            />
+          </FormField>
+        )}
+        <FormField label="Açıklama">
+          <TextArea rows={3} placeholder="Açıklama ekleyin..." {...form.field('description')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

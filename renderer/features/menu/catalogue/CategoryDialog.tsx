@@ -1,0 +1,151 @@
+import {
+  MENU_QUERIES,
+  type MenuCategory,
+  type MenuSubcategory,
+  menuCategoriesApi,
+  menuSubcategoriesApi,
+} from '@/services/api/menu'
+import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { discardDroppedPictures, PicturesField } from '@/ui/pictures'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWrite } from '@/ui/useWrite'
+import { menuErrorText } from './menuErrors'
+
+interface CategoryDialogProps {
+  /** None for a new one. */
+  category?: MenuCategory
+  onClose: () => void
+}
+
+export const CategoryDialog = ({ category, onClose }: CategoryDialogProps) => (
+  <SectionDialog
+    title="Kategori"
+    noun="Kategori"
+    hasDescription
+    section={category}
+    send={input =>
+      category
+        ? menuCategoriesApi.update(category.id, { ...input, isActive: category.isActive })
+        : menuCategoriesApi.create(input)
+    }
+    onClose={onClose}
+  />
+)
+
+interface SubcategoryDialogProps {
+  subcategory?: MenuSubcategory
+  categoryId: string
+  onClose: () => void
+}
+
+export const SubcategoryDialog = ({ subcategory, categoryId, onClose }: SubcategoryDialogProps) => (
+  <SectionDialog
+    title="Alt Kategori"
+    noun="Alt kategori"
+    section={subcategory}
+    send={({ description: _, ...input }) =>
+      subcategory
+        ? menuSubcategoriesApi.update(subcategory.id, { ...input, isActive: subcategory.isActive })
+        : menuSubcategoriesApi.create({ ...input, menuCategoryId: categoryId })
+    }
+    onClose={onClose}
+  />
+)
+
+/** An emptied text or picture is left out, which clears it. */
+interface SectionInput {
+  name: string
+  description?: string
+  imageUrl?: string
+  displayOrder: number
+}
+
+interface SectionDialogProps {
+  /** What is edited, as titles write it: "Alt Kategori". `noun` is the same within a sentence. */
+  title: string
+  noun: string
+  hasDescription?: boolean
+  section: MenuCategory | MenuSubcategory | undefined
+  send: (input: SectionInput) => Promise<unknown>
+  onClose: () => void
+}
+
+/** One part of the menu, of either level. */
+function SectionDialog({ title, noun, hasDescription, section, send, onClose }: SectionDialogProps) {
+  const isSetup = useTenantSetupContext() !== null
+  const upload = useSingleFlight()
+  const initialValues = {
+    name: section?.name ?? '',
+    description: (section && 'description' in section && section.description) || '',
+    pictures: section?.imageUrl ? [section.imageUrl] : [],
+    displayOrder: section?.displayOrder ?? 0,
+  }
+  const save = useWrite({
+    send: ({ pictures, description, ...values }: typeof initialValues) =>
+      send({ ...values, description: description || undefined, imageUrl: pictures[0] }),
+    refreshes: MENU_QUERIES,
+    done: `${noun} başarıyla ${section ? 'güncellendi' : 'oluşturuldu'}`,
+    failed: `${noun} ${section ? 'güncellenirken' : 'oluşturulurken'} hata oluştu`,
+    errorText: menuErrorText,
+    showsFailure: true,
+    onDone(_, sent) {
+      if (!isSetup) discardDroppedPictures(initialValues.pictures, sent.pictures)
+      onClose()
+    },
+  })
+  const form = useForm({
+    initialValues,
+    refuse: ({ name }) => (name.trim() ? undefined : `${noun} adı zorunludur`),
+    onSubmit: save.run,
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title={section ? `${title} Düzenle` : `Yeni ${title}`}
+      dismissible={false}
+      submitLabel={section ? 'Güncelle' : 'Oluştur'}
+      canSubmit={!upload.busy}
+      isSaving={save.isPending}
+      error={form.refusal ?? save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label={`${title} Adı`} required>
+          <TextInput placeholder={`${noun} adı girin`} {...form.field('name')} />
+        </FormField>
+        {hasDescription && (
+          <FormField label="Açıklama">
+            <TextArea rows={3} placeholder="Kategori açıklaması (opsiyonel)" {...form.field('description')} />
+          </FormField>
+        )}
+        <PicturesField
+          label="Görsel (opsiyonel)"
+          most={1}
+          folder="menu-categories"
+          alt={`${noun} görseli`}
+          images={form.values.pictures}
+          onChange={pictures => form.setValue('pictures', pictures)}
+          storedImages={initialValues.pictures}
+          keepsFiles={isSetup}
+          upload={upload}
+          done="Görsel yüklendi"
+        />
+        <FormField label="Sıralama">
+          <MoneyInput
+            emptyWhenZero
+            placeholder="0"
+            decimals={0}
+            value={form.values.displayOrder}
+            onValueChange={displayOrder => form.setValue('displayOrder', displayOrder ?? 0)}
+          />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

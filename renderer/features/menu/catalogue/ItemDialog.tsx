@@ -1,0 +1,171 @@
+import { useQuery } from '@tanstack/react-query'
+import { ApprovalPanel, showReviewNotice } from '@/features/products/ApprovalWidgets'
+import {
+  MENU_QUERIES,
+  type MenuItem,
+  menuCategoriesQuery,
+  menuItemsApi,
+  menuSubcategoriesQuery,
+} from '@/services/api/menu'
+import { MenuStockTrackingMode } from '@/services/enums/menu'
+import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { FormField } from '@/ui/FormField'
+import { discardDroppedPictures, PicturesField } from '@/ui/pictures'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWrite } from '@/ui/useWrite'
+import { ComboEditor } from './ComboEditor'
+import { ItemIngredients } from './ItemIngredients'
+import {
+  type ItemFieldsProps,
+  type ItemFormValues,
+  isReviewedAgain,
+  itemFormFault,
+  itemFormValues,
+  toMenuItemInput,
+} from './itemForm'
+import { menuErrorText } from './menuErrors'
+import { PriceAndPlace } from './PriceAndPlace'
+import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
+import { StockTracking } from './StockTracking'
+
+interface ItemDialogProps {
+  /** None for a new one. */
+  item?: MenuItem
+  /** Where a new one begins. */
+  categoryId: string
+  hasApprovals: boolean
+  onClose: () => void
+}
+
+export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
+  const isSetup = useTenantSetupContext() !== null
+  const mayChooseGroup = useMayChooseGroup()
+  const upload = useSingleFlight()
+  const initialValues = itemFormValues(item, categoryId)
+  const save = useWrite({
+    send: (values: ItemFormValues) =>
+      item ? menuItemsApi.update(item.id, toMenuItemInput(values)) : menuItemsApi.create(toMenuItemInput(values)),
+    refreshes: MENU_QUERIES,
+    done: item ? 'Menü öğesi başarıyla güncellendi' : 'Menü öğesi başarıyla oluşturuldu',
+    failed: item ? 'Menü öğesi güncellenirken hata oluştu' : 'Menü öğesi oluşturulurken hata oluştu',
+    errorText: menuErrorText,
+    showsFailure: true,
+    onDone(_, sent) {
+      if (!isSetup) discardDroppedPictures(initialValues.pictures, sent.pictures)
+      if (hasApprovals && isReviewedAgain(item, sent)) showReviewNotice()
+      onClose()
+    },
+  })
+  const form = useForm({ initialValues, refuse: itemFormFault, onSubmit: save.run })
+  return (
+    <RecordDialog
+      isOpen
+      title={item ? 'Menü Öğesi Düzenle' : 'Yeni Menü Öğesi'}
+      size="4xl"
+      dismissible={false}
+      submitLabel={item ? 'Güncelle' : 'Oluştur'}
+      canSubmit={!upload.busy}
+      isSaving={save.isPending}
+      error={form.refusal ?? save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        {item && !isSetup && (
+          <ApprovalPanel
+            kind="menu_item"
+            status={item.onlineApprovalStatus}
+            name={item.name}
+            reason={item.onlineApprovalReason}
+            itemId={item.id}
+          />
+        )}
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <CategoryChoice form={form} />
+          <FormField label="Ad" required className="cw-sm:col-span-2">
+            <TextInput data-first-field placeholder="Menü öğesi adı" {...form.field('name')} />
+          </FormField>
+          <FormField label="Açıklama" className="cw-sm:col-span-2">
+            <TextArea rows={3} placeholder="Menü öğesi açıklaması (opsiyonel)" {...form.field('description')} />
+          </FormField>
+        </div>
+        <PicturesField
+          label="Görseller (en fazla 2)"
+          hint="Önerilen ölçü: 1200×1200 px kare (1:1), JPEG, 1 MB altı. Sınır 10 MB; daha büyük görseller otomatik olarak 2048 px'e küçültülür."
+          most={2}
+          folder="menu-items"
+          alt="Ürün görseli"
+          images={form.values.pictures}
+          onChange={pictures => form.setValue('pictures', pictures)}
+          storedImages={initialValues.pictures}
+          keepsFiles={isSetup}
+          upload={upload}
+          done="Görsel yüklendi"
+        />
+        {!isSetup && <StockTracking form={form} />}
+        {mayChooseGroup && <ProductGroupChoice form={form} />}
+        <PriceAndPlace form={form} isCostLocked={isSetup && item?.stockTrackingMode === MenuStockTrackingMode.Recipe} />
+        {!isSetup && <ItemIngredients form={form} />}
+        <ComboEditor form={form} item={item} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+function CategoryChoice({ form }: ItemFieldsProps) {
+  const { categoryId, subCategoryId } = form.values
+  const { data: categories = [] } = useQuery(menuCategoriesQuery())
+  const { data: subcategories = [] } = useQuery({
+    ...menuSubcategoriesQuery(categoryId),
+    enabled: categoryId !== '',
+  })
+  return (
+    <>
+      <FormField label="Kategori" required>
+        <SelectInput
+          placeholder="Kategori seçin"
+          options={categories
+            .filter(({ id, isActive }) => isActive || id === categoryId)
+            .map(({ id, name }) => ({ value: id, label: name }))}
+          value={categoryId}
+          onChange={({ target }) => {
+            form.setValue('categoryId', target.value)
+            form.setValue('subCategoryId', '')
+          }}
+        />
+      </FormField>
+      {categoryId && (
+        <FormField label="Alt Kategori (opsiyonel)">
+          <SelectInput
+            placeholder="(Yok)"
+            options={subcategories
+              .filter(({ id, isActive }) => isActive || id === subCategoryId)
+              .map(({ id, name, isActive }) => ({ value: id, label: isActive ? name : `${name} (Pasif)` }))}
+            {...form.field('subCategoryId')}
+          />
+        </FormField>
+      )}
+    </>
+  )
+}
+
+function ProductGroupChoice({ form }: ItemFieldsProps) {
+  const groups = useProductGroups()
+  const { productGroupId } = form.values
+  return (
+    <FormField label="Ürün Grubu">
+      <SearchableSelect
+        placeholder="Ürün grubu seçin..."
+        emptyMessage="Ürün grubu bulunamadı"
+        options={groupOptions(groups, productGroupId)}
+        value={productGroupId}
+        onChange={groupId => form.setValue('productGroupId', groupId)}
+      />
+    </FormField>
+  )
+}

@@ -1,0 +1,114 @@
+import { useQuery } from '@tanstack/react-query'
+import { ChevronDown, MessagesSquare } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { onOpenMenuChatThreadRequest, registerMenuChatPanel } from '@/alerts/chat/panels'
+import { type MenuChatThread, menuChatUnreadQuery } from '@/services/api/menuChat'
+import { IconButton } from '@/ui/Button'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { CountBadge } from './CountBadge'
+import {
+  cappedCount,
+  isMenuChatPanelOpenStored,
+  MENU_CHAT_LIVE_POLL_MS,
+  MENU_CHAT_POLL_MS,
+  storeMenuChatPanelOpen,
+} from './conversation'
+import { ThreadList } from './ThreadList'
+import { ThreadView } from './ThreadView'
+import { useChatEvents } from './useChatEvents'
+
+interface SelectedChat {
+  threadId: string
+  /** As it stood in the list when it was chosen; an alert knows only the id. */
+  thread?: MenuChatThread
+  /** What the business is writing. */
+  draft: string
+}
+
+/** Choosing the chat that is already open keeps what was typed in it. */
+const selecting =
+  (threadId: string, thread?: MenuChatThread) =>
+  (current: SelectedChat | null): SelectedChat =>
+    current?.threadId === threadId ? current : { threadId, thread, draft: '' }
+
+/** Talks with guests who write from the public menu, at the bottom of every screen. */
+export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolean }) {
+  const [isOpen, setOpen] = useState(isMenuChatPanelOpenStored)
+  const [chat, setChat] = useState<SelectedChat | null>(null)
+  const isLive = useChatEvents() && hasLiveEvents
+  const refetchInterval = jitteredPollIntervalFn(isLive ? MENU_CHAT_LIVE_POLL_MS : MENU_CHAT_POLL_MS)
+  const unread = useQuery({ ...menuChatUnreadQuery(), staleTime: 0, refetchInterval })
+  const unreadThreads = unread.data?.unreadThreads ?? 0
+
+  useEffect(registerMenuChatPanel, [])
+  useEffect(() => storeMenuChatPanelOpen(isOpen), [isOpen])
+
+  useEffect(
+    () =>
+      onOpenMenuChatThreadRequest(threadId => {
+        setOpen(true)
+        setChat(selecting(threadId))
+      }),
+    [],
+  )
+
+  if (!isOpen) return <Launcher unreadThreads={unreadThreads} onOpen={() => setOpen(true)} />
+  return (
+    <section
+      aria-label="Canlı Destek"
+      className="@container absolute bottom-0 left-[calc(var(--floating-dock-inset,0px)+208px)] z-40 flex h-[520px] max-h-[calc(100%-40px)] w-[720px] max-w-[calc(100%-var(--floating-dock-inset,0px)-240px)] flex-col overflow-hidden rounded-t-lg border border-line border-b-0 bg-raised text-ink shadow-dialog"
+    >
+      <header className="flex items-center gap-3 border-line border-b px-4 py-2">
+        <MessagesSquare size={20} aria-hidden className="shrink-0 text-accent-ink" />
+        <div className="min-w-0 flex-1">
+          <h2 className="font-semibold">Canlı Destek{unreadThreads > 0 && ` (${cappedCount(unreadThreads)})`}</h2>
+          <p className="truncate text-faint text-xs">
+            {isLive ? 'Anlık bağlantı açık' : 'Anlık bildirim kapalı — yoklama sürüyor'}
+          </p>
+        </div>
+        <IconButton icon={ChevronDown} label="Paneli aşağı al" onClick={() => setOpen(false)} />
+      </header>
+      {/* A narrow panel has room for one of the two. */}
+      <div className="grid min-h-0 flex-1 @min-[600px]:grid-cols-[16rem_minmax(0,1fr)]">
+        <div className={`min-h-0 border-line @min-[600px]:block @min-[600px]:border-r ${chat ? 'hidden' : ''}`}>
+          <ThreadList
+            selectedId={chat?.threadId}
+            refetchInterval={refetchInterval}
+            onSelect={thread => setChat(selecting(thread.id, thread))}
+          />
+        </div>
+        {chat ? (
+          <ThreadView
+            key={chat.threadId}
+            threadId={chat.threadId}
+            thread={chat.thread}
+            draft={chat.draft}
+            onDraft={draft => setChat(current => current && { ...current, draft })}
+            onSent={() =>
+              setChat(current => (current?.threadId === chat.threadId ? { ...current, draft: '' } : current))
+            }
+            onLeave={() => setChat(null)}
+          />
+        ) : (
+          <div className="hidden flex-col items-center justify-center gap-3 text-faint @min-[600px]:flex">
+            <MessagesSquare size={40} strokeWidth={1} aria-hidden />
+            Soldaki listeden bir sohbet seçin.
+          </div>
+        )}
+      </div>
+    </section>
+  )
+}
+
+const Launcher = ({ unreadThreads, onOpen }: { unreadThreads: number; onOpen: () => void }) => (
+  <button
+    type="button"
+    aria-label={unreadThreads > 0 ? `Canlı destek, ${unreadThreads} okunmamış sohbet` : 'Canlı destek'}
+    className="absolute bottom-0 left-[calc(var(--floating-dock-inset,0px)+208px)] z-40 flex h-10 items-center gap-2 rounded-t-lg border border-line-strong border-b-0 bg-raised px-4 font-medium text-ink shadow-raised hover:bg-sunken"
+    onClick={onOpen}
+  >
+    <MessagesSquare size={18} aria-hidden className="text-accent-ink" />
+    Canlı Destek
+    {unreadThreads > 0 && <CountBadge count={unreadThreads} />}
+  </button>
+)

@@ -1,0 +1,47 @@
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { type MenuSiteSettings, menuSetupApi, onlineBookingSettingsApi } from '@/services/api/menuSite'
+import { getTenantScope } from '@/services/http/scope'
+import { unwrapValue } from '@/services/lists'
+import { useIsOwner } from '@/services/session'
+import { type TenantSetup, useTenantSetupContext } from '@/shell/tenantSetup'
+import { isRecord } from '@/utils/foreignData'
+
+type Setup = Pick<TenantSetup, 'tenantId'> | null
+
+/** Under which the settings are kept: the user's own business's, or those of the one that is being set up. */
+const menuSiteSettingsKey = (setup: Setup) =>
+  setup ? ['managedTenantSetup', setup.tenantId, 'menuSetup'] : ['onlineBookingSettings']
+
+function readSetup({ tenantId }: Pick<TenantSetup, 'tenantId'>) {
+  const scope = getTenantScope()
+  // The request goes to the business that the client is set to: the answer could be another one's.
+  if (scope?.mode !== 'setup' || scope.tenantId !== tenantId)
+    throw new Error('Yönetimli kurulum bağlamı bu işletmeye kurulu değil')
+  return menuSetupApi.get()
+}
+
+export const menuSiteSettingsQuery = (setup: Setup) =>
+  queryOptions({
+    queryKey: menuSiteSettingsKey(setup),
+    queryFn: async (): Promise<MenuSiteSettings | null> => {
+      const { data } = await (setup ? readSetup(setup) : onlineBookingSettingsApi.get())
+      const settings = unwrapValue(data)
+      return isRecord(settings) ? settings : null
+    },
+  })
+
+export const useMenuSiteSettings = (options: { enabled?: boolean; staleTime?: number } = {}) =>
+  useQuery({ ...menuSiteSettingsQuery(useTenantSetupContext()), ...options })
+
+/** Whether the user may change how the public menu looks. */
+export function useCanManageMenuSite() {
+  const isOwner = useIsOwner()
+  return useTenantSetupContext() !== null || isOwner
+}
+
+/** After another template was chosen: every screen shows it at once, and then asks the server. */
+export function setCachedMenuTemplate(queryClient: QueryClient, setup: Setup, menuTemplate: string) {
+  const { queryKey } = menuSiteSettingsQuery(setup)
+  queryClient.setQueryData(queryKey, settings => settings && { ...settings, menuTemplate })
+  return queryClient.invalidateQueries({ queryKey })
+}

@@ -1,0 +1,13 @@
+import { lazy } from 'react'
+import { isModuleEnabled } from '@/shell/app/menuVisibility'
+import { useModuleViewer } from '@/shell/modes/useModeMenu'
+
+const MenuChatPanel = lazy(() => import('./chat/MenuChatPanel'))
+
+/** Guests write from the public menu, whichever screen is open. */
+export default function MenuSession() {
+  const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
+  const uses = (moduleKey: string) => isModuleEnabled(moduleSettings, moduleKey) && hasModuleAccess(moduleKey)
+  const isBusinessUser = role === 'owner' || role === 'staff'
+  return isBusinessUser && uses('qr-menu') && <MenuChatPanel hasLiveEvents={uses('courier')} />
+}

@@ -1,0 +1,30 @@
+import { FileText } from 'lucide-react'
+import { useIsOwner } from '@/services/session'
+import { useMenuSiteSettings } from '../menuSite'
+import { menuTemplateLabel } from '../template/templates'
+
+/** The look in which the menu is printed. Only the owner is told: nobody else can change it. */
+export function useMenuTemplateLabel(): string | null {
+  const isOwner = useIsOwner()
+  const { data: site } = useMenuSiteSettings({ enabled: isOwner })
+  return isOwner && site ? menuTemplateLabel(site.menuTemplate) : null
+}
+
+export function MenuExportHint() {
+  const label = useMenuTemplateLabel()
+  return (
+    <p className="flex w-full items-center justify-end gap-1 text-faint text-sm">
+      <FileText size={14} aria-hidden className="shrink-0" />
+      <span>
+        PDF ve baskı görselleri seçili QR menü şablonunuzla
+        {label && (
+          <>
+            {' '}
+            (<strong>{label}</strong>)
+          </>
+        )}{' '}
+        oluşturulur.
+      </span>
+    </p>
+  )
+}

@@ -1,0 +1,106 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { type MenuSiteSettings, menuImagesSettingsApi } from '@/services/api/menuSite'
+import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { Panel } from '@/ui/Panel'
+import { AddPictureTile, PictureTile, showPictureFailure, usePictureUpload } from '@/ui/pictures'
+import { useWrite } from '@/ui/useWrite'
+import { menuSiteSettingsQuery, useCanManageMenuSite, useMenuSiteSettings } from '../menuSite'
+
+const SLOTS = {
+  menuCoverImage: {
+    label: 'Menü Kapak Görseli',
+    alt: 'Menü kapak görseli',
+    note: "Lorvik'te menü kapağı olarak gösterilir (Cep Menü şablonu) — aynı görsel Menü Ayarları > “PDF İndir” / “Baskı Görseli” çıktısının KAPAK SAYFASINDA da kullanılır.",
+  },
+  menuBackgroundImage: { label: 'Arka Plan Görseli', alt: 'Menü arka plan görseli', note: 'yakında kullanılacak' },
+}
+type Slot = keyof typeof SLOTS
+const SLOT_NAMES: Slot[] = ['menuCoverImage', 'menuBackgroundImage']
+type Images = Pick<MenuSiteSettings, Slot>
+
+/** The two pictures of the public menu. Each change is saved at once. */
+export function MenuImagesCard() {
+  const settings = useMenuSiteSettings({ staleTime: 0 })
+  const canManage = useCanManageMenuSite()
+  const { images, isSaving, save } = useSavedImages(settings.data)
+  const [uploadingSlot, setUploadingSlot] = useState<Slot>()
+  const upload = usePictureUpload('menu-cover')
+  // A save names both pictures: from an unknown record it would take away what the server has.
+  const isKnown = settings.isSuccess
+  const isLocked = !canManage || !isKnown || isSaving || uploadingSlot !== undefined
+
+  const add = async (slot: Slot, file: File) => {
+    setUploadingSlot(slot)
+    try {
+      save({ ...images, [slot]: await upload(file) })
+    } catch (error) {
+      showPictureFailure(error)
+    }
+    setUploadingSlot(undefined)
+  }
+  return (
+    <Panel
+      title="Menü Görselleri"
+      note={
+        canManage
+          ? 'Menünüzün kapak ve arka plan görsellerini buradan yönetin. Değişiklik anında kaydedilir.'
+          : 'Menü görsellerini yalnızca işletme sahibi değiştirebilir.'
+      }
+    >
+      {canManage && !isKnown && (
+        <p role="status" className="mt-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+          {settings.isError
+            ? 'Menü görselleri yüklenemedi. Mevcut görselleriniz silinmesin diye yükleme ve kaldırma geçici olarak kapalıdır — bağlantınızı kontrol edip sayfayı yenileyin.'
+            : 'Menü görselleri yükleniyor...'}
+        </p>
+      )}
+      <div className="mt-4 grid gap-6 cw-sm:grid-cols-2">
+        {SLOT_NAMES.map(slot => {
+          const { label, alt, note } = SLOTS[slot]
+          const objectName = images[slot]
+          return (
+            <div key={slot}>
+              <h3 className="font-medium text-sm">
+                {label} <span className="font-normal text-faint">(opsiyonel)</span>
+              </h3>
+              <p className="mb-2 text-faint text-xs">{note}</p>
+              {objectName ? (
+                <PictureTile
+                  objectName={objectName}
+                  alt={alt}
+                  removeLabel={`${label}: kaldır`}
+                  isLocked={isLocked}
+                  onRemove={() => save({ ...images, [slot]: null })}
+                />
+              ) : (
+                <AddPictureTile
+                  label={`${label}: Resim Ekle`}
+                  isBusy={uploadingSlot === slot}
+                  isLocked={isLocked}
+                  onChoose={([file]) => file && add(slot, file)}
+                />
+              )}
+            </div>
+          )
+        })}
+      </div>
+    </Panel>
+  )
+}
+
+function useSavedImages(settings: MenuSiteSettings | null | undefined) {
+  const queryClient = useQueryClient()
+  const { queryKey } = menuSiteSettingsQuery(useTenantSetupContext())
+  const write = useWrite({
+    send: ({ menuCoverImage = null, menuBackgroundImage = null }: Images) =>
+      menuImagesSettingsApi.update({ coverImage: menuCoverImage, backgroundImage: menuBackgroundImage }),
+    refreshes: [queryKey],
+    done: 'Menü görselleri kaydedildi',
+    failed: 'Menü görselleri kaydedilemedi',
+    // The next change must not start from what was before this one.
+    onDone: (_, saved) => queryClient.setQueryData(queryKey, before => before && { ...before, ...saved }),
+  })
+  const { menuCoverImage, menuBackgroundImage } = settings ?? {}
+  return { images: { menuCoverImage, menuBackgroundImage }, isSaving: write.isPending, save: write.run }
+}

@@ -1,0 +1,144 @@
+import { useQuery } from '@tanstack/react-query'
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '@/features/payments/paymentRows'
+import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
+import type { Customer } from '@/services/api/customers'
+import {
+  activePackagesQuery,
+  customerPackagesApi,
+  PACKAGE_QUERIES,
+  type PackageSaleRequest,
+} from '@/services/api/packages'
+import { allStaffQuery } from '@/services/api/staff'
+import { PaymentMethod } from '@/services/enums/customers'
+import { staffName } from '@/services/staffName'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatLira, roundMoney } from '@/utils/money'
+
+const METHODS = [
+  { value: PaymentMethod.Cash, label: 'Nakit' },
+  { value: PaymentMethod.CreditCard, label: 'Kredi Karti' },
+  { value: PaymentMethod.DebitCard, label: 'Banka Karti' },
+  { value: PaymentMethod.BankTransfer, label: 'Havale/EFT' },
+]
+
+const REGISTER_TEXTS = { title: 'Kasa Secimi', folded: 'Varsayilan: Ana Kasa', none: 'Varsayilan (Ana Kasa)' }
+const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
+
+function saleRefusal({ packageId, payment }: { packageId: string; payment: PaymentRow }) {
+  if (!packageId) return 'Lutfen bir paket secin'
+  if (payment.method === PaymentMethod.Cash || payment.bankAccountId) return
+  const method = METHODS.find(({ value }) => value === payment.method)?.label
+  return `${method} odemesi icin banka hesabi secimi zorunludur`
+}
+
+export function PackageSaleModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
+  const { data: packages = [] } = useQuery(activePackagesQuery())
+  const { data: staff = [] } = useQuery(allStaffQuery())
+  const sale = useWrite({
+    send: (request: PackageSaleRequest, { idempotencyKey }) =>
+      customerPackagesApi.sell(customer.id, request, idempotencyKey),
+    refreshes: [...PACKAGE_QUERIES, ...ACCOUNT_QUERIES],
+    failed: 'Paket satisi basarisiz oldu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: { packageId: '', payment: newPaymentRow(), staffId: '', notes: '' },
+    refuse: saleRefusal,
+    onSubmit: ({ packageId, payment, staffId, notes }) =>
+      sale.run({
+        packageId,
+        paidAmount: payment.amount ?? 0,
+        paymentDetails: [toPaymentDetail(payment)],
+        staffId: staffId || undefined,
+        notes: notes || undefined,
+      }),
+  })
+  const { packageId, payment } = form.values
+  const changePayment = (changed: Partial<PaymentRow>) => form.setValue('payment', { ...payment, ...changed })
+  const chosen = packages.find(({ id }) => id === packageId)
+  const rest = chosen && payment.amount !== null ? roundMoney(chosen.price - payment.amount) : 0
+
+  return (
+    <RecordDialog
+      isOpen
+      title="Paket Sat"
+      subtitle={`Musteri: ${customer.fullName}`}
+      size="xl"
+      noValidate
+      cancelLabel="Iptal"
+      submitLabel="Paketi Sat"
+      isSaving={sale.isPending}
+      error={form.refusal ?? sale.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField
+          label="Paket Secin"
+          required
+          hint={chosen && `${chosen.sessionCount} seans, ${chosen.validityDays} gun gecerlilik`}
+        >
+          <SelectInput
+            placeholder="Paket secin..."
+            options={packages.map(({ id, name, price, sessionCount }) => ({
+              value: id,
+              label: `${name} - ${formatLira(price)} (${sessionCount} Seans)`,
+            }))}
+            value={packageId}
+            onChange={event => {
+              const id = event.target.value
+              form.setValue('packageId', id)
+              changePayment({ amount: packages.find(definition => definition.id === id)?.price ?? null })
+            }}
+          />
+        </FormField>
+        <FormField
+          label="Odeme Tutari (TL)"
+          hint={rest > 0 && `Kalan tutar (${formatLira(rest)}) musteri bakiyesine eklenecektir.`}
+        >
+          <MoneyInput placeholder="0,00" value={payment.amount} onValueChange={amount => changePayment({ amount })} />
+        </FormField>
+        <ChoiceButtons
+          label="Odeme Yontemi"
+          options={METHODS}
+          value={payment.method}
+          onChange={method => form.setValue('payment', withMethod(payment, method))}
+        />
+        {payment.method === PaymentMethod.Cash ? (
+          <CashRegisterChoice
+            texts={REGISTER_TEXTS}
+            value={payment.cashRegisterId}
+            onChange={cashRegisterId => changePayment({ cashRegisterId })}
+          />
+        ) : (
+          <BankAccountChoice
+            required
+            texts={ACCOUNT_TEXTS}
+            value={payment.bankAccountId}
+            onChange={bankAccountId => changePayment({ bankAccountId })}
+          />
+        )}
+        <FormField label="Personel" hint="Secilmezse isletme sahibine islenir">
+          <SelectInput
+            placeholder="Seciniz (Istege bagli)"
+            options={staff.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
+            {...form.field('staffId')}
+          />
+        </FormField>
+        <FormField label="Notlar">
+          <TextArea rows={2} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query'
+import {
+  type CustomerPackage,
+  customerPackagesApi,
+  PACKAGE_QUERIES,
+  type SessionUseRequest,
+} from '@/services/api/packages'
+import { activeServicesQuery } from '@/services/api/salonServices'
+import { allStaffQuery } from '@/services/api/staff'
+import { staffName } from '@/services/staffName'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
+  const { data: services = [] } = useQuery(activeServicesQuery())
+  const { data: staff = [] } = useQuery(allStaffQuery())
+  const session = useWrite({
+    send: (request: SessionUseRequest, { idempotencyKey }) =>
+      // biome-ignore lint/correctness/useHookAtTopLevel: it uses a session of the package
+      customerPackagesApi.useSession(sold.id, request, idempotencyKey),
+    refreshes: PACKAGE_QUERIES,
+    failed: 'Seans kullanimi basarisiz oldu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: { serviceId: '', staffId: '', notes: '' },
+    onSubmit: ({ serviceId, staffId, notes }) =>
+      session.run({ serviceId: serviceId || undefined, staffId: staffId || undefined, notes: notes || undefined }),
+  })
+  return (
+    <RecordDialog
+      isOpen
+      title="Seans Kullan"
+      subtitle={`${sold.packageName} - ${sold.remainingSessions} seans kaldi`}
+      cancelLabel="Iptal"
+      submitLabel="Seans Kullan"
+      isSaving={session.isPending}
+      error={session.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Hizmet (Opsiyonel)">
+          <SearchableSelect
+            placeholder="Hizmet seçin (opsiyonel)..."
+            emptyMessage="Hizmet bulunamadı"
+            options={services.map(({ id, name }) => ({ value: id, label: name }))}
+            value={form.values.serviceId}
+            onChange={serviceId => form.setValue('serviceId', serviceId)}
+          />
+        </FormField>
+        <FormField label="Personel (Opsiyonel)">
+          <SearchableSelect
+            placeholder="Personel seçin (opsiyonel)..."
+            emptyMessage="Personel bulunamadı"
+            options={staff.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
+            value={form.values.staffId}
+            onChange={staffId => form.setValue('staffId', staffId)}
+          />
+        </FormField>
+        <FormField label="Notlar">
+          <TextArea rows={2} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

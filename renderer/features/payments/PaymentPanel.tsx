@@ -1,0 +1,130 @@
+import { useQuery } from '@tanstack/react-query'
+import { Printer, ReceiptText, Split } from 'lucide-react'
+import { useState } from 'react'
+import { autoPrintCashierReceipt } from '@/print/jobs'
+import type { TableParticipant } from '@/services/api/restoTables'
+import type { PaymentMethod } from '@/services/enums/customers'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
+import { BillLines, BillSums } from './bill/BillLines'
+import { FullPayment } from './bill/FullPayment'
+import { ParticipantPayment } from './bill/ParticipantPayment'
+import { partialPaymentsQuery, tableSums } from './bill/partialPayments'
+import type { PaymentProps } from './bill/paymentProps'
+import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
+import type { Bill } from './bill/useSettlement'
+import { billReceipt } from './finalReceipt'
+import { useQueuedChecks } from './queuedChecks'
+import { usePaymentChoice } from './usePaymentChoice'
+
+const TABS = [
+  { key: 'full', label: 'Tüm Masa' },
+  { key: 'split', label: 'Kalem Böl' },
+  { key: 'customer', label: 'Müşteri Bazlı' },
+] as const
+
+interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
+  /** Each of them can pay for what is theirs. Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+  /** Why nothing can be paid just now. */
+  paymentLockedHint?: string
+}
+
+/** Takes the money for a table or for one order. Its key must be the table's id: what is typed belongs to one bill. */
+export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill }: PaymentPanelProps) {
+  const { orders, tableId } = bill
+  const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')
+  const tab = participants ? chosenTab : 'full'
+  const [isSplitting, setSplitting] = useState(false)
+  const choice = usePaymentChoice()
+  const queued = useQueuedChecks()
+  const { data: summaries } = useQuery({
+    ...partialPaymentsQuery(orders),
+    enabled: orders.length > 0 && (participants !== undefined || isSplitting),
+  })
+  if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
+
+  const hint = paymentLockedHint ?? (orders.some(({ id }) => queued.has(id)) ? QUEUED_OFFLINE_TEXT : undefined)
+  const lockNote = hint && (
+    <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+      {hint}
+    </p>
+  )
+  const shared = { bill, summaries, choice, lockNote, onPaid }
+  const splitButton = (isRunning = false) => (
+    <Button
+      look="secondary"
+      icon={Split}
+      className="min-h-11 flex-1"
+      disabled={!tableId || Boolean(lockNote) || isRunning}
+      onClick={() => setSplitting(true)}
+    >
+      Hesabı Böl
+    </Button>
+  )
+  return (
+    <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
+      <PanelHeader {...bill} />
+      <BillLines orders={orders} />
+      <BillSums orders={orders} sums={tableSums(orders, summaries)} />
+      {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
+      {tab === 'full' && (
+        <FullPayment {...shared}>
+          {isRunning => (
+            <div className="flex gap-2">
+              {!participants && tableId && splitButton(isRunning)}
+              <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
+            </div>
+          )}
+        </FullPayment>
+      )}
+      {tab === 'split' && (
+        <>
+          <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
+          {splitButton()}
+        </>
+      )}
+      {tab === 'customer' && participants && <ParticipantPayment {...shared} participants={participants} />}
+      {isSplitting && tableId && (
+        <SplitPaymentDialog {...shared} bill={{ ...bill, tableId }} onClose={() => setSplitting(false)} />
+      )}
+    </section>
+  )
+}
+
+function PanelHeader({ orders, tableName }: Bill) {
+  const [first] = orders
+  const title = tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
+  return (
+    <header className="flex items-center gap-2">
+      <h2 className="mr-auto min-w-0 font-semibold text-lg wrap-anywhere">{title}</h2>
+      {orders.length > 1 && <ToneBadge tone="purple">{orders.length} adisyon</ToneBadge>}
+    </header>
+  )
+}
+
+interface PrintBillProps extends Bill {
+  /** How it is going to be paid. */
+  method: PaymentMethod
+  disabled: boolean
+}
+
+function PrintBill({ orders, tableName, method, disabled }: PrintBillProps) {
+  const businessName = useAuthStore(session => session.tenant?.name)
+  const bill = { ...billReceipt(orders, tableName), paymentMethod: String(method) }
+  return (
+    <Button
+      look="secondary"
+      icon={Printer}
+      className="min-h-11 flex-1"
+      disabled={disabled}
+      onClick={() => autoPrintCashierReceipt(bill, businessName)}
+    >
+      Yazdır
+    </Button>
+  )
+}

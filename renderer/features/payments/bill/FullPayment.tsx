@@ -1,0 +1,75 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import toast from 'react-hot-toast'
+import { Button } from '@/ui/Button'
+import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { markQueued } from '../queuedChecks'
+import { PAYMENT_QUERIES } from '../refreshes'
+import { type PaymentChoice, toTill } from '../usePaymentChoice'
+import { PaymentFields } from './PaymentFields'
+import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
+import type { PaymentProps } from './paymentProps'
+import { markCompletePayment, newPaymentAction } from './settleSession'
+import { useSettlement } from './useSettlement'
+
+const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
+
+interface FullPaymentProps extends PaymentProps {
+  /** Further buttons below the payment's own. */
+  children: (isRunning: boolean) => ReactNode
+}
+
+/** Pays all that is left, one check after the other. */
+export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPaymentProps) {
+  const { orders } = bill
+  const queryClient = useQueryClient()
+  const settlement = useSettlement(bill)
+  /** From 1, of the check that is being paid. */
+  const [current, setCurrent] = useState(1)
+  const payment = useWrite({
+    async send(paidWith: PaymentChoice) {
+      if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
+      const action = newPaymentAction()
+      let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
+      for (const [index, order] of orders.entries()) {
+        setCurrent(index + 1)
+        if ((await payCheck(order, toTill(paidWith))) === 'queued') {
+          markQueued([order])
+          outcome = 'queued'
+        }
+        settlement.record(session => markCompletePayment(session, order.id, action, paidWith.method))
+      }
+      return outcome
+    },
+    refreshes: PAYMENT_QUERIES,
+    failed: PAYMENT_FAILED,
+    // The usual toast gives way to the next failed request, and nobody would know which check is unpaid.
+    tellFailure: toast.error,
+    onDone(outcome, { method }) {
+      if (outcome === 'changed')
+        return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
+      if (outcome === 'queued') toast(QUEUED_OFFLINE_TEXT)
+      else toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
+      settlement.printFinalReceipt(method)
+      onPaid()
+    },
+    onFailed: onPaid,
+  })
+  const progress = orders.length > 1 ? `İşleniyor... (${current}/${orders.length})` : 'İşleniyor...'
+  return (
+    <div className="space-y-3">
+      <PaymentFields choice={choice} texts={TEXTS} />
+      {lockNote}
+      <Button
+        size="lg"
+        className="w-full"
+        disabled={Boolean(lockNote)}
+        busy={payment.isPending && progress}
+        onClick={() => payment.run(choice.value)}
+      >
+        Ödemeyi Tamamla
+      </Button>
+      {children(payment.isPending)}
+    </div>
+  )
+}

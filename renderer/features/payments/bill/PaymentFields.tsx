@@ -1,0 +1,64 @@
+import { ArrowLeftRight, Banknote, CreditCard } from 'lucide-react'
+import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { FormField } from '@/ui/FormField'
+import { SelectInput } from '@/ui/SelectInput'
+import type { usePaymentChoice } from '../usePaymentChoice'
+
+const METHODS = [
+  { value: PaymentMethod.Cash, icon: Banknote },
+  { value: PaymentMethod.CreditCard, icon: CreditCard },
+  { value: PaymentMethod.DebitCard, icon: CreditCard },
+  { value: PaymentMethod.BankTransfer, icon: ArrowLeftRight },
+].map(method => ({ ...method, label: PAYMENT_METHOD_LABELS[method.value] ?? '' }))
+
+const TEXTS = { method: 'Ödeme Türü', register: 'Kasa' }
+
+interface PaymentFieldsProps {
+  choice: ReturnType<typeof usePaymentChoice>
+  texts?: typeof TEXTS
+}
+
+const withDefault = (name: string, isDefault: boolean) => (isDefault ? `${name} - Varsayılan` : name)
+
+/** The method of a payment, and where its money goes. */
+export function PaymentFields({ choice: { value, registers, accounts, choose }, texts = TEXTS }: PaymentFieldsProps) {
+  return (
+    <div className="space-y-3">
+      <ChoiceButtons
+        isLarge
+        label={texts.method}
+        options={METHODS}
+        value={value.method}
+        onChange={method => choose({ method })}
+      />
+      {value.method === PaymentMethod.Cash ? (
+        <FormField label={texts.register}>
+          <SelectInput
+            className="min-h-11"
+            placeholder={registers.length === 0 ? 'Kasa seçin...' : undefined}
+            options={registers.map(({ id, name, code, isDefault }) => ({
+              value: id,
+              label: withDefault(`${name} (${code})`, isDefault),
+            }))}
+            value={value.cashRegisterId}
+            onChange={event => choose({ cashRegisterId: event.target.value })}
+          />
+        </FormField>
+      ) : (
+        <FormField label="Banka Hesabı">
+          <SelectInput
+            className="min-h-11"
+            placeholder={accounts.length === 0 ? 'Hesap seçin...' : undefined}
+            options={accounts.map(({ id, accountName, bankName, isDefault }) => ({
+              value: id,
+              label: withDefault([accountName, bankName].filter(Boolean).join(' - '), isDefault),
+            }))}
+            value={value.bankAccountId}
+            onChange={event => choose({ bankAccountId: event.target.value })}
+          />
+        </FormField>
+      )}
+    </div>
+  )
+}

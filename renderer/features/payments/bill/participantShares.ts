@@ -1,0 +1,112 @@
+import type { PosOrder } from '@/services/api/pos'
+import type { TableParticipant } from '@/services/api/restoTables'
+import { PaymentMethod } from '@/services/enums/customers'
+import { createErrorText } from '@/utils/apiErrors'
+import { roundMoney, sumMoney } from '@/utils/money'
+import type { PaymentChoice } from '../usePaymentChoice'
+import type { PaymentSummaries } from './partialPayments'
+import { type PayableLine, payableLines } from './splitPayment'
+
+/** Somebody who is known by name only, and has no account. */
+export const isGuest = ({ customerId }: TableParticipant) => !customerId
+
+/** What one guest has to pay of one check. */
+export interface ParticipantShare {
+  orderId: string
+  lines: readonly PayableLine[]
+  /** In lira, rounded once for the check: that is what the server collects. */
+  due: number
+}
+
+const amountOf = (lines: readonly PayableLine[], quantity: (line: PayableLine) => number) =>
+  roundMoney(lines.reduce((sum, line) => sum + line.pricePerPiece * quantity(line), 0))
+
+export const participantShares = (
+  orders: readonly PosOrder[],
+  participantId: string,
+  summaries?: PaymentSummaries,
+): ParticipantShare[] =>
+  orders.flatMap(order => {
+    const own = order.lines?.filter(({ restoTableCustomerId }) => restoTableCustomerId === participantId)
+    const lines = payableLines({ ...order, lines: own }, summaries)
+    return lines.length > 0 ? { orderId: order.id, lines, due: amountOf(lines, line => line.unpaidQuantity) } : []
+  })
+
+export const remainingAmount = (line: PayableLine) => amountOf([line], ({ unpaidQuantity }) => unpaidQuantity)
+
+export function participantSums(shares: readonly ParticipantShare[]) {
+  const due = sumMoney(shares.map(share => share.due))
+  const paid = sumMoney(shares.map(({ lines }) => amountOf(lines, line => line.paidQuantity)))
+  return { due, paid, total: sumMoney([due, paid]) }
+}
+
+/** Money now, and what goes onto the guest's account. */
+export interface TwoParts {
+  cash: number | null
+  onAccount: number | null
+}
+
+const OTHER_PART = { cash: 'onAccount', onAccount: 'cash' } as const
+
+/** Typing one part leaves the rest to the other. A guest without an account has no other part. */
+export function typePart(
+  before: TwoParts,
+  part: keyof TwoParts,
+  typed: number | null,
+  { due, isGuest }: { due: number; isGuest: boolean },
+): TwoParts {
+  const amount = typed === null ? null : Math.min(typed, due)
+  if (isGuest) return { ...before, [part]: amount }
+  return { ...before, [part]: amount, [OTHER_PART[part]]: sumMoney([due, -(amount ?? 0)]) }
+}
+
+export const sumOfParts = ({ cash, onAccount }: TwoParts) => sumMoney([cash, onAccount])
+
+/** Spreads the money over the checks, the first ones first. What it doesn't cover goes onto the guest's account. */
+export function spreadCash(shares: readonly ParticipantShare[], cash: number) {
+  let left = cash
+  return shares
+    .filter(({ due }) => due > 0)
+    .map(share => {
+      const cashAmount = Math.min(left, share.due)
+      left = sumMoney([left, -cashAmount])
+      return { ...share, cashAmount, onAccountAmount: sumMoney([share.due, -cashAmount]) }
+    })
+}
+
+/** What is sent for each check, in the order in which they are paid. */
+export const participantRequests = (
+  { id, customerId }: TableParticipant,
+  shares: readonly ParticipantShare[],
+  cash: number,
+  { method, cashRegisterId, bankAccountId }: PaymentChoice,
+) =>
+  spreadCash(shares, cash).map(({ orderId, lines, cashAmount, onAccountAmount }) => ({
+    orderId,
+    request: {
+      restoTableCustomerId: id,
+      customerId: customerId ?? undefined,
+      lines: lines
+        .filter(({ unpaidQuantity }) => unpaidQuantity > 0)
+        .map(line => ({ stockDocumentLineId: line.id, quantity: line.unpaidQuantity })),
+      cashAmount,
+      paymentMethod: method,
+      cashRegisterId: (method === PaymentMethod.Cash && cashRegisterId) || null,
+      bankAccountId: (method !== PaymentMethod.Cash && bankAccountId) || null,
+      onAccountAmount,
+    },
+  }))
+
+export const participantPayErrorText = createErrorText({
+  AMOUNT_MISMATCH: 'Nakit + cari tutarı, ödenecek toplam ile eşleşmiyor.',
+  CUSTOMER_REQUIRED: 'Cariye yansıtma için gerçek bir müşteri seçilmelidir (misafir olamaz).',
+  DEBT_LIMIT_EXCEEDED: 'Müşterinin borç limiti aşılıyor.',
+  LINE_OTHER_PARTICIPANT: 'Bir kalem başka bir katılımcıya ait.',
+  NOTHING_TO_SETTLE: 'Bu katılımcı için ödenecek kalem yok.',
+  PARTICIPANT_NOT_FOUND: 'Katılımcı bulunamadı.',
+  GUEST_NO_ACCOUNT: 'Misafir müşterinin cari hesabı yok.',
+  CUSTOMER_MISMATCH: 'Seçilen müşteri adisyonla eşleşmiyor.',
+  ALREADY_PAID: 'Bu sipariş zaten ödenmiş.',
+  INVALID_STATUS: 'Sipariş durumu ödeme için uygun değil.',
+  DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez.',
+})

@@ -1,0 +1,51 @@
+import { autoPrintCashierReceipt } from '@/print/jobs'
+import { notifyPrintOutcome } from '@/print/outcomeToasts'
+import type { PosOrder } from '@/services/api/pos'
+import { quiet } from '@/services/http/calls'
+import { useAuthStore } from '@/services/session'
+import { prepareFinalReceipt } from '../finalReceipt'
+import { fetchPartialPayments } from './partialPayments'
+import { type SettleSession, settleSessionKey, settleSessionStore, syncSettleSession } from './settleSession'
+
+/** What is paid together: the open checks of a table, or a single one without a table. */
+export interface Bill {
+  orders: readonly PosOrder[]
+  tableId?: string
+  tableName?: string
+}
+
+/** Guests wait for their receipt, not for a slow server. */
+const SUMMARY_TIMEOUT_MS = 4000
+
+/** Keeps the record of the bill's payments, and prints its one receipt at the end. */
+export function useSettlement({ orders, tableId, tableName }: Bill) {
+  const tenant = useAuthStore(session => session.tenant)
+  const key = settleSessionKey(
+    tenant?.id,
+    tableId,
+    orders.map(({ id }) => id),
+  )
+  return {
+    record(change: (session: SettleSession) => SettleSession) {
+      const session = change(syncSettleSession(settleSessionStore.get(key), key, orders))
+      settleSessionStore.set(session)
+      return session
+    },
+    /** A receipt that can't be printed doesn't undo the payment. */
+    async printFinalReceipt(fallbackMethod: number) {
+      const session = settleSessionStore.get(key)
+      settleSessionStore.delete(key)
+      if (!session) return
+      try {
+        const loadSummaries = (ids: string[]) => fetchPartialPayments(ids, { ...quiet, timeout: SUMMARY_TIMEOUT_MS })
+        const receipt = await prepareFinalReceipt({ session, tableName, fallbackMethod, loadSummaries })
+        if (!receipt) return
+        const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })
+        notifyPrintOutcome(outcome, 'receipt', receipt)
+      } catch (error) {
+        console.warn('[PaymentPanel] son fiş basılamadı:', error)
+        notifyPrintOutcome('failed', 'receipt')
+      }
+    },
+  }
+}

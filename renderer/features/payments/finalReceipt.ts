@@ -1,0 +1,160 @@
+import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
+import { parseServerTimestamp } from '@/utils/dates'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { finiteOrZero } from '@/utils/numbers'
+import { type PaymentSummaries, tableSums } from './bill/partialPayments'
+import type { PaymentEntry, SettleSession } from './bill/settleSession'
+import { checksTotal, isUnsent, printedMethodLabel, toReceiptItem } from './order'
+
+const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
+/** The server records a payment of several checks one by one, within this time. */
+const PAYMENT_MERGE_WINDOW_MS = 250
+const SAME_AMOUNT = 0.005
+
+/** The checks that were closed, in the order in which they were seen. */
+const settledDocs = ({ docs, settled }: SettleSession) => docs.filter(({ id }) => settled[id])
+
+/** Whether the server must say how a check was paid. A single payment, made here, is known without it. */
+function needsSummary({ settled, partialIds }: SettleSession, { id, paidAmount }: PosOrder) {
+  const wasClosedAtOnce = settled[id]?.kind === 'complete' && !partialIds.includes(id)
+  const wasUnpaid = isUnsent(id) || (paidAmount !== undefined && Math.abs(paidAmount) < SAME_AMOUNT)
+  return !wasClosedAtOnce || !wasUnpaid
+}
+
+interface PaymentEvent extends PaymentEntry {
+  payer: string
+  /** Milliseconds since 1970; infinite for a time that nobody knows. */
+  at: number
+  /** The action here that it was a part of. Splits, and payments of other computers, have none. */
+  actionId?: string
+}
+
+const amountOf = ({ amount, lines = [] }: PartialPayment) =>
+  roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
+
+const isSameAction = (a: PaymentEvent, b: PaymentEvent) => a.actionId === b.actionId && a.method === b.method
+
+const followsAtOnce = (earlier: PaymentEvent, { method, payer, at }: PaymentEvent) =>
+  earlier.method === method && earlier.payer === payer && at - earlier.at <= PAYMENT_MERGE_WINDOW_MS
+
+/** Adds up what was one payment in the eyes of the guest, though it was booked on several checks. */
+function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
+  const merged: PaymentEvent[] = []
+  /** A payment without an action. What follows it at once was booked with it. */
+  let unfinished: PaymentEvent | undefined
+  // Two unknown times are equal, though their difference is no number.
+  for (const event of events.toSorted((a, b) => (a.at === b.at ? 0 : a.at - b.at))) {
+    const known = merged.find(other =>
+      event.actionId ? isSameAction(other, event) : other === unfinished && followsAtOnce(other, event),
+    )
+    const payment = known ?? { ...event, amount: 0 }
+    if (!known) merged.push(payment)
+    payment.amount = sumMoney([payment.amount, event.amount])
+    payment.at = event.at
+    unfinished = event.actionId ? undefined : payment
+  }
+  return merged
+}
+
+/**
+ * Every payment of the closed checks: first the parts, then what was left and paid at once. Null when the payments of a
+ * check aren't known.
+ */
+function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
+  const unclaimed = new Set(session.knownPayments)
+  const parts: PaymentEvent[] = []
+  const rests: PaymentEvent[] = []
+  for (const { id, totalAmount } of settledDocs(session)) {
+    const summary = summaries[id]
+    const mark = session.settled[id]
+    if (!summary || !mark) return null
+    for (const payment of summary.payments) {
+      const { paymentMethod: method, payerName, paidAt } = payment
+      const amount = amountOf(payment)
+      if (amount <= 0) continue
+      // The server doesn't say which action a payment was a part of: check, method and amount tell.
+      const known = [...unclaimed].find(
+        other => other.docId === id && other.method === method && Math.abs(other.amount - amount) < SAME_AMOUNT,
+      )
+      if (known) unclaimed.delete(known)
+      const at = parseServerTimestamp(paidAt)?.getTime() ?? Number.POSITIVE_INFINITY
+      parts.push({ method, amount, payer: payerName?.trim() ?? '', at, actionId: known?.actionId })
+    }
+    if (mark.kind !== 'complete') continue
+    const total = summary.totalAmount > 0 ? summary.totalAmount : totalAmount
+    const rest = sumMoney([total, ...summary.payments.map(payment => -amountOf(payment))])
+    if (rest > 0.01) rests.push({ method: mark.method, amount: rest, payer: '', at: mark.at, actionId: mark.actionId })
+  }
+  return [...mergeEvents(parts), ...mergeEvents(rests)].map(({ method, amount }) => ({ method, amount }))
+}
+
+/** Several checks of a table as one receipt. */
+const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
+  documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
+  tableNo: tableName || docs[0]?.tableNo || undefined,
+  items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
+  totalAmount: checksTotal(docs),
+})
+
+/** The bill as guests ask for it, with what is paid of it already. */
+export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
+  const { paid, remaining } = tableSums(orders)
+  const payments = [
+    { label: 'Odenen', amount: paid },
+    { label: 'Kalan', amount: remaining },
+  ]
+  return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
+}
+
+interface FinalReceipt {
+  docs: readonly PosOrder[]
+  tableName?: string
+  events: readonly PaymentEntry[] | null
+  fallbackMethod: number
+}
+
+function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
+  const entries = events ?? []
+  const labels = (entries.length > 0 ? entries : [{ method: fallbackMethod }]).map(({ method }) =>
+    printedMethodLabel(method),
+  )
+  return {
+    ...receiptOf(docs, tableName),
+    paymentLabel: [...new Set(labels)].join(' + '),
+    payments:
+      entries.length > 1
+        ? entries.map(({ method, amount }) => ({ label: printedMethodLabel(method), amount }))
+        : undefined,
+  }
+}
+
+const withoutPayments = ({ totalAmount }: PosOrder): PartialPaymentSummary => ({
+  totalAmount: finiteOrZero(totalAmount),
+  paidAmount: 0,
+  remainingAmount: 0,
+  payments: [],
+})
+
+interface ReceiptRequest {
+  session: SettleSession
+  tableName?: string
+  /** Printed where the payments aren't known. */
+  fallbackMethod: number
+  /** Answers in time, whatever happens. */
+  loadSummaries: (ids: string[]) => Promise<PaymentSummaries>
+}
+
+/** The one receipt of a table that is paid; nothing where no check was closed here. */
+export async function prepareFinalReceipt({ session, loadSummaries, ...receipt }: ReceiptRequest) {
+  const docs = settledDocs(session)
+  if (docs.length === 0) return
+  const areNeeded = docs.some(doc => needsSummary(session, doc))
+  const loaded = areNeeded ? await loadSummaries(docs.map(({ id }) => id)) : {}
+  const summaries = Object.fromEntries(
+    docs.map(doc => {
+      const isPlain = isUnsent(doc.id) || !needsSummary(session, doc)
+      return [doc.id, loaded[doc.id] ?? (isPlain ? withoutPayments(doc) : null)]
+    }),
+  )
+  return buildFinalReceipt({ ...receipt, docs, events: buildPaymentEvents(session, summaries) })
+}

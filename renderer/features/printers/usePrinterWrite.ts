@@ -1,0 +1,22 @@
+import { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from '@/alerts/qr/kitchenPrinterGate'
+import { invalidatePrinterCache } from '@/print/printerList'
+import { useWrite } from '@/ui/useWrite'
+
+const PRINTER_QUERIES = [[TABLE_QR_HAS_KITCHEN_PRINTER_KEY], ['printerSettings']]
+
+interface PrinterWrite<Input> {
+  send: (input: Input) => Promise<unknown>
+  done?: string
+  failed: string
+  showsFailure?: boolean
+  onDone?: (input: Input) => void
+}
+
+/** A change of the printers, which automatic printing follows with its next print. */
+export const usePrinterWrite = <Input>({ send, onDone, ...rest }: PrinterWrite<Input>) =>
+  useWrite({
+    ...rest,
+    refreshes: PRINTER_QUERIES,
+    send: (input: Input) => send(input).finally(invalidatePrinterCache),
+    onDone: (_, input) => onDone?.(input),
+  })

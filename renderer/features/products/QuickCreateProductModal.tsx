@@ -1,0 +1,46 @@
+import type { ProductIngredient } from '@/services/api/ingredients'
+import { PRODUCT_QUERIES, type Product, type ProductInput, productsApi } from '@/services/api/products'
+import { handOver } from '@/shell/quickCreate'
+import { useWrite } from '@/ui/useWrite'
+import { showReviewNotice, useApprovalSummary } from './ApprovalWidgets'
+import { ProductFormDialog } from './form/ProductFormDialog'
+import { createdProduct } from './form/productForm'
+import { saveIngredients } from './form/saveIngredients'
+
+interface QuickCreateProductModalProps {
+  onClose: () => void
+  /** Gets the new product, to choose it where the form was opened from. */
+  onCreated?: (product: Product) => void
+}
+
+interface NewProduct {
+  input: ProductInput
+  ingredients?: ProductIngredient[]
+}
+
+/** "Yeni Ürün", the one way to enter a product. */
+export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProductModalProps) {
+  const hasApprovals = useApprovalSummary('product') !== null
+  const create = useWrite({
+    async send({ input, ingredients = [] }: NewProduct, { idempotencyKey }) {
+      const product = createdProduct((await productsApi.create(input, idempotencyKey)).data, input)
+      if (product && ingredients.length > 0) await saveIngredients(product.id, ingredients)
+      return product
+    },
+    refreshes: PRODUCT_QUERIES,
+    done: 'Ürün başarıyla oluşturuldu',
+    failed: 'Ürün oluşturulurken hata oluştu',
+    onDone(product) {
+      if (hasApprovals) showReviewNotice()
+      handOver(product, onCreated)
+      onClose()
+    },
+  })
+  return (
+    <ProductFormDialog
+      isSaving={create.isPending}
+      onSave={(input, ingredients) => create.run({ input, ingredients })}
+      onClose={onClose}
+    />
+  )
+}

@@ -1,0 +1,61 @@
+import { useQuery } from '@tanstack/react-query'
+import { globalUnitsQuery } from '@/services/api/globalCatalog'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SelectInput } from '@/ui/SelectInput'
+import { withSelectedOption } from '@/utils/lists'
+import { VatRateSelect } from '../VatRateSelect'
+import type { ProductFieldsProps } from './ProductDetails'
+
+/** Until the server's units are there. */
+const USUAL_UNITS = [
+  { value: 'Adet', label: 'Adet' },
+  { value: 'Kutu', label: 'Kutu' },
+  { value: 'Kg', label: 'Kilogram' },
+  { value: 'Lt', label: 'Litre' },
+  { value: 'Mt', label: 'Metre' },
+]
+
+function useUnitOptions(current: string) {
+  const { data: units = [] } = useQuery(globalUnitsQuery())
+  const listed = units.map(({ name, shortCode }) => ({ value: shortCode, label: `${name} (${shortCode})` }))
+  return withSelectedOption(listed.length > 0 ? listed : USUAL_UNITS, current)
+}
+
+export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
+  const number = (name: 'purchasePrice' | 'salePrice' | 'minStockLevel') => ({
+    value: form.values[name],
+    onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
+  })
+  // A price of 0 is allowed, and shows an empty field: the browser must not refuse that one as missing.
+  return (
+    <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
+      <FormField label="Alış Fiyatı" required>
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
+      </FormField>
+      <FormField label="Satış Fiyatı" required>
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('salePrice')} />
+      </FormField>
+      <FormField label="KDV %">
+        <VatRateSelect {...form.control('vatRate')} />
+      </FormField>
+      <FormField label="Birim">
+        <SelectInput options={useUnitOptions(form.values.unit)} {...form.field('unit')} />
+      </FormField>
+      <FormField label="Min. Stok Seviyesi">
+        <MoneyInput {...number('minStockLevel')} />
+      </FormField>
+      <div className="flex flex-wrap items-end gap-x-6 gap-y-2 pb-2 cw-md:col-span-3">
+        <Checkbox checked={form.values.trackStock} onChange={form.handleChange('trackStock')}>
+          Stok Takibi
+        </Checkbox>
+        {!isNew && (
+          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,127 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { globalCategoriesQuery } from '@/services/api/globalCatalog'
+import { type ProductIngredient, productIngredientsQuery } from '@/services/api/ingredients'
+import type { Product, ProductInput } from '@/services/api/products'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { PicturesField } from '@/ui/pictures'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { ApprovalPanel } from '../ApprovalWidgets'
+import { MarketplacePushButton } from './MarketplacePushButton'
+import { PriceAndStock } from './PriceAndStock'
+import { ForeignPrices, MarketplaceDetails, Measures } from './ProductDetails'
+import { ProductIngredients } from './ProductIngredients'
+import { hasGeneratedSku, isFoodCategory, productFormValues, toProductInput } from './productForm'
+
+const MOST_IMAGES = 5
+
+interface ProductFormDialogProps {
+  /** As the server has it now; none for a new one. */
+  product?: Product
+  /** `ingredients` is missing where the product has none to choose: the stored ones stay. */
+  onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
+  isSaving: boolean
+  onClose: () => void
+}
+
+/** The one form of a product. Saving is the caller's. */
+export function ProductFormDialog({ product, onSave, isSaving, onClose }: ProductFormDialogProps) {
+  const { data: categories = [] } = useQuery(globalCategoriesQuery())
+  const upload = useSingleFlight()
+  const form = useForm({
+    initialValues: productFormValues(product),
+    onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.chosen : undefined),
+  })
+  const isFood = isFoodCategory(categories.find(({ id }) => id === form.values.categoryId)?.name)
+  const ingredients = useIngredientChoice(product?.id, isFood)
+  return (
+    <RecordDialog
+      isOpen
+      title={product ? 'Ürün Düzenle' : 'Yeni Ürün'}
+      size="4xl"
+      dismissible={false}
+      showCloseButton={false}
+      canSubmit={!upload.busy && (!isFood || ingredients.chosen !== undefined)}
+      isSaving={isSaving}
+      sideAction={product && <MarketplacePushButton productId={product.id} />}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        {product && (
+          <ApprovalPanel
+            status={product.onlineApprovalStatus}
+            name={product.name}
+            reason={product.onlineApprovalReason}
+            itemId={product.id}
+          />
+        )}
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Ürün Adı" required>
+            <TextInput {...form.field('name')} />
+          </FormField>
+          <FormField label="Kategori" required>
+            <SearchableSelect
+              required
+              options={categories.map(({ id, name }) => ({ value: id, label: name }))}
+              value={form.values.categoryId}
+              onChange={categoryId => form.setValue('categoryId', categoryId)}
+              placeholder="Kategori seçiniz"
+              emptyMessage="Kategori bulunamadı"
+            />
+          </FormField>
+          <FormField label="Barkod">
+            <TextInput {...form.field('barcode')} />
+          </FormField>
+          <FormField label="SKU (opsiyonel)">
+            <TextInput placeholder="Otomatik oluşturulur" disabled={hasGeneratedSku(product)} {...form.field('sku')} />
+          </FormField>
+          <FormField label="Açıklama" className="cw-sm:col-span-2">
+            <TextArea rows={2} {...form.field('description')} />
+          </FormField>
+        </div>
+        <PriceAndStock form={form} isNew={!product} />
+        <PicturesField
+          label={`Ürün Görselleri (Max ${MOST_IMAGES})`}
+          most={MOST_IMAGES}
+          folder="products"
+          alt="Ürün görseli"
+          images={form.values.images}
+          onChange={images => form.setValue('images', images)}
+          storedImages={product?.images ?? []}
+          upload={upload}
+          done="Görseller yüklendi"
+        />
+        {isFood && ingredients.hasFailed && (
+          <ErrorState variant="inline" message="Ürünün malzemeleri yüklenemedi" onRetry={ingredients.retry} />
+        )}
+        {isFood && ingredients.chosen && (
+          <ProductIngredients chosen={ingredients.chosen} onChange={ingredients.choose} />
+        )}
+        <ForeignPrices form={form} />
+        <Measures form={form} />
+        <MarketplaceDetails form={form} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+/** The ingredients as stored, until the user changes them. Unknown ones must never be saved as none. */
+function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
+  const [chosen, choose] = useState<ProductIngredient[]>()
+  const stored = useQuery({ ...productIngredientsQuery(productId ?? ''), enabled: isNeeded && productId !== undefined })
+  const storedChoice = stored.isFetchedAfterMount
+    ? stored.data?.map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault }))
+    : undefined
+  return {
+    chosen: chosen ?? (productId === undefined ? [] : storedChoice),
+    choose,
+    hasFailed: stored.isError,
+    retry: () => stored.refetch(),
+  }
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react'
+import { PRODUCT_QUERIES, type Product, productsApi } from '@/services/api/products'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { ApprovalSummaryBanner, useApprovalSummary } from '../ApprovalWidgets'
+import { type ApprovalFilter, approvalFilterStatus } from '../listingApproval'
+import { EditProductDialog } from './EditProductDialog'
+import { ProductFilters, type ProductListState } from './ProductFilters'
+import { ProductTable } from './ProductTable'
+
+export function ProductList({ list }: { list: ProductListState }) {
+  const [editing, setEditing] = useState<Product | null>(null)
+  const [doomed, setDoomed] = useState<Product | null>(null)
+  const summary = useApprovalSummary('product')
+  const { query, filters, setFilters } = list
+  const hasApprovals =
+    summary !== null ||
+    (query.data?.items ?? []).some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number')
+  return (
+    <>
+      <ApprovalSummaryBanner summary={summary} kind="product" onSelectFilter={approval => setFilters({ approval })} />
+      <ProductFilters list={list} hasApprovals={hasApprovals} />
+      <QueryView query={query} errorText="Ürünler yüklenemedi" empty={emptyText(list)}>
+        {({ items }) => (
+          <ProductTable
+            products={items.filter(matchesApproval(filters.approval))}
+            sort={filters.sort}
+            onSort={sort => setFilters({ sort })}
+            onEdit={setEditing}
+            onDelete={setDoomed}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {editing && (
+        <EditProductDialog productId={editing.id} hasApprovals={hasApprovals} onClose={() => setEditing(null)} />
+      )}
+      {doomed && (
+        <ConfirmWrite
+          title="Ürünü Sil"
+          message={`"${doomed.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => productsApi.delete(doomed.id)}
+          refreshes={PRODUCT_QUERIES}
+          done="Ürün başarıyla silindi"
+          failed="Ürün silinirken bir hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+/** The filter once more, on this page's rows: some servers ignore it. */
+const matchesApproval = (filter: ApprovalFilter) => {
+  const status = approvalFilterStatus(filter)
+  return (product: Product) => status === undefined || product.onlineApprovalStatus === status
+}
+
+const emptyText = ({ filters, search }: ProductListState) => {
+  if (filters.approval !== 'all') return 'Seçili online onay durumunda ürün yok.'
+  return search || filters.categoryId ? 'Aramanıza uyan ürün yok' : 'Henüz ürün yok. "Yeni Ürün" ile ilk ürünü ekleyin.'
+}

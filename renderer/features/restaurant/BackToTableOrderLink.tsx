@@ -1,0 +1,22 @@
+import { ArrowLeft } from 'lucide-react'
+import { useSearchParams } from 'react-router'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { Button } from '@/ui/Button'
+import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/utils/tableLinks'
+
+/** The way back for a waiter who came from a table; nothing for everybody else. */
+export function BackToTableOrderLink() {
+  const tableId = useSearchParams()[0].get(BACK_TABLE_QUERY_PARAM)?.trim()
+  const navigate = useWorkspaceNavigate()
+  if (!tableId) return null
+  return (
+    <Button
+      look="secondary"
+      icon={ArrowLeft}
+      title="Geldiğiniz masa siparişi ekranına dönün"
+      onClick={() => navigate(restoOrdersTableUrl(tableId))}
+    >
+      Masa Siparişine Dön
+    </Button>
+  )
+}

@@ -1,0 +1,90 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo, useState } from 'react'
+import type { MenuItem } from '@/services/api/menu'
+import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
+import { Spinner } from '@/ui/Spinner'
+import { TextInput } from '@/ui/TextInput'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
+import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
+import { MenuCategoryChips } from './MenuCategoryChips'
+
+const TEXTS = {
+  search: 'Ürün ara... (isim, barkod, kod)',
+  allCategories: 'Tümü',
+  products: 'Ürünler',
+  notFound: 'Ürün bulunamadı',
+  empty: 'Menü öğesi veya ürün eklemek için arama yapın',
+}
+
+interface MenuPickerProps {
+  menuItems: readonly MenuItem[]
+  /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
+  onPickMenuItem: (item: MenuItem) => void
+  onPickProduct: (product: PosProduct) => void
+  /** Null for all. */
+  categoryId: string | null
+  onCategoryChange: (categoryId: string | null) => void
+  texts?: typeof TEXTS
+}
+
+/** The menu by its categories, and a search that finds stock products too. */
+export function MenuPicker({
+  menuItems,
+  onPickMenuItem,
+  onPickProduct,
+  categoryId,
+  onCategoryChange,
+  texts = TEXTS,
+}: MenuPickerProps) {
+  const [search, setSearch] = useState('')
+  const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
+  const found = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
+  const isSearching = hasMenuSearchTerm(search)
+  const term = useDebouncedValue(search).trim()
+  const { data, isFetching } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
+  const products = isSearching ? (data ?? []) : []
+  const isWaiting = isSearching && (isFetching || term !== search.trim())
+
+  return (
+    <div className="space-y-3">
+      <div className="relative">
+        <TextInput
+          type="search"
+          data-first-field
+          className="min-h-11"
+          aria-label={texts.search}
+          placeholder={texts.search}
+          value={search}
+          onChange={event => setSearch(event.target.value)}
+        />
+        {isWaiting && (
+          <span className="absolute inset-y-0 right-9 flex items-center">
+            <Spinner size="sm" />
+          </span>
+        )}
+      </div>
+      {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
+      <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
+      {products.length > 0 && (
+        <section aria-label={texts.products}>
+          <h3 className="mb-2 font-medium text-muted text-sm">{texts.products}</h3>
+          <div className="grid grid-cols-2 gap-2">
+            {products.map(product => (
+              <PickButton
+                key={product.id}
+                name={product.name}
+                group={product.categoryName || product.unit}
+                price={product.salePrice}
+                onClick={() => onPickProduct(product)}
+              />
+            ))}
+          </div>
+        </section>
+      )}
+      {found.length + products.length === 0 && !isWaiting && (
+        <p className="py-8 text-center text-muted">{isSearching ? texts.notFound : texts.empty}</p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,86 @@
+import { useState } from 'react'
+import { CASHIER_ORDERS_KEY, ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
+import { type RestoTable, type RestoZone, restoTablesApi, TABLE_PARTICIPANTS_KEY } from '@/services/api/restoTables'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { useWrite } from '@/ui/useWrite'
+import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
+import { MoveTargets } from './table/MoveTargets'
+import { tableMoveErrorText } from './tableStatus'
+
+interface MoveTableProps {
+  source: RestoTable
+  tables: readonly RestoTable[]
+  zones: readonly RestoZone[]
+  hasOpenChecks: (tableId: string) => boolean
+  onClose: () => void
+  onMoved: () => void
+}
+
+interface Move {
+  target: RestoTable
+  /** The target has a bill of its own, which the moved checks join. */
+  isMerge: boolean
+}
+
+const FAILED = 'Masa taşıma işlemi başarısız oldu'
+
+/** Moves everything that a table has ordered to another one. The server tells when that would join two bills. */
+export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMoved }: MoveTableProps) {
+  const [planned, plan] = useState<Move>()
+  const move = useWrite({
+    send: ({ target, isMerge }: Move) =>
+      restoTablesApi.move(source.id, {
+        targetTableId: target.id,
+        confirmMerge: isMerge || undefined,
+        expectedSourceVersion: source.version,
+        // It may have changed while the question stood.
+        expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
+      }),
+    refreshes: [ORDER_TABLES_KEY, TABLE_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_PARTICIPANTS_KEY],
+    done: ({ data: { movedDocumentCount: count = 0 } }, { target }) =>
+      `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,
+    failed: FAILED,
+    showsFailure: true,
+    onDone: onMoved,
+    onFailed(error) {
+      if (planned && !planned.isMerge && readResponseErrorCode(error) === 'TARGET_TABLE_OCCUPIED')
+        return plan({ ...planned, isMerge: true })
+      showApiErrorToast(error, FAILED, { errorText: tableMoveErrorText })
+      onClose()
+    },
+  })
+  if (!planned)
+    return (
+      <MoveTargets
+        source={source}
+        tables={tables}
+        zones={zones}
+        hasOpenChecks={hasOpenChecks}
+        onClose={onClose}
+        onChoose={target => plan({ target, isMerge: false })}
+      />
+    )
+  const { target, isMerge } = planned
+  const question = isMerge
+    ? {
+        title: 'Hesapları Birleştir',
+        message: `"${target.name}" masasında açık hesap var. Hesaplar birleştirilsin mi?`,
+        confirmText: 'Birleştir',
+      }
+    : {
+        title: 'Masa Taşı',
+        message: `"${source.name}" masasındaki tüm açık adisyonlar "${target.name}" masasına taşınsın mı?`,
+        confirmText: 'Taşı',
+      }
+  return (
+    <ConfirmDialog
+      isOpen
+      type="warning"
+      {...question}
+      lockWhileLoading
+      isLoading={move.isPending}
+      onConfirm={() => move.run(planned)}
+      onClose={() => plan(undefined)}
+    />
+  )
+}

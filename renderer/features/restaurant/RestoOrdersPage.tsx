@@ -1,0 +1,64 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { FLOOR_QUERIES } from '@/features/payments/refreshes'
+import { activeMenuCategoriesQuery } from '@/services/api/menu'
+import { productGroupsQuery } from '@/services/api/productGroups'
+import type { RestoTable } from '@/services/api/restoTables'
+import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
+import { ErrorState } from '@/ui/ErrorState'
+import { PageLoader } from '@/ui/loading'
+import { OfflineSyncBadge } from './board/OfflineSyncBadge'
+import { useTableBoardData } from './board/useTableBoardData'
+import { TableBoard } from './TableBoard'
+import { OrderModeTools } from './table/OrderModeTools'
+import { TableView } from './table/TableView'
+import { useRestoMenu } from './useRestoMenu'
+import { useTableLink } from './useTableLink'
+
+/** The waiter's screen: the floor, and one table at a time. */
+export default function RestoOrdersPage() {
+  const board = useTableBoardData()
+  const [zoneId, setZoneId] = useState('')
+  const [categoryId, setCategoryId] = useState<string | null>(null)
+  const [opened, open] = useState<RestoTable>()
+  // Loaded ahead: the network may be gone by the time the first table is opened.
+  useRestoMenu()
+  useQuery(activeMenuCategoriesQuery())
+  useQuery(productGroupsQuery())
+  useTableLink({ tables: board.tables, open })
+  useFreshTablesAfterReplay()
+  // A late answer may come when the waiter is at another table already.
+  const leave = (tableId: string) => open(table => (table?.id === tableId ? undefined : table))
+
+  if (board.isFailed) return <ErrorState message="Masalar alınamadı" onRetry={board.reload} />
+  if (!board.zones || !board.tables) return <PageLoader />
+  if (opened) {
+    const table = board.tables.find(({ id }) => id === opened.id) ?? opened
+    return (
+      <TableView
+        key={table.id}
+        table={table}
+        board={board}
+        categoryId={categoryId}
+        onCategoryChange={setCategoryId}
+        onLeave={() => leave(table.id)}
+      />
+    )
+  }
+  return (
+    <TableBoard board={board} zoneId={zoneId} onZoneChange={setZoneId} onOpenTable={open}>
+      <h1 className="font-semibold text-2xl">Masa Siparisleri</h1>
+      <OfflineSyncBadge />
+      <OrderModeTools />
+    </TableBoard>
+  )
+}
+
+/** Orders that were taken offline change the server's lists once they get there. */
+function useFreshTablesAfterReplay() {
+  const queryClient = useQueryClient()
+  const { dataVersion } = useOfflineSyncStatus()
+  useEffect(() => {
+    if (dataVersion > 0) for (const queryKey of FLOOR_QUERIES) queryClient.invalidateQueries({ queryKey })
+  }, [dataVersion, queryClient])
+}

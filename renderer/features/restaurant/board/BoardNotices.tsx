@@ -1,0 +1,122 @@
+import { Bell, Check, type LucideIcon, Printer, QrCode } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { type KitchenPrintIssue, kitchenPrintIssueText } from '@/alerts/qr/issues'
+import { minutesAgoText } from '@/alerts/qr/pending'
+import type { PendingQrOrder } from '@/services/api/restoQrOrders'
+import type { RestoTable } from '@/services/api/restoTables'
+import { isUnanswered, type WaiterCall } from '@/services/api/waiterCalls'
+import { Button } from '@/ui/Button'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useNow } from '@/ui/useNow'
+import { tablesWith } from './board'
+import { useWaiterCallActions } from './useTableBoardData'
+
+const NOTICE_LOOKS = {
+  amber: 'border-amber/40 bg-amber-soft text-amber-ink',
+  purple: 'border-purple/40 bg-purple-soft text-purple-ink',
+}
+
+interface NoticeProps {
+  look: keyof typeof NOTICE_LOOKS
+  icon: LucideIcon
+  isUrgent?: boolean
+  title: string
+  children: ReactNode
+}
+
+const Notice = ({ look, icon: Icon, isUrgent = false, title, children }: NoticeProps) => (
+  <section aria-label={title} className={`rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
+    <h2 className="mb-2 flex items-center gap-2 font-semibold">
+      <Icon size={18} aria-hidden className={isUrgent ? 'motion-safe:animate-pulse' : ''} />
+      {title}
+    </h2>
+    {children}
+  </section>
+)
+
+const placeOf = ({ zoneName, name }: Pick<RestoTable, 'zoneName' | 'name'>) => (
+  <b>{[zoneName, name].filter(Boolean).join(' ')}</b>
+)
+
+export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
+  const now = useNow()
+  const { acknowledge, complete } = useWaiterCallActions()
+  if (calls.length === 0) return null
+  return (
+    <Notice look="amber" icon={Bell} isUrgent title={`Garson Çağrıları (${calls.length})`}>
+      <ul className="space-y-2">
+        {calls.map(call => (
+          <li key={call.id} className="flex flex-wrap items-center gap-2">
+            <span className="min-w-0 wrap-anywhere">
+              🛎 {call.zoneName} <b>{call.tableName}</b>
+            </span>
+            <span className="text-sm">{minutesAgoText(call.createdAt, now.getTime()) || 'az önce'}</span>
+            {!isUnanswered(call) && <ToneBadge tone="blue">Görüldü</ToneBadge>}
+            <span className="ml-auto flex gap-2">
+              {isUnanswered(call) && (
+                <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(call.id)}>
+                  Görüldü
+                </Button>
+              )}
+              <Button icon={Check} disabled={complete.isPending} onClick={() => complete.run(call.id)}>
+                Tamamlandı
+              </Button>
+            </span>
+          </li>
+        ))}
+      </ul>
+    </Notice>
+  )
+}
+
+interface TableListProps<Row> {
+  tables: readonly RestoTable[]
+  rowsOfTable: ReadonlyMap<string, readonly Row[]>
+  onOpen: (table: RestoTable) => void
+}
+
+const countRows = (waiting: readonly { rows: readonly unknown[] }[]) =>
+  waiting.reduce((count, { rows }) => count + rows.length, 0)
+
+const oldest = ([order]: readonly PendingQrOrder[]) => order?.createdAt ?? ''
+
+/** Where guests wait for their order to be approved, the longest wait first. */
+export function QrApprovals({ tables, rowsOfTable, onOpen }: TableListProps<PendingQrOrder>) {
+  const now = useNow()
+  const waiting = tablesWith(tables, rowsOfTable).sort((a, b) => oldest(a.rows).localeCompare(oldest(b.rows)))
+  if (waiting.length === 0) return null
+  return (
+    <Notice look="purple" icon={QrCode} isUrgent title={`QR Siparişleri — Onay Bekliyor (${countRows(waiting)})`}>
+      <div className="flex flex-wrap gap-2">
+        {waiting.map(({ table, rows }) => (
+          <Button key={table.id} look="secondary" className="min-h-11" onClick={() => onOpen(table)}>
+            {placeOf(table)} {rows.length} talep · {minutesAgoText(oldest(rows), now.getTime())}
+          </Button>
+        ))}
+      </div>
+    </Notice>
+  )
+}
+
+/** Where a guest's order may not have reached the kitchen's printer. */
+export function KitchenPrintIssues({ tables, rowsOfTable, onOpen }: TableListProps<KitchenPrintIssue>) {
+  const waiting = tablesWith(tables, rowsOfTable)
+  if (waiting.length === 0) return null
+  return (
+    <Notice look="amber" icon={Printer} title={`Mutfak Fişi Doğrulanamadı (${countRows(waiting)})`}>
+      <div className="flex flex-wrap gap-2">
+        {waiting.map(({ table, rows }) => (
+          <Button
+            key={table.id}
+            look="secondary"
+            className="min-h-11"
+            title={rows.map(({ reason }) => kitchenPrintIssueText(reason)).join('\n')}
+            onClick={() => onOpen(table)}
+          >
+            {placeOf(table)} {rows.length} fiş
+          </Button>
+        ))}
+      </div>
+    </Notice>
+  )
+}

@@ -1,0 +1,21 @@
+import { checksTotal } from '@/features/payments/order'
+import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
+
+const { new: justMade, inKitchen } = POS_ORDER_STATUS
+
+/** What a table is still waiting for, as its tile shows it. */
+export function awaitedOrders(checks: readonly PosOrder[] = []) {
+  const awaited = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
+  return {
+    total: awaited.length > 0 ? checksTotal(awaited) : undefined,
+    lineCount: awaited.reduce((count, { lines = [] }) => count + lines.length, 0),
+  }
+}
+
+/** The tables that something waits at, each with what waits there. */
+export const tablesWith = <Row>(tables: readonly RestoTable[], rowsOfTable: ReadonlyMap<string, readonly Row[]>) =>
+  tables.flatMap(table => {
+    const rows = rowsOfTable.get(table.id)
+    return rows ? [{ table, rows }] : []
+  })

@@ -1,0 +1,83 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import { hubListInterval } from '@/alerts/centre/feeds'
+import { guestOrderGates } from '@/alerts/centre/gates'
+import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
+import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
+import { openTableChecksQuery } from '@/services/api/pos'
+import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
+import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
+import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
+import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY, waiterCallsApi } from '@/services/api/waiterCalls'
+import { useModuleViewer } from '@/shell/modes/useModeMenu'
+import { useWrite } from '@/ui/useWrite'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { checksByTable, isInUse } from '../floor'
+
+/** The same array each time, or whatever depends on it would change at every rendering. */
+const NONE: never[] = []
+
+/** Everything that a restaurant's floor shows, kept fresh while `enabled`. */
+export function useTableBoardData({ enabled = true } = {}) {
+  const often = { enabled, refetchInterval: jitteredPollIntervalFn(10_000) }
+  const zones = useQuery({ ...restoZonesQuery(), enabled })
+  const allTables = useQuery({ ...orderTablesQuery(), enabled, refetchInterval: jitteredPollIntervalFn(15_000) })
+  const checks = useQuery({ ...openTableChecksQuery(), ...often })
+  const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
+  const guests = useGuestOrders(enabled)
+
+  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
+  const checksOfTable = useMemo(
+    () => checks.data && tables && checksByTable(checks.data, tables),
+    [checks.data, tables],
+  )
+  return {
+    zones: zones.data,
+    /** Those in use, in the server's order. */
+    tables,
+    /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
+    checksOfTable,
+    waiterCalls,
+    ...guests,
+    isFailed: [zones, allTables].some(({ data, isError }) => isError && !data),
+    isCheckLoadFailed: checks.isError && !checks.data,
+    reload: () => {
+      for (const query of [zones, allTables, checks]) query.refetch()
+    },
+  }
+}
+
+/**
+ * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out,
+ * both by the table's id.
+ */
+function useGuestOrders(enabled: boolean) {
+  const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
+  const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
+  const { guestsOrder, skipsApproval } = guestOrderGates({ modules, hasModuleAccess, settings })
+  const polled = { refetchInterval: hubListInterval }
+  const pending = useQuery({ ...pendingTableQrOrdersQuery(), ...polled, enabled: enabled && guestsOrder })
+  const issues = useQuery({ ...tableQrKitchenPrintIssuesQuery(), ...polled, enabled: enabled && skipsApproval })
+  return {
+    /** Whether guests can order from the code on their table. */
+    guestsOrder,
+    // Lists that were loaded before the business turned ordering off stay in the cache.
+    pendingQrOrders: useMemo(
+      () => pendingQrOrdersByTable(guestsOrder ? (pending.data ?? NONE) : NONE),
+      [guestsOrder, pending.data],
+    ),
+    printIssues: useMemo(
+      () => groupByRestoTable(skipsApproval ? (issues.data ?? NONE) : NONE),
+      [skipsApproval, issues.data],
+    ),
+  }
+}
+
+/** The answers to a guest who calls. */
+export function useWaiterCallActions() {
+  const refreshes = [WAITER_CALLS_ACTIVE_KEY]
+  return {
+    acknowledge: useWrite({ send: waiterCallsApi.acknowledge, refreshes, failed: 'Çağrı güncellenemedi' }),
+    complete: useWrite({ send: waiterCallsApi.complete, refreshes, failed: 'Çağrı tamamlanamadı' }),
+  }
+}

@@ -1,0 +1,90 @@
+import { queryOptions } from '@tanstack/react-query'
+import { ingredientsApi } from '@/services/api/ingredients'
+import type { MenuItem } from '@/services/api/menu'
+import { normalizeListResponse } from '@/services/lists'
+import { contentSignature } from '@/services/offline/readCache'
+import { readApiError } from '@/utils/apiErrors'
+import { isRecord } from '@/utils/foreignData'
+import { type IngredientOption, normalizeIngredientOption } from '../ingredients'
+
+/** By product id. A product without an entry couldn't be loaded. */
+type ProductIngredientsMap = Partial<Record<string, IngredientOption[]>>
+
+const BULK_SIZE = 500
+const MOST_AT_ONCE = 6
+const BULK_OFF_MS = 10 * 60_000
+
+/** A server that can't answer for many products at once is spared the question until then. */
+let bulkOffUntil = 0
+
+const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIngredientOption) : [])
+
+/** Null when the server can't answer for many products at once. */
+async function loadTogether(productIds: readonly string[]): Promise<ProductIngredientsMap | null> {
+  try {
+    const { data } = await ingredientsApi.getProductsIngredientsBulk(productIds)
+    if (!isRecord(data)) return null
+    // The server may write ids in other letters than it was asked with.
+    const lists = new Map(Object.entries(data).map(([id, list]) => [id.toLowerCase(), list]))
+    return Object.fromEntries(productIds.map(id => [id, toOptions(lists.get(id.toLowerCase()))]))
+  } catch (error) {
+    const { status, code } = readApiError(error)
+    if (status === 404 || status === 405 || code === 'BULK_UNSUPPORTED') return null
+    throw error
+  }
+}
+
+/** The next product would fail in the same way. */
+function isHopeless(error: unknown) {
+  const { status = 500 } = readApiError(error)
+  return status >= 500 || [401, 403, 429].includes(status)
+}
+
+async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngredientsMap> {
+  const found: ProductIngredientsMap = {}
+  const failedProductIds: string[] = []
+  let stoppedBy: unknown
+  // One iterator for all workers: each takes the next product that nobody has taken.
+  const waiting = productIds.values()
+  const work = async () => {
+    for (const id of waiting) {
+      try {
+        found[id] = toOptions(normalizeListResponse((await ingredientsApi.getProductIngredients(id)).data).items)
+      } catch (error) {
+        failedProductIds.push(id)
+        if (isHopeless(error)) stoppedBy ??= error
+      }
+      if (stoppedBy) return
+    }
+  }
+  await Promise.all(Array.from({ length: MOST_AT_ONCE }, work))
+  if (stoppedBy) throw stoppedBy
+  if (failedProductIds.length > 0 && failedProductIds.length * 2 >= productIds.length)
+    throw new Error(`Ürün malzemeleri çekilemedi (${failedProductIds.length}/${productIds.length}).`)
+  return found
+}
+
+export async function loadProductIngredientsMap(productIds: readonly string[]): Promise<ProductIngredientsMap> {
+  const found: ProductIngredientsMap = {}
+  let waiting = [...new Set(productIds.filter(Boolean))]
+  while (waiting.length > 0 && Date.now() >= bulkOffUntil) {
+    const lists = await loadTogether(waiting.slice(0, BULK_SIZE))
+    if (lists) {
+      Object.assign(found, lists)
+      waiting = waiting.slice(BULK_SIZE)
+    } else bulkOffUntil = Date.now() + BULK_OFF_MS
+  }
+  return Object.assign(found, await loadOneByOne(waiting))
+}
+
+/** The products whose ingredients the menu itself doesn't tell. */
+export const collectMenuProductIds = (menuItems: readonly MenuItem[]) =>
+  menuItems.flatMap(({ productId, ingredients }) => (productId && !ingredients?.length ? [productId] : []))
+
+export const productIngredientsMapQuery = (productIds: readonly string[]) =>
+  queryOptions({
+    // Thousands of ids would make a long key.
+    queryKey: ['product-ingredients-map', contentSignature(productIds.join())],
+    queryFn: () => loadProductIngredientsMap(productIds),
+    enabled: productIds.length > 0,
+  })

@@ -1,0 +1,71 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { Check } from 'lucide-react'
+import { KITCHEN_ORDERS_KEY, POS_ORDER_STATUS, posApi } from '@/services/api/pos'
+import { normalizeListResponse } from '@/services/lists'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useNow } from '@/ui/useNow'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { BackToTableOrderLink } from '../BackToTableOrderLink'
+import { AGE_TONES, KitchenCard } from './KitchenCard'
+import { kitchenOrderAgeMinutes } from './kitchenOrders'
+import { useKitchenActions } from './useKitchenActions'
+
+/** The newest first. */
+const kitchenOrdersQuery = queryOptions({
+  queryKey: KITCHEN_ORDERS_KEY,
+  queryFn: async () => {
+    const { data } = await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)
+    return normalizeListResponse(data).items.sort((a, b) => (b.documentDate ?? '').localeCompare(a.documentDate ?? ''))
+  },
+  staleTime: 0,
+  refetchInterval: jitteredPollIntervalFn(10_000),
+})
+
+/** What the kitchen has to make, until the cook says that it is ready. */
+export default function KitchenPage() {
+  const orders = useQuery(kitchenOrdersQuery)
+  const actions = useKitchenActions()
+  const now = useNow()
+  return (
+    <>
+      <BackToTableOrderLink />
+      <PageHeader title="Mutfak Ekranı">
+        {orders.data && <p className="font-medium">{orders.data.length} aktif sipariş</p>}
+        <AgeLegend />
+      </PageHeader>
+      <QueryView
+        query={orders}
+        loading={<LoadingState message="Siparişler yükleniyor..." />}
+        empty={<EmptyState icon={Check} title="Bekleyen sipariş yok" />}
+      >
+        {orders => (
+          <div className="grid items-start gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-4">
+            {orders.map(order => (
+              <KitchenCard key={order.id} order={order} ageMinutes={kitchenOrderAgeMinutes(order, now)} {...actions} />
+            ))}
+          </div>
+        )}
+      </QueryView>
+    </>
+  )
+}
+
+const AGE_LEGEND = [
+  ['fresh', '<5dk'],
+  ['waiting', '5-10dk'],
+  ['late', '>10dk'],
+] as const
+
+const AgeLegend = () => (
+  <ul className="flex flex-wrap gap-2">
+    {AGE_LEGEND.map(([age, label]) => (
+      <li key={age}>
+        <ToneBadge tone={AGE_TONES[age]}>{label}</ToneBadge>
+      </li>
+    ))}
+  </ul>
+)

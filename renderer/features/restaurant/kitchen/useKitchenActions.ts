@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query'
+import { autoPrintCashierReceipt } from '@/print/jobs'
+import { reportPrint } from '@/print/reportPrint'
+import {
+  CASHIER_ORDERS_KEY,
+  KITCHEN_ORDERS_KEY,
+  POS_ORDER_STATUS,
+  type PosOrder,
+  posApi,
+  TABLE_ORDERS_KEY,
+} from '@/services/api/pos'
+import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
+import { useAuthStore } from '@/services/session'
+import { useWrite } from '@/ui/useWrite'
+import { kitchenReceiptJob } from './kitchenOrders'
+
+const markReady = {
+  send: ({ id }: PosOrder) => posApi.updateOrderStatus(id, POS_ORDER_STATUS.ready),
+  refreshes: [KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_ORDERS_KEY],
+  failed: 'Durum güncellenirken hata oluştu.',
+}
+
+function printReceipt(order: PosOrder, businessName: string | undefined) {
+  const job = kitchenReceiptJob(order)
+  if (job) reportPrint(autoPrintCashierReceipt(job, businessName, { silent: true }), 'receipt', job)
+}
+
+/** The two ways in which an order leaves the kitchen. */
+export function useKitchenActions() {
+  const { data: settings } = useQuery(restoOrderSettingsQuery())
+  const businessName = useAuthStore(session => session.tenant?.name)
+  const toCashDesk = useWrite({
+    ...markReady,
+    done: 'Sipariş hazır olarak işaretlendi!',
+    onDone: (_answer, order: PosOrder) => {
+      if (settings?.printReceiptOnSendToCashier) printReceipt(order, businessName)
+    },
+  })
+  const toTable = useWrite({ ...markReady, done: 'Sipariş masaya servis edildi' })
+  return { toCashDesk, toTable }
+}

@@ -1,0 +1,36 @@
+import { productGroupRoutes } from '@/print/documents'
+import { autoPrintKitchenOrder } from '@/print/jobs'
+import { reportPrint } from '@/print/reportPrint'
+import type { ProductGroup } from '@/services/api/productGroups'
+import { changedIngredients, type OrderLineIngredient } from './ingredients'
+
+interface KitchenSend {
+  /** Missing for an order that waits for the network. */
+  documentNo: string | undefined
+  tableNo?: string
+  brandName?: string
+  items: readonly {
+    name: string
+    quantity: number
+    unitPrice: number
+    note?: string
+    ingredients?: OrderLineIngredient[]
+    productGroupId?: string
+  }[]
+  productGroups: readonly ProductGroup[]
+}
+
+/** Prints what was just sent to the kitchen. Nobody waits for it; a toast tells of a failure. */
+export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
+  const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
+    name,
+    quantity,
+    unitPrice,
+    total: quantity * unitPrice,
+    note,
+    ingredients: changedIngredients(ingredients),
+    productGroupId,
+  }))
+  const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
+  reportPrint(autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true }), 'kitchen', job)
+}

@@ -1,0 +1,96 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
+import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
+import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
+import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+/** The waiter's screen with one table open, as a link from elsewhere opens it. */
+async function openTable(name: string, service = createService({ log: () => {} })) {
+  const table = restoTables(service.demo.restaurant).all.find(row => row.name === name)
+  const { user } = await openScreen(`/resto-orders?masa=${table?.id}`, { service })
+  await screen.findByRole('heading', { name })
+  const press = async (label: string | RegExp) => user.click(await button(label))
+  return { service, restaurant: service.demo.restaurant, user, press, table }
+}
+
+test('a table is not offered to the next guests while nobody knows its bill', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, '/pos/orders')
+  const { press } = await openTable('Salon 3', service)
+  await screen.findByText('Açık adisyonlar alınamadı')
+  expect(screen.queryByRole('button', { name: 'Masayı Kapat' })).toBeNull()
+  await press('Tekrar Dene')
+  await button(/^Mevcut Siparis · 1 adisyon/)
+})
+
+test('what is tapped while an order is on its way waits for the next one', async () => {
+  const { service, press } = await openTable('Salon 7')
+  await press(/^Ezogelin/)
+  const release = service.next.hold('/pos/send-to-kitchen')
+  await press('Mutfaga Gonder')
+  await press(/^Tavuk Suyu/)
+  release()
+  await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
+  await screen.findByText('1 urun')
+  expect(screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })).toBeDefined()
+})
+
+test('closing a table that guests still order from asks first', async () => {
+  const { restaurant, user, press, table } = await openTable('Salon 7')
+  await press('Masayı Aktif Et')
+  await press('Masayı Kapat')
+  const question = within(await screen.findByRole('alertdialog'))
+  question.getByText(/onay bekleyen 1 QR siparişi var/)
+  await user.click(question.getByRole('button', { name: 'Masayı Kapat' }))
+  await screen.findByText('Masa kapatıldı, boşa alındı')
+  await screen.findByRole('heading', { name: 'Masa Siparisleri' })
+  expect(qrOrders(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)?.status).toBe('cancelled')
+})
+
+test("a guest's order goes to the kitchen at today's prices, and one that can't be made is refused", async () => {
+  const { restaurant, press } = await openTable('Salon 1')
+  const coffee = dishNamed(restaurant, 'TÜRK KAHVESİ')
+  Object.assign(coffee ?? {}, { isActive: false })
+  await press('Onayla (Mutfağa Gönder)')
+  await screen.findByText('Talepteki bir ürün artık menüde yok.')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^TÜRK KAHVESİ/ })).toBeNull())
+  Object.assign(coffee ?? {}, { isActive: true, price: 90 })
+  await press('Onayla (Mutfağa Gönder)')
+  await screen.findByText(/talep 160,00 TL → mutfağa 180,00 TL/)
+  await button(/^Mevcut Siparis · 2 adisyon · 420,00 TL/)
+  await button(/^TÜRK KAHVESİ.*90,00 TL/)
+})
+
+test('guests who pay for themselves: what is ordered in somebody’s name keeps them at the table', async () => {
+  const service = createService({ log: () => {} })
+  restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
+  const { user, press } = await openTable('Salon 6', service)
+  await screen.findByRole('heading', { name: 'Müşteriler (3)' })
+  await press('Müşteri Ekle')
+  await user.type(screen.getByRole('textbox', { name: /Misafir Adı/ }), ' Deniz {Enter}')
+  await screen.findByRole('heading', { name: 'Müşteriler (4)' })
+
+  const shares = within(screen.getByRole('region', { name: 'Müşteri Bazlı Özet' }))
+  expect(shares.queryByText(/Deniz/)).toBeNull()
+  await press(/^Mevcut Siparis/)
+  await user.selectOptions(screen.getByRole('combobox', { name: 'AYRAN kimin' }), 'Deniz')
+  await shares.findByText(/Deniz/)
+  await press('Deniz: Masadan çıkar')
+  await screen.findByText(/^Bu müşteriye atanmış siparişler var/)
+})
+
+test('the kitchen that can’t see its orders doesn’t believe to have none', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, '/pos/orders')
+  const { user } = await openScreen('/kitchen', { service })
+  await user.click(await button('Tekrar Dene'))
+  const before = await screen.findAllByRole('article')
+  const [newest] = before
+  if (newest) await user.click(within(newest).getByRole('button', { name: 'Masaya Servis Et' }))
+  await waitFor(() => expect(screen.getAllByRole('article')).toHaveLength(before.length - 1))
+})

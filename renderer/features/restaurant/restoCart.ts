@@ -1,0 +1,188 @@
+import { orderedComponents } from '@/features/menu/combo'
+import type { Ingredient } from '@/services/api/ingredients'
+import type { ComboComponent, MenuItem } from '@/services/api/menu'
+import type { PosProduct } from '@/services/api/posCatalogue'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { readNumber, withoutNoise } from '@/utils/numbers'
+import {
+  type Composed,
+  type IngredientOption,
+  normalizeIngredientOption,
+  type OrderLineIngredient,
+  priceWithExtras,
+} from './ingredients'
+
+/** What a tap offers to the cart: a menu item, or a stock product that the search found. */
+export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
+  /** Two with the same id share a line of the cart. */
+  id: string
+  name: string
+  productId?: string
+  productGroupId?: string
+  /** In lira; missing until somebody sets it. */
+  salePrice?: number
+  vatRate: number
+  unit: string
+  ingredients: readonly IngredientOption[] | MissingIngredients
+  /** The dishes of a combo, in their order; missing for a single dish. */
+  comboComponents?: ComboComponent[]
+}
+
+/** Why a product's ingredients aren't known. */
+type MissingIngredients = 'loading' | 'unavailable'
+
+export interface RestoCartLine {
+  cartItemId: string
+  mergeKey: string
+  name: string
+  productId?: string
+  productGroupId?: string
+  quantity: number
+  /** In lira without VAT, extras included. */
+  unitPrice: number
+  vatRate: number
+  unit: string
+  note?: string
+  /** The guest at the table who ordered it; null for the whole table. */
+  restoTableCustomerId?: string | null
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
+  ingredients?: OrderLineIngredient[]
+  comboComponents?: ComboComponent[]
+}
+
+export const RESTO_CART_PRICE_MISSING_TEXT =
+  'Bu ürünün fiyatı tanımlı değil, sepete eklenemedi. Önce ürüne fiyat girin.'
+
+type IngredientsOfProduct = (productId: string) => RestoCartCandidate['ingredients']
+
+export function menuItemIngredients(
+  { ingredients, productId }: MenuItem,
+  ingredientsOfProduct: IngredientsOfProduct,
+): RestoCartCandidate['ingredients'] {
+  if (ingredients?.length)
+    return ingredients.filter(({ isActive }) => isActive !== false).map(normalizeIngredientOption)
+  return productId ? ingredientsOfProduct(productId) : []
+}
+
+export const toRestoCartCandidate = (
+  item: MenuItem,
+  ingredientsOfProduct: IngredientsOfProduct,
+): RestoCartCandidate => ({
+  id: item.productId ?? item.id,
+  name: item.name,
+  productId: item.productId ?? undefined,
+  productGroupId: item.productGroupId ?? undefined,
+  salePrice: readNumber(item.price),
+  vatRate: 0,
+  unit: 'Adet',
+  showExtraIngredients: item.showExtraIngredients,
+  showRemovableIngredients: item.showRemovableIngredients,
+  ingredients: menuItemIngredients(item, ingredientsOfProduct),
+  comboComponents: orderedComponents(item),
+})
+
+export const productToRestoCartCandidate = (product: PosProduct): RestoCartCandidate => ({
+  id: product.id,
+  name: product.name,
+  productId: product.id,
+  productGroupId: product.productGroupId ?? undefined,
+  salePrice: readNumber(product.salePrice),
+  vatRate: product.vatRate ?? 0,
+  unit: product.unit,
+  showExtraIngredients: product.showExtraIngredients,
+  showRemovableIngredients: product.showRemovableIngredients,
+  ingredients: (product.ingredients ?? []).map(normalizeIngredientOption),
+})
+
+type RestoCartAddDecision =
+  'price-missing' | 'ingredients-unavailable' | 'ingredients-loading' | 'choose-ingredients' | 'add-direct'
+
+/** Whether a tap adds the dish, asks for its ingredients first, or says why neither works. */
+export function decideRestoCartAdd(
+  candidate: RestoCartCandidate,
+  allIngredients: readonly Ingredient[],
+): RestoCartAddDecision {
+  const { ingredients, salePrice, comboComponents } = candidate
+  if (salePrice === undefined) return 'price-missing'
+  const offersRemoval = candidate.showRemovableIngredients !== false
+  if (offersRemoval && ingredients === 'unavailable' && !comboComponents) return 'ingredients-unavailable'
+  if (offersRemoval && ingredients === 'loading') return 'ingredients-loading'
+  const canRemove = offersRemoval && knownIngredients(candidate).some(({ isDefault }) => isDefault)
+  const canAdd = candidate.showExtraIngredients !== false && allIngredients.length > 0
+  return canRemove || canAdd ? 'choose-ingredients' : 'add-direct'
+}
+
+export const knownIngredients = ({ ingredients }: Pick<RestoCartCandidate, 'ingredients'>) =>
+  typeof ingredients === 'string' ? [] : ingredients
+
+/** A combo, or a dish whose ingredients were chosen, never joins a line that is there already. */
+const canMerge = ({ ingredients, comboComponents }: Pick<RestoCartLine, 'ingredients' | 'comboComponents'>) =>
+  !ingredients?.length && !comboComponents
+
+export function addToRestoCart(
+  cart: readonly RestoCartLine[],
+  candidate: RestoCartCandidate,
+  ingredients?: OrderLineIngredient[],
+): readonly RestoCartLine[] {
+  const { id: mergeKey, name, productId, productGroupId, salePrice, vatRate, unit, comboComponents } = candidate
+  if (salePrice === undefined) return cart
+  const same = cart.find(line => line.mergeKey === mergeKey && canMerge(line))
+  if (same && canMerge({ ingredients, comboComponents })) return changeCartQuantity(cart, same.cartItemId, 1)
+  const unitPrice = priceWithExtras(salePrice, ingredients)
+  return [
+    ...cart,
+    {
+      cartItemId: crypto.randomUUID(),
+      mergeKey,
+      name,
+      productId,
+      productGroupId,
+      quantity: 1,
+      unitPrice,
+      vatRate,
+      unit,
+      ingredients,
+      comboComponents,
+    },
+  ]
+}
+
+const changeLine = (cart: readonly RestoCartLine[], cartItemId: string, change: Partial<RestoCartLine>) =>
+  cart.map(line => (line.cartItemId === cartItemId ? { ...line, ...change } : line))
+
+/** A line without a piece left is removed. */
+export const changeCartQuantity = (cart: readonly RestoCartLine[], cartItemId: string, delta: number) =>
+  cart
+    .map(line => (line.cartItemId === cartItemId ? { ...line, quantity: line.quantity + delta } : line))
+    .filter(({ quantity }) => quantity > 0)
+
+export const removeCartLine = <Line extends Pick<RestoCartLine, 'cartItemId'>>(
+  cart: readonly Line[],
+  cartItemId: string,
+): readonly Line[] => cart.filter(line => line.cartItemId !== cartItemId)
+
+export const setCartLineNote = (cart: readonly RestoCartLine[], cartItemId: string, note: string) =>
+  changeLine(cart, cartItemId, { note })
+
+export const setCartLineParticipant = (
+  cart: readonly RestoCartLine[],
+  cartItemId: string,
+  restoTableCustomerId: string | null,
+) => changeLine(cart, cartItemId, { restoTableCustomerId })
+
+/** With VAT: what the check will grow by. */
+export const restoCartTotal = (cart: readonly RestoCartLine[]) => documentAmounts(cart).total
+
+/** The cart after an order has left: what was added while it was on its way stays. */
+export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' | 'quantity'>>(
+  cart: readonly Line[],
+  sent: readonly Line[],
+): readonly Line[] => {
+  const sentQuantity = new Map(sent.map(({ cartItemId, quantity }) => [cartItemId, quantity]))
+  return cart
+    .map(line => ({ ...line, quantity: withoutNoise(line.quantity - (sentQuantity.get(line.cartItemId) ?? 0)) }))
+    .filter(({ cartItemId, quantity }) => quantity > 0 || !sentQuantity.has(cartItemId))
+}
+
+export const restoCartItemCount = (cart: readonly RestoCartLine[]) =>
+  cart.reduce((count, { quantity }) => count + quantity, 0)

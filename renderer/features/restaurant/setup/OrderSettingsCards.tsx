@@ -1,0 +1,119 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ReactNode, useId } from 'react'
+import { AUTO_KITCHEN_WARNING_TEXT, normalizeQrApprovalMode, QR_ORDER_APPROVAL_MODE_OPTIONS } from '@/alerts/qr/pending'
+import { BRAND_QUERIES } from '@/services/api/restoBrands'
+import {
+  RESTO_ORDER_SETTINGS_KEY,
+  type RestoOrderSettings,
+  restoOrderSettingsApi,
+  restoOrderSettingsQuery,
+} from '@/services/api/restoOrderSettings'
+import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { useWrite } from '@/ui/useWrite'
+
+/** How the restaurant takes orders, for all its computers. */
+export const OrderSettingsCards = () => (
+  <div className="grid items-start gap-4 cw-md:grid-cols-2">
+    <SettingCard
+      setting="requireTableCleaning"
+      title="Masa temizlik takibi"
+      help='Hesap kapandığında masa "Temizlenecek" durumuna geçer, personel temizledikten sonra boşa alınır.'
+    />
+    <SettingCard
+      setting="printReceiptOnSendToCashier"
+      title="Kasaya gönderilirken fiş bas"
+      subject="Kasaya gönderilirken fiş basma"
+      help='Mutfak ekranından "Kasaya Gönder" yapıldığında fiş doğrudan yazdırılır (yazdırma penceresi açılmaz). Kapalıyken fiş basılmaz.'
+    />
+    <SettingCard
+      setting="tableQrOrderingEnabled"
+      title="Masadan QR sipariş"
+      help="Masa AKTİFKEN müşteri masadaki QR'ı okutup menüden sepete ekleyerek sipariş verebilir. Telefon doğrulaması istenmez; masa kapalıyken sipariş alınmaz. Siparişler Masa Sipariş ekranında o masaya düşer."
+    >
+      {save => <QrProcessing save={save} />}
+    </SettingCard>
+    <SettingCard
+      setting="multiBrandEnabled"
+      title="Çok markalı işletme (isteğe bağlı)"
+      subject="Çok markalı işletme"
+      help="Aynı mutfak ve menüyle birden fazla marka işletiyorsanız açın. Bölgelere marka atayabilir, markaya özel QR bağlantısı paylaşabilirsiniz."
+    />
+  </div>
+)
+
+type Save = Pick<ReturnType<typeof useWrite<RestoOrderSettings, unknown>>, 'run' | 'isPending'>
+
+interface SettingCardProps {
+  setting: 'requireTableCleaning' | 'printReceiptOnSendToCashier' | 'tableQrOrderingEnabled' | 'multiBrandEnabled'
+  title: string
+  /** What was switched on or off, where the title doesn't say it. */
+  subject?: string
+  help: string
+  /** Further choices, shown while the setting is on. */
+  children?: (save: Save) => ReactNode
+}
+
+function SettingCard({ setting, title, subject = title, help, children }: SettingCardProps) {
+  const isOn = useQuery(restoOrderSettingsQuery()).data?.[setting] === true
+  const save = useWrite({
+    // What isn't sent keeps its value: two cards never overwrite each other.
+    send: restoOrderSettingsApi.update,
+    refreshes: [RESTO_ORDER_SETTINGS_KEY, ...BRAND_QUERIES],
+    // The choices inside a card save another setting than its switch.
+    done: (_, { [setting]: isOnNow }) =>
+      isOnNow === undefined ? 'QR sipariş işleme şekli güncellendi' : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,
+    failed: 'Ayar güncellenirken hata oluştu',
+  })
+  return (
+    <section
+      className={`rounded-lg border border-line bg-surface p-4 ${children ? 'cw-md:col-span-2' : 'cw-md:last:col-span-2'}`}
+    >
+      <div className="flex items-start justify-between gap-4">
+        <div>
+          <h2 className="font-semibold">{title}</h2>
+          <p className="mt-1 text-faint text-sm">{help}</p>
+        </div>
+        <ToggleSwitch
+          label={title}
+          value={isOn}
+          disabled={save.isPending}
+          onToggle={() => save.run({ [setting]: !isOn })}
+        />
+      </div>
+      {isOn && children?.(save)}
+    </section>
+  )
+}
+
+/** What becomes of a guest's order. */
+function QrProcessing({ save }: { save: Save }) {
+  const name = useId()
+  const { data: settings } = useQuery(restoOrderSettingsQuery())
+  const chosen = normalizeQrApprovalMode(settings?.tableQrOrderProcessing)
+  return (
+    <fieldset className="mt-4 grid gap-2 cw-md:grid-cols-2" disabled={save.isPending}>
+      <legend className="sr-only">QR sipariş işleme şekli</legend>
+      {QR_ORDER_APPROVAL_MODE_OPTIONS.map(({ key, label, hint }) => (
+        <label
+          key={key}
+          className="block cursor-pointer rounded-md border border-line-strong p-3 hover:bg-sunken has-checked:border-green has-checked:bg-green-soft has-checked:text-green-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
+        >
+          <input
+            type="radio"
+            name={name}
+            className="sr-only"
+            checked={key === chosen}
+            onChange={() => save.run({ tableQrOrderProcessing: key })}
+          />
+          <span className="font-medium">{label}</span>
+          <span className="mt-1 block text-sm">{hint}</span>
+        </label>
+      ))}
+      {chosen === 'auto_kitchen' && (
+        <p role="alert" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink cw-md:col-span-2">
+          {AUTO_KITCHEN_WARNING_TEXT}
+        </p>
+      )}
+    </fieldset>
+  )
+}

@@ -1,0 +1,97 @@
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { type RestoTable, type RestoZone, restoZonesApi } from '@/services/api/restoTables'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { Panel } from '@/ui/Panel'
+import { ToneBadge } from '@/ui/ToneBadge'
+import type { Brand } from '@/utils/brands'
+import { isInUse } from '../floor'
+import { FLOOR_PLAN_QUERIES, zoneBrandLabel } from './floorPlan'
+import { ZoneFormModal } from './ZoneFormModal'
+
+type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }
+
+interface ZoneListProps {
+  zones: readonly RestoZone[]
+  tables: readonly RestoTable[]
+  /** None where the business has a single brand. */
+  brands?: readonly Brand[]
+  selectedId?: string
+  /** Without a zone: all of them. */
+  onSelect: (zoneId?: string) => void
+}
+
+export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneListProps) {
+  const [open, setOpen] = useState<Open | null>(null)
+  const close = () => setOpen(null)
+  return (
+    <Panel
+      title="Bölgeler"
+      actions={
+        <Button size="sm" icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Bölge
+        </Button>
+      }
+    >
+      <ul className="space-y-1">
+        <ZoneRow isSelected={!selectedId} onSelect={() => onSelect()}>
+          <span className="font-medium">Tümü</span>
+          <span className="block text-muted text-sm">{tables.length} masa</span>
+        </ZoneRow>
+        {zones.map(zone => (
+          <ZoneRow
+            key={zone.id}
+            isSelected={zone.id === selectedId}
+            onSelect={() => onSelect(zone.id)}
+            actions={
+              <>
+                <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'edit', zone })} />
+                <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'delete', zone })} />
+              </>
+            }
+          >
+            <span className="font-medium wrap-anywhere">{zone.name}</span>{' '}
+            <ToneBadge tone={isInUse(zone) ? 'green' : 'gray'}>{isInUse(zone) ? 'Aktif' : 'Pasif'}</ToneBadge>
+            <span className="block text-muted text-sm">
+              {tables.filter(({ zoneId }) => zoneId === zone.id).length} masa
+            </span>
+            {brands && <span className="block text-purple-ink text-sm">{zoneBrandLabel(zone, brands)}</span>}
+          </ZoneRow>
+        ))}
+      </ul>
+      {zones.length === 0 && <p className="py-6 text-center text-faint">Henüz bölge eklenmemiş</p>}
+      {(open?.what === 'create' || open?.what === 'edit') && (
+        <ZoneFormModal zone={open.what === 'edit' ? open.zone : undefined} brands={brands} onClose={close} />
+      )}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Bölgeyi Sil"
+          message={`"${open.zone.name}" bölgesini silmek istediğinize emin misiniz?`}
+          confirmText="Sil"
+          send={() => restoZonesApi.delete(open.zone.id).then(() => onSelect())}
+          refreshes={FLOOR_PLAN_QUERIES}
+          done="Bölge başarıyla silindi"
+          failed="Bölge silinirken hata oluştu"
+          onClose={close}
+        />
+      )}
+    </Panel>
+  )
+}
+
+interface ZoneRowProps {
+  isSelected: boolean
+  onSelect: () => void
+  actions?: ReactNode
+  children: ReactNode
+}
+
+const ZoneRow = ({ isSelected, onSelect, actions, children }: ZoneRowProps) => (
+  <li className={`flex items-center rounded-md pr-1 ${isSelected ? 'bg-accent-soft' : 'hover:bg-sunken'}`}>
+    <button type="button" aria-pressed={isSelected} className="min-w-0 flex-1 px-3 py-2 text-left" onClick={onSelect}>
+      {children}
+    </button>
+    {actions}
+  </li>
+)

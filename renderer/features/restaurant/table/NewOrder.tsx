@@ -1,0 +1,118 @@
+import { useQuery } from '@tanstack/react-query'
+import { Send } from 'lucide-react'
+import { useEffect, useRef } from 'react'
+import { checksItemCount, checksTotal, formatQuantity } from '@/features/payments/order'
+import type { PosOrder } from '@/services/api/pos'
+import { productGroupsQuery } from '@/services/api/productGroups'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { Button } from '@/ui/Button'
+import { Panel } from '@/ui/Panel'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatTlPrice, sumMoney } from '@/utils/money'
+import { RestoCartLineRow } from '../RestoCartLineRow'
+import { restoCartItemCount, restoCartTotal, withoutSentLines } from '../restoCart'
+import { useKitchenSend } from '../useKitchenSend'
+import type { useRestoCart } from '../useRestoCart'
+import { participantTotals } from './participantTotals'
+
+interface OrderProps {
+  checks: readonly PosOrder[]
+  cart: ReturnType<typeof useRestoCart>
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+}
+
+/** What the waiter is about to send to the kitchen. */
+export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
+  const isAddition = checks.length > 0
+  const itemCount = restoCartItemCount(lines)
+  const totalLine = useRef<HTMLDivElement>(null)
+  // What was just tapped must be seen, whatever else the table has above it.
+  useEffect(() => {
+    if (lines.length > 0) totalLine.current?.scrollIntoView({ block: 'nearest' })
+  }, [lines.length])
+  return (
+    <Panel
+      title={isAddition ? 'Ek Siparis' : 'Yeni Siparis'}
+      actions={itemCount > 0 && <ToneBadge tone="purple">{itemCount} urun</ToneBadge>}
+    >
+      <ul>
+        {lines.length === 0 && (
+          <li className="py-4 text-center text-faint">
+            {isAddition ? 'Ek siparis icin urun ekleyin' : 'Siparis olusturmak icin urun ekleyin'}
+          </li>
+        )}
+        {lines.map(line => (
+          <RestoCartLineRow key={line.cartItemId} line={line} onChange={changeLines} participants={participants} />
+        ))}
+      </ul>
+      <div ref={totalLine}>
+        {lines.length > 0 && <Amount label="Yeni Siparis Toplami" lira={restoCartTotal(lines)} />}
+      </div>
+      {participants && <ParticipantTotals totals={participantTotals(participants, checks, lines)} />}
+    </Panel>
+  )
+}
+
+interface SendOrderProps extends OrderProps {
+  table: RestoTable
+}
+
+/** What the table comes to with the new order, and the way to the kitchen. */
+export function SendOrder({ table, checks, cart, participants }: SendOrderProps) {
+  const { lines } = cart
+  const { data: productGroups = [] } = useQuery(productGroupsQuery())
+  const send = useKitchenSend({
+    table,
+    cart,
+    isCustomerMode: participants !== undefined,
+    productGroups,
+    done: 'Siparis mutfaga gonderildi!',
+    failed: 'Siparis gonderilemedi',
+    onSent: sent => cart.changeLines(now => withoutSentLines(now, sent)),
+  })
+  return (
+    <>
+      {lines.length + checks.length > 0 && (
+        <div className="rounded-md bg-gray-soft px-4 py-3 text-gray-ink text-lg">
+          <Amount
+            label={`Genel Toplam (${formatQuantity(checksItemCount(checks) + restoCartItemCount(lines))} urun)`}
+            lira={sumMoney([checksTotal(checks), restoCartTotal(lines)])}
+          />
+        </div>
+      )}
+      <Button
+        size="lg"
+        icon={Send}
+        disabled={lines.length === 0}
+        busy={send.isPending && 'Gonderiliyor...'}
+        onClick={() => send.run(lines)}
+      >
+        {checks.length > 0 ? 'Ek Siparisi Mutfaga Gonder' : 'Mutfaga Gonder'}
+      </Button>
+    </>
+  )
+}
+
+const Amount = ({ label, lira }: { label: string; lira: number }) => (
+  <p className="flex justify-between gap-2 font-semibold">
+    {label} <span className="tabular-nums">{formatTlPrice(lira)}</span>
+  </p>
+)
+
+const ParticipantTotals = ({ totals }: { totals: ReturnType<typeof participantTotals> }) =>
+  totals.length > 0 && (
+    <section aria-label="Müşteri Bazlı Özet" className="mt-3 rounded-md bg-sunken p-3">
+      <h3 className="mb-1 font-medium text-sm">Müşteri Bazlı Özet</h3>
+      <ul>
+        {totals.map(({ id, name, itemCount, total }) => (
+          <li key={id} className={`flex justify-between gap-2 ${id === null ? 'text-muted italic' : ''}`}>
+            <span>
+              {name} ({formatQuantity(itemCount)})
+            </span>
+            <span className="tabular-nums">{formatTlPrice(total)}</span>
+          </li>
+        ))}
+      </ul>
+    </section>
+  )

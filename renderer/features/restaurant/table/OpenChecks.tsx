@@ -1,0 +1,147 @@
+import { ChevronDown, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { OrderIngredients } from '@/features/payments/OrderIngredients'
+import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
+import { markQueued, useQueuedChecks } from '@/features/payments/queuedChecks'
+import { FLOOR_QUERIES } from '@/features/payments/refreshes'
+import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
+import type { TableParticipant } from '@/services/api/restoTables'
+import { IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { SelectInput } from '@/ui/SelectInput'
+import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { formatTlPrice } from '@/utils/money'
+import { SHARED_NAME } from './participantTotals'
+
+interface OpenChecksProps {
+  checks: readonly PosOrder[]
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+}
+
+/** What the table has ordered so far. */
+export function OpenChecks({ checks, participants }: OpenChecksProps) {
+  const [isOpen, setOpen] = useState(false)
+  const total = formatTlPrice(checksTotal(checks))
+  return (
+    <section aria-label="Mevcut Siparis" className="rounded-lg border border-line bg-surface">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        className="flex min-h-12 w-full items-center justify-between gap-2 px-4 text-left font-medium"
+        onClick={() => setOpen(!isOpen)}
+      >
+        Mevcut Siparis · {checks.length} adisyon · {total}
+        <ChevronDown size={18} aria-hidden className={`shrink-0 transition-transform ${isOpen ? 'rotate-180' : ''}`} />
+      </button>
+      {isOpen && (
+        <div ref={bringIntoView} className="scroll-mt-12 space-y-4 border-line border-t p-4">
+          <CheckList checks={checks} participants={participants} />
+          <Total label="Mevcut Toplam" amount={total} />
+        </div>
+      )}
+    </section>
+  )
+}
+
+/** On a small screen the opened list lies below the edge. */
+const bringIntoView = (list: HTMLElement | null) => list?.scrollIntoView({ block: 'nearest' })
+
+interface Assignment {
+  orderId: string
+  lineId: string
+  participantId: string | null
+}
+
+interface Doomed {
+  check: PosOrder
+  line: PosOrderLine
+}
+
+async function removeLine({ check, line }: Doomed) {
+  const answer = await posApi.deleteOrderLine(check.id, line.id)
+  // Until the server hears of it, the check is listed with its old amount, which nobody may pay.
+  if (isQueued(answer)) markQueued([check])
+  return answer
+}
+
+function CheckList({ checks, participants }: OpenChecksProps) {
+  const [doomed, setDoomed] = useState<Doomed>()
+  const queued = useQueuedChecks()
+  const assign = useWrite({
+    send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
+    refreshes: FLOOR_QUERIES,
+    failed: 'Kalem ataması yapılamadı',
+  })
+  return (
+    <>
+      {checks.map(check => (
+        <div key={check.id}>
+          <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
+          {queued.has(check.id) && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
+          <ul className="divide-y divide-line">
+            {check.lines?.map(line => (
+              <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">
+                <LineTexts line={line} />
+                {participants && (
+                  <SelectInput
+                    aria-label={`${lineName(line)} kimin`}
+                    className="max-w-40"
+                    placeholder={SHARED_NAME}
+                    options={participants.map(({ id, name }) => ({ value: id, label: name }))}
+                    value={line.restoTableCustomerId ?? ''}
+                    disabled={assign.isPending}
+                    onChange={({ target }) =>
+                      assign.run({ orderId: check.id, lineId: line.id, participantId: target.value || null })
+                    }
+                  />
+                )}
+                <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
+                {isComboPart(line) ? (
+                  <span className="size-11" />
+                ) : (
+                  <IconButton
+                    icon={Trash2}
+                    label={`${lineName(line)}: çıkar`}
+                    className="size-11"
+                    disabled={queued.has(check.id)}
+                    onClick={() => setDoomed({ check, line })}
+                  />
+                )}
+              </li>
+            ))}
+          </ul>
+          <Total label={`Ara Toplam (${check.documentNo})`} amount={formatTlPrice(check.totalAmount)} />
+        </div>
+      ))}
+      {doomed && (
+        <ConfirmWrite
+          title="Ürünü Çıkar"
+          message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
+          confirmText="Çıkar"
+          send={() => removeLine(doomed)}
+          refreshes={FLOOR_QUERIES}
+          done="Urun siparisten cikarildi"
+          failed="Urun silinemedi"
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+const LineTexts = ({ line }: { line: PosOrderLine }) => (
+  <div className={`mr-auto min-w-0 wrap-anywhere ${isComboPart(line) ? 'pl-4 text-muted' : ''}`}>
+    <p>{lineName(line)}</p>
+    <OrderIngredients ingredients={line.ingredients} />
+    <p className="text-faint text-sm">
+      {formatQuantity(line.quantity)} x {formatTlPrice(line.unitPrice)}
+    </p>
+  </div>
+)
+
+const Total = ({ label, amount }: { label: string; amount: string }) => (
+  <p className="flex justify-between gap-2 border-line border-t pt-2 font-medium">
+    {label} <span className="tabular-nums">{amount}</span>
+  </p>
+)

@@ -1,0 +1,46 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { Wallet } from 'lucide-react'
+import { useState } from 'react'
+import { PaymentPanel } from '@/features/payments/PaymentPanel'
+import { openTableChecksQuery, type PosOrder, TABLE_ORDERS_KEY } from '@/services/api/pos'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { Button } from '@/ui/Button'
+import { Modal } from '@/ui/Modal'
+import { checksByTable } from '../floor'
+
+interface SettleBillProps {
+  table: RestoTable
+  tables: readonly RestoTable[]
+  checks: readonly PosOrder[]
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+  /** Nothing is left to pay. */
+  onPaid: () => void
+}
+
+/** The cash desk's payment, at the table. It stays open for the rest of a bill that is paid in parts. */
+export function SettleBill({ table, tables, checks, participants, onPaid }: SettleBillProps) {
+  const queryClient = useQueryClient()
+  const [isOpen, setOpen] = useState(false)
+  const leaveWhenPaid = async () => {
+    await queryClient.invalidateQueries({ queryKey: TABLE_ORDERS_KEY })
+    const open = queryClient.getQueryData(openTableChecksQuery().queryKey)
+    if (open && !checksByTable(open, tables).has(table.id)) onPaid()
+  }
+  return (
+    <>
+      <Button size="lg" look="secondary" icon={Wallet} onClick={() => setOpen(true)}>
+        Hesabi Kapat
+      </Button>
+      <Modal isOpen={isOpen} title="Hesabi Kapat" size={participants ? '3xl' : 'xl'} onClose={() => setOpen(false)}>
+        <PaymentPanel
+          orders={checks}
+          tableId={table.id}
+          tableName={table.name}
+          participants={participants}
+          onPaid={leaveWhenPaid}
+        />
+      </Modal>
+    </>
+  )
+}

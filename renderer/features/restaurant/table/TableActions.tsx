@@ -1,0 +1,133 @@
+import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
+import { useState } from 'react'
+import { billReceipt } from '@/features/payments/finalReceipt'
+import { autoPrintReceipt } from '@/print/jobs'
+import { reportPrint } from '@/print/reportPrint'
+import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import type { useTableBoardData } from '../board/useTableBoardData'
+import { MarkClean } from '../MarkClean'
+import { MoveTable } from '../MoveTable'
+import type { possibleActions } from './possibleActions'
+import { SettleBill } from './SettleBill'
+import { useTableStatusWrite } from './useTableStatusWrite'
+
+interface TableActionsProps {
+  table: RestoTable
+  checks: readonly PosOrder[]
+  /** Missing where the table has one bill for all. */
+  participants?: readonly TableParticipant[]
+  board: ReturnType<typeof useTableBoardData>
+  can: ReturnType<typeof possibleActions>
+  onLeave: () => void
+}
+
+/** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
+export function TableActions({ table, checks, participants, board, can, onLeave }: TableActionsProps) {
+  const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
+  const [isMoving, setMoving] = useState(false)
+  return (
+    <div className="grid grid-cols-2 gap-2">
+      {can.close && (
+        <CloseTable table={table} guestOrderCount={pendingQrOrders.get(table.id)?.length ?? 0} onDone={onLeave} />
+      )}
+      {can.pay && (
+        <>
+          <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
+          <SettleBill table={table} tables={tables} checks={checks} participants={participants} onPaid={onLeave} />
+          <Button
+            size="lg"
+            className="col-span-2"
+            look="secondary"
+            icon={ArrowLeftRight}
+            onClick={() => setMoving(true)}
+          >
+            Masa Taşı / Birleştir
+          </Button>
+        </>
+      )}
+      {can.markClean && <MarkClean table={table} className="col-span-2" onDone={onLeave} />}
+      {isMoving && (
+        <MoveTable
+          source={table}
+          tables={tables}
+          zones={zones}
+          hasOpenChecks={tableId => checksOfTable?.has(tableId) === true}
+          onClose={() => setMoving(false)}
+          onMoved={onLeave}
+        />
+      )}
+    </div>
+  )
+}
+
+interface CloseTableProps {
+  table: RestoTable
+  /** Orders that wait for an approval. Closing the table cancels them. */
+  guestOrderCount: number
+  onDone: () => void
+}
+
+function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
+  const [isAsking, setAsking] = useState(false)
+  const close = useTableStatusWrite({
+    to: RESTO_TABLE_STATUS.empty,
+    done: 'Masa kapatıldı, boşa alındı',
+    onDone,
+    onFailed: () => setAsking(false),
+  })
+  return (
+    <>
+      <Button
+        size="lg"
+        look="secondary"
+        className="col-span-2"
+        icon={DoorClosed}
+        disabled={close.isPending}
+        onClick={() => (guestOrderCount > 0 ? setAsking(true) : close.run(table))}
+      >
+        Masayı Kapat
+      </Button>
+      <ConfirmDialog
+        isOpen={isAsking}
+        type="warning"
+        title="Masayı Kapat"
+        message={`Bu masada onay bekleyen ${guestOrderCount} QR siparişi var. Masa kapatılırsa bu talepler iptal olur. Devam edilsin mi?`}
+        confirmText="Masayı Kapat"
+        isLoading={close.isPending}
+        onConfirm={() => close.run(table)}
+        onClose={() => setAsking(false)}
+      />
+    </>
+  )
+}
+
+interface AskForBillProps {
+  table: RestoTable
+  checks: readonly PosOrder[]
+  isAsked: boolean
+}
+
+function AskForBill({ table, checks, isAsked }: AskForBillProps) {
+  const businessName = useAuthStore(session => session.tenant?.name)
+  const printBill = () => {
+    const job = billReceipt(checks, table.name)
+    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt', job)
+  }
+  const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
+  return (
+    <Button
+      size="lg"
+      look="secondary"
+      icon={ReceiptText}
+      disabled={isAsked || ask.isPending}
+      onClick={() => ask.run(table)}
+    >
+      Hesap Iste
+    </Button>
+  )
+}

@@ -1,0 +1,87 @@
+import { ArrowLeft, ChefHat, Power, Wallet } from 'lucide-react'
+import type { RestoTable } from '@/services/api/restoTables'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { Button } from '@/ui/Button'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { withBrandPrefix } from '@/utils/brands'
+import { cashierTableUrl, kitchenBackUrl } from '@/utils/tableLinks'
+import { tableStatusLabel, tableStatusTone } from '../tableStatus'
+import { OrderModeTools } from './OrderModeTools'
+import { useTableStatusWrite } from './useTableStatusWrite'
+
+interface TableHeaderProps {
+  table: RestoTable
+  canActivate: boolean
+  /** Guests can order from the code on the table. */
+  guestsOrder: boolean
+  onActivated: () => void
+  onLeave: () => void
+}
+
+export function TableHeader({ table, canActivate, guestsOrder, onActivated, onLeave }: TableHeaderProps) {
+  const { name, zoneName, brandName, capacity, status } = table
+  const activate = useTableStatusWrite({
+    to: RESTO_TABLE_STATUS.occupied,
+    done: `Masa aktif edildi — müşteri QR menüden garson çağırabilir${guestsOrder ? ' ve sipariş verebilir' : ''}`,
+    onDone: onActivated,
+  })
+  const place = withBrandPrefix(zoneName || 'Bilinmeyen Zon', brandName)
+  return (
+    <header className="mb-4 flex flex-wrap items-center gap-3">
+      <Button look="secondary" icon={ArrowLeft} onClick={onLeave}>
+        Masalara Don
+      </Button>
+      <div className="min-w-0">
+        <h1 className="font-semibold text-2xl wrap-anywhere">{name}</h1>
+        <p className="text-muted">{capacity ? `${place} · ${capacity} kisi` : place}</p>
+      </div>
+      <ToneBadge tone={tableStatusTone(status)}>{tableStatusLabel(status) ?? 'Bilinmiyor'}</ToneBadge>
+      {canActivate && (
+        <Button
+          icon={Power}
+          title="Masayı sipariş girmeden aktif (Dolu) yapar"
+          busy={activate.isPending && 'İşleniyor...'}
+          onClick={() => activate.run(table)}
+        >
+          Masayı Aktif Et
+        </Button>
+      )}
+      <div className="ml-auto flex flex-wrap items-center gap-3">
+        <TableDetailLinks tableId={table.id} />
+        <OrderModeTools />
+      </div>
+    </header>
+  )
+}
+
+function TableDetailLinks({ tableId }: { tableId: string }) {
+  const navigate = useWorkspaceNavigate()
+  const hasCashDesk = useModuleEnabled('cashier')
+  const hasKitchen = useModuleEnabled('kitchen')
+  return (
+    <>
+      {hasCashDesk && (
+        <Button
+          look="secondary"
+          icon={Wallet}
+          title="Bu masanın kasadaki detayını aç"
+          onClick={() => navigate(cashierTableUrl(tableId))}
+        >
+          Kasaya Git
+        </Button>
+      )}
+      {hasKitchen && (
+        <Button
+          look="secondary"
+          icon={ChefHat}
+          title="Mutfak ekranını aç"
+          onClick={() => navigate(kitchenBackUrl(tableId))}
+        >
+          Mutfağa Git
+        </Button>
+      )}
+    </>
+  )
+}

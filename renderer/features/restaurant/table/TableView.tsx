@@ -1,0 +1,102 @@
+import { useCallback, useEffect, useRef } from 'react'
+import { useHasWaitingWrites } from '@/features/payments/queuedChecks'
+import type { RestoTable } from '@/services/api/restoTables'
+import { ErrorState } from '@/ui/ErrorState'
+import type { useTableBoardData } from '../board/useTableBoardData'
+import { MenuPicker } from '../MenuPicker'
+import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
+import { useRestoCart } from '../useRestoCart'
+import { GuestOrders } from './GuestOrders'
+import { KitchenTicketIssues } from './KitchenTicketIssues'
+import { NewOrder, SendOrder } from './NewOrder'
+import { OpenChecks } from './OpenChecks'
+import { Participants } from './Participants'
+import { possibleActions } from './possibleActions'
+import { TableActions } from './TableActions'
+import { TableHeader } from './TableHeader'
+
+const MENU_TEXTS = {
+  search: 'Urun ara... (isim, barkod, kod)',
+  allCategories: 'Tumu',
+  products: 'Urunler',
+  notFound: 'Urun bulunamadi',
+  empty: "Menu ogesi veya urun eklemek icin arama yapin. Menu Ayarlari'ndan menu ogeleri ekleyebilirsiniz",
+}
+
+const PARTICIPANTS_POLL_MS = 15_000
+
+interface TableViewProps {
+  table: RestoTable
+  board: ReturnType<typeof useTableBoardData>
+  /** Of the menu; null for all. A waiter who brings the drinks keeps theirs from table to table. */
+  categoryId: string | null
+  onCategoryChange: (categoryId: string | null) => void
+  onLeave: () => void
+}
+
+/** One table: the menu beside everything that its guests have ordered. */
+export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
+  const cart = useRestoCart()
+  const printsTicket = usePrintsKitchenTicket()
+  const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
+  const menu = useRef<HTMLDivElement>(null)
+  // The waiter can type at once what the guest says.
+  const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
+  useEffect(focusSearch, [focusSearch])
+
+  const checks = board.checksOfTable?.get(table.id) ?? []
+  // A table without a listed check may have an order that still waits in this computer.
+  const mayHaveUnsentOrder = useHasWaitingWrites()
+  const isBillKnown = checks.length > 0 || (board.checksOfTable !== undefined && !mayHaveUnsentOrder)
+  const guestOrders = board.pendingQrOrders.get(table.id)
+  const can = possibleActions({
+    status: table.status,
+    checkCount: isBillKnown ? checks.length : undefined,
+    cartLineCount: cart.lines.length,
+  })
+  return (
+    <div data-fills-area="" className="flex flex-col cw-sm:h-full">
+      <TableHeader
+        table={table}
+        canActivate={can.activate}
+        guestsOrder={board.guestsOrder}
+        onActivated={focusSearch}
+        onLeave={onLeave}
+      />
+      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
+        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
+          <MenuPicker
+            menuItems={cart.menuItems}
+            onPickMenuItem={cart.pickMenuItem}
+            onPickProduct={cart.pickProduct}
+            categoryId={categoryId}
+            onCategoryChange={onCategoryChange}
+            texts={MENU_TEXTS}
+          />
+        </div>
+        <div className="flex min-h-0 flex-col gap-2">
+          <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
+            {participants && <Participants tableId={table.id} participants={participants} />}
+            <KitchenTicketIssues issues={board.printIssues.get(table.id) ?? []} />
+            {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
+            {board.isCheckLoadFailed && (
+              <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
+            )}
+            {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
+            <NewOrder checks={checks} cart={cart} participants={participants} />
+          </div>
+          <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
+          <TableActions
+            table={table}
+            checks={checks}
+            participants={participants}
+            board={board}
+            can={can}
+            onLeave={onLeave}
+          />
+        </div>
+      </div>
+      {cart.dialogs}
+    </div>
+  )
+}

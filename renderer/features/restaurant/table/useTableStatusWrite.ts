@@ -1,0 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { FLOOR_QUERIES } from '@/features/payments/refreshes'
+import { TABLE_QR_PENDING_ORDERS_KEY } from '@/services/api/restoQrOrders'
+import { orderTablesQuery, type RestoTable, restoTablesApi } from '@/services/api/restoTables'
+import { useWrite, type WriteOptions } from '@/ui/useWrite'
+import { createErrorText } from '@/utils/apiErrors'
+import { VERSION_CONFLICT_TEXT } from '../tableStatus'
+
+const errorText = createErrorText({ VERSION_CONFLICT: VERSION_CONFLICT_TEXT })
+
+interface StatusChange extends Pick<WriteOptions<RestoTable, unknown>, 'done' | 'onFailed'> {
+  to: number
+  failed?: string
+  onDone?: (table: RestoTable) => void
+}
+
+/** Changes the table as the user saw it: the server refuses when somebody else has changed it since. */
+export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi', onDone, ...write }: StatusChange) {
+  const queryClient = useQueryClient()
+  return useWrite({
+    ...write,
+    send: (table: RestoTable) => restoTablesApi.updateStatus(table.id, to, table.version),
+    refreshes: [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY],
+    failed,
+    errorText,
+    onDone({ data }, table) {
+      // The next tap must carry the new version, and may come before the new list.
+      const changed = { ...table, status: data.status ?? to, version: data.version ?? table.version }
+      queryClient.setQueryData(orderTablesQuery().queryKey, tables =>
+        tables?.map(other => (other.id === table.id ? changed : other)),
+      )
+      onDone?.(table)
+    },
+  })
+}

@@ -1,0 +1,85 @@
+import { useCallback, useState } from 'react'
+import toast from 'react-hot-toast'
+import type { MenuItem } from '@/services/api/menu'
+import type { PosProduct } from '@/services/api/posCatalogue'
+import { IngredientsUnavailableModal } from './cart/IngredientsUnavailableModal'
+import { IngredientChooserModal } from './IngredientChooserModal'
+import type { OrderLineIngredient } from './ingredients'
+import {
+  addToRestoCart,
+  decideRestoCartAdd,
+  knownIngredients,
+  productToRestoCartCandidate,
+  RESTO_CART_PRICE_MISSING_TEXT,
+  type RestoCartCandidate,
+  type RestoCartLine,
+  toRestoCartCandidate,
+} from './restoCart'
+import { useRestoMenu } from './useRestoMenu'
+
+interface Question {
+  about: 'choose-ingredients' | 'ingredients-unavailable'
+  candidate: RestoCartCandidate
+}
+
+/**
+ * The order that is being put together for a table. `pickMenuItem` and `pickProduct` are for taps, `changeLines` takes
+ * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients.
+ */
+export function useRestoCart() {
+  const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
+  const [lines, changeLines] = useState<readonly RestoCartLine[]>([])
+  const [question, ask] = useState<Question>()
+  const closeQuestion = () => ask(undefined)
+
+  const add = useCallback((candidate: RestoCartCandidate, ingredients?: OrderLineIngredient[]) => {
+    ask(undefined)
+    changeLines(cart => addToRestoCart(cart, candidate, ingredients))
+  }, [])
+  const pick = useCallback(
+    (candidate: RestoCartCandidate) => {
+      const decision = decideRestoCartAdd(candidate, allIngredients)
+      if (decision === 'add-direct') add(candidate)
+      else if (decision === 'price-missing') toast.error(RESTO_CART_PRICE_MISSING_TEXT)
+      else if (decision === 'ingredients-loading') toast('Malzemeler yükleniyor, lütfen tekrar deneyin.')
+      else ask({ about: decision, candidate })
+    },
+    [allIngredients, add],
+  )
+
+  const dialogs = question && (
+    <>
+      {question.about === 'choose-ingredients' && (
+        <IngredientChooserModal
+          dish={{ ...question.candidate, ingredients: knownIngredients(question.candidate) }}
+          allIngredients={allIngredients}
+          onCancel={closeQuestion}
+          onConfirm={ingredients => add(question.candidate, ingredients)}
+        />
+      )}
+      {question.about === 'ingredients-unavailable' && (
+        <IngredientsUnavailableModal
+          onCancel={closeQuestion}
+          onAddWithoutIngredients={() => add(question.candidate)}
+          onRetry={() => {
+            closeQuestion()
+            reloadIngredients()
+            toast('Malzemeler yeniden yükleniyor, lütfen tekrar deneyin.')
+          }}
+        />
+      )}
+    </>
+  )
+
+  return {
+    menuItems,
+    lines,
+    changeLines,
+    pickMenuItem: useCallback(
+      (item: MenuItem) => pick(toRestoCartCandidate(item, ingredientsOfProduct)),
+      [pick, ingredientsOfProduct],
+    ),
+    pickProduct: useCallback((product: PosProduct) => pick(productToRestoCartCandidate(product)), [pick]),
+    dialogs,
+  }
+}

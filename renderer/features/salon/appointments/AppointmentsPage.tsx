@@ -1,0 +1,134 @@
+import { useQuery } from '@tanstack/react-query'
+import { Armchair, Layers, Store } from 'lucide-react'
+import { useState } from 'react'
+import type { ScheduleAppointment, UnitSchedule } from '@/services/api/appointments'
+import { dayScheduleQuery } from '@/services/api/units'
+import { isStaffUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { formatDay, hourMinuteOf, toLocalIsoDate } from '@/utils/days'
+import { AppointmentReportCardModal } from '../AppointmentReportCardModal'
+import type { ChosenSlot } from './booking/booking'
+import { EditAppointmentModal } from './booking/EditAppointmentModal'
+import { NewAppointmentModal } from './booking/NewAppointmentModal'
+import { CalendarFilters, StatusLegend } from './CalendarFilters'
+import { CompleteAppointmentModal } from './completion/CompleteAppointmentModal'
+import { DayGrid } from './DayGrid'
+import { DayNavigation } from './DayNavigation'
+import type { BlockFilter } from './dayLayout'
+import { AppointmentDetailModal, type DetailExit } from './detail/AppointmentDetailModal'
+import { SelectionBar } from './SelectionBar'
+import { minutesOfSelection, type SlotSelection } from './slotSelection'
+import { useSlotSelection } from './useSlotSelection'
+
+type OpenDialog = { kind: 'new'; slot: ChosenSlot } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit
+
+/** The salon's day: who comes when, and where there is room. */
+export default function AppointmentsPage() {
+  const user = useAuthStore(session => session.user)
+  const [day, setDay] = useState(() => toLocalIsoDate(new Date()))
+  const [filter, setFilter] = useState<BlockFilter>({ search: '', status: null })
+  const [dialog, setDialog] = useState<OpenDialog | null>(null)
+  const slots = useSlotSelection()
+
+  const bookSelection = (selection: SlotSelection) => {
+    const { chairId, chairName, starts } = selection
+    const startTime = hourMinuteOf(starts[0] ?? 0)
+    setDialog({ kind: 'new', slot: { chairId, chairName, startTime, durationMinutes: minutesOfSelection(selection) } })
+    slots.switchMode()
+  }
+  const pressFreeRow = (unit: UnitSchedule, start: number) => {
+    const { chairId, chairName } = unit
+    if (slots.isOn) slots.toggleRow(unit, start)
+    else setDialog({ kind: 'new', slot: { chairId, chairName, startTime: hourMinuteOf(start) } })
+  }
+
+  return (
+    <>
+      <PageHeader title="Randevular" subtitle={isStaffUser(user) ? 'Randevularinizi goruntuluyor' : 'Randevu takvimi'}>
+        <div className="flex flex-wrap items-center gap-3">
+          <Button
+            look={slots.isOn ? 'primary' : 'secondary'}
+            icon={Layers}
+            title="Bitişik saatleri birleştirerek tek randevu oluştur"
+            onClick={slots.switchMode}
+          >
+            {slots.isOn ? 'Çoklu Seçim Açık' : 'Çoklu Seç'}
+          </Button>
+          <DayNavigation day={day} onDayChange={setDay} />
+        </div>
+      </PageHeader>
+      {slots.isOn && <SelectionBar selection={slots.selection} onClear={slots.clear} onConfirm={bookSelection} />}
+      <CalendarFilters filter={filter} onChange={setFilter} />
+      <Day
+        day={day}
+        filter={filter}
+        selection={slots.selection}
+        onFreeRow={pressFreeRow}
+        onAppointment={appointment => setDialog({ kind: 'detail', appointment })}
+      />
+      <StatusLegend />
+      {dialog && <CalendarDialog dialog={dialog} day={day} onChange={setDialog} />}
+    </>
+  )
+}
+
+type DayProps = { day: string } & Omit<React.ComponentProps<typeof DayGrid>, 'schedule'>
+
+function Day({ day, ...grid }: DayProps) {
+  const { data: schedule, isError, refetch } = useQuery(dayScheduleQuery(day))
+  if (!schedule) {
+    if (!isError) return <PageLoader />
+    return (
+      <ErrorState
+        title="Veriler yuklenemedi"
+        message="Randevu verileri yuklenirken bir hata olustu."
+        onRetry={() => refetch()}
+      />
+    )
+  }
+  if (schedule.isClosed)
+    return <EmptyState icon={Store} title="İşletme Kapali" description={`${formatDay(day)} günü işletme kapalıdır.`} />
+  if (schedule.chairs.length === 0)
+    return (
+      <EmptyState
+        icon={Armchair}
+        title="Birim bulunamadi"
+        description="Randevulari gorebilmek icin once birim eklemeniz gerekiyor."
+      />
+    )
+  return <DayGrid schedule={schedule} {...grid} />
+}
+
+interface CalendarDialogProps {
+  dialog: OpenDialog
+  day: string
+  onChange: (dialog: OpenDialog | null) => void
+}
+
+function CalendarDialog({ dialog, day, onChange }: CalendarDialogProps) {
+  const close = () => onChange(null)
+  switch (dialog.kind) {
+    case 'new':
+      return <NewAppointmentModal slot={dialog.slot} day={day} onClose={close} />
+    case 'detail':
+      return <AppointmentDetailModal appointment={dialog.appointment} onLeaveFor={onChange} onClose={close} />
+    case 'edit':
+      return <EditAppointmentModal appointmentId={dialog.appointmentId} onClose={close} />
+    case 'complete':
+      return <CompleteAppointmentModal appointment={dialog.appointment} onClose={close} />
+    case 'reportCard':
+      return (
+        <AppointmentReportCardModal
+          appointmentId={dialog.appointmentId}
+          appointmentStatus={dialog.status}
+          customerId={dialog.customerId}
+          onClose={close}
+        />
+      )
+  }
+}

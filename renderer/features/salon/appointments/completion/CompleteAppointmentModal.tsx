@@ -1,0 +1,125 @@
+import { useQuery } from '@tanstack/react-query'
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import {
+  type AppointmentCompletion,
+  appointmentsApi,
+  COMPLETION_QUERIES,
+  type ScheduleAppointment,
+} from '@/services/api/appointments'
+import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import { toNumericOptions } from '@/services/enums/options'
+import { APPOINTMENT_PAYMENT_LABELS, AppointmentPaymentCode } from '@/services/enums/salon'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatDay } from '@/utils/days'
+import { formatTl } from '@/utils/money'
+import { ServicePicker } from '../../ServicePicker'
+import { hoursText } from '../appointmentTimes'
+import { completionRefusal, completionValues, toCompletion, usualHolder, withDefaults } from './completion'
+import { useStaffChoices } from './useStaffChoices'
+
+const METHODS = toNumericOptions(APPOINTMENT_PAYMENT_LABELS)
+const REGISTER_TEXTS = { title: 'Kasa', folded: 'Secilmedi', none: 'Kasa seciniz' }
+const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
+
+interface CompleteAppointmentModalProps {
+  appointment: ScheduleAppointment
+  onClose: () => void
+}
+
+/** The work is done: who did it, what it came to, and where the money went. */
+export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppointmentModalProps) {
+  const { appointmentId, customerName, services, appointmentDate } = appointment
+  const staff = useStaffChoices(appointmentId)
+  const { data: registers = [] } = useQuery(activeCashRegistersQuery())
+  const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  const defaults = {
+    staffId: staff.ownId,
+    cashRegisterId: usualHolder(registers),
+    bankAccountId: usualHolder(accounts),
+  }
+  const complete = useWrite({
+    send: (completion: AppointmentCompletion, { idempotencyKey }) =>
+      appointmentsApi.completeWithReportCard(appointmentId, completion, idempotencyKey),
+    refreshes: COMPLETION_QUERIES,
+    done: 'Randevu tamamlandi ve fis olusturuldu',
+    failed: 'Islem sirasinda bir hata olustu',
+    showsFailure: true,
+    onDone: onClose,
+  })
+  const form = useForm({
+    initialValues: completionValues(),
+    refuse: values => completionRefusal(withDefaults(values, defaults), defaults),
+    onSubmit: values => complete.run(toCompletion(withDefaults(values, defaults))),
+  })
+  const values = withDefaults(form.values, defaults)
+  return (
+    <RecordDialog
+      isOpen
+      size="2xl"
+      title="Randevuyu Tamamla"
+      subtitle={[customerName, services.join(', '), hoursText(appointment), formatDay(appointmentDate, 'd MMMM yyyy')]
+        .filter(Boolean)
+        .join(' • ')}
+      submitLabel="Tamamla"
+      savingLabel="Isleniyor..."
+      cancelLabel="Iptal"
+      isSaving={complete.isPending}
+      canSubmit={Number(values.amount) > 0 && values.staffId !== ''}
+      summary={
+        <div className="flex flex-wrap items-end gap-4">
+          <FormField label="Toplam Tutar" required className="flex-1">
+            <MoneyInput data-first-field placeholder="0,00" {...form.control('amount')} />
+          </FormField>
+          <strong className="py-1 text-2xl tabular-nums">{formatTl(values.amount)}</strong>
+        </div>
+      }
+      error={form.refusal ?? complete.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Personel" required>
+          <SearchableSelect
+            required
+            placeholder="Personel Seciniz"
+            emptyMessage="Personel bulunamadi"
+            options={staff.options}
+            value={values.staffId}
+            onChange={id => form.setValue('staffId', id)}
+          />
+        </FormField>
+        <ServicePicker
+          label="Yapilan Hizmetler"
+          value={values.serviceIds}
+          onChange={chosen => form.setValue('serviceIds', chosen)}
+        />
+        <ChoiceButtons
+          label="Odeme Yontemi"
+          options={METHODS}
+          value={values.paymentMethod}
+          onChange={method => form.setValue('paymentMethod', method)}
+        />
+        {values.paymentMethod === AppointmentPaymentCode.Cash ? (
+          <CashRegisterChoice
+            texts={REGISTER_TEXTS}
+            value={values.cashRegisterId}
+            onChange={id => form.setValue('cashRegisterId', id)}
+          />
+        ) : (
+          <BankAccountChoice
+            texts={ACCOUNT_TEXTS}
+            value={values.bankAccountId}
+            onChange={id => form.setValue('bankAccountId', id)}
+          />
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,119 @@
+import {
+  Ban,
+  Check,
+  CircleCheck,
+  CreditCard,
+  FileText,
+  type LucideIcon,
+  Pencil,
+  Receipt,
+  Repeat,
+  UserX,
+} from 'lucide-react'
+import { APPOINTMENT_QUERIES, appointmentsApi, type ScheduleAppointment } from '@/services/api/appointments'
+import { AppointmentStatus } from '@/services/enums/salon'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
+import { Button, type ButtonLook } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import type { DetailExit } from './AppointmentDetailModal'
+import { APPOINTMENT_ACTIONS, type AppointmentAction } from './allowedActions'
+
+interface AppointmentActionsProps {
+  appointment: ScheduleAppointment
+  /** Unknown while the record loads. */
+  repeat: 'possible' | 'impossible' | 'unknown'
+  onRepeat: () => void
+  onLeaveFor: (next: DetailExit) => void
+  onReceipt: () => void
+  onPaymentLink: () => void
+  onClose: () => void
+}
+
+interface ActionButton extends ButtonLook {
+  label: string
+  icon: LucideIcon
+  onClick: () => void
+  title?: string
+  disabled?: boolean
+}
+
+const { Approved, Completed, Cancelled, NoShow } = AppointmentStatus
+
+/** What can be done with an appointment, by its status as the calendar showed it. */
+export function AppointmentActions({
+  appointment,
+  repeat,
+  onRepeat,
+  onLeaveFor,
+  onReceipt,
+  onPaymentLink,
+  onClose,
+}: AppointmentActionsProps) {
+  const { appointmentId, customerId, status } = appointment
+  const hasPaymentLinks = useModuleEnabled('paymentlinks')
+  const change = useWrite({
+    send: (next: AppointmentStatus) => appointmentsApi.updateStatus(appointmentId, { status: next }),
+    refreshes: APPOINTMENT_QUERIES,
+    done: 'Randevu durumu guncellendi',
+    failed: 'Durum guncellenirken hata olustu',
+    onDone: onClose,
+  })
+  const statusButton = (
+    label: string,
+    icon: LucideIcon,
+    next: AppointmentStatus,
+    look: ButtonLook['look'] = 'secondary',
+  ) => ({
+    label,
+    icon,
+    look,
+    disabled: change.isPending,
+    onClick: () => change.run(next),
+  })
+  const buttons: Record<AppointmentAction, ActionButton | false> = {
+    approve: statusButton('Onayla', Check, Approved, 'primary'),
+    reportCard: {
+      label: status === Completed ? 'Karne Goruntule' : 'Karne',
+      icon: FileText,
+      onClick: () => onLeaveFor({ kind: 'reportCard', appointmentId, status, customerId }),
+    },
+    complete: {
+      label: 'Tamamla',
+      icon: CircleCheck,
+      look: 'primary',
+      onClick: () => onLeaveFor({ kind: 'complete', appointment }),
+    },
+    receipt: { label: 'Fisi Goruntule', icon: Receipt, onClick: onReceipt },
+    edit: { label: 'Duzenle', icon: Pencil, onClick: () => onLeaveFor({ kind: 'edit', appointmentId }) },
+    repeat: repeat !== 'impossible' && {
+      label: 'Tekrarla',
+      icon: Repeat,
+      disabled: repeat === 'unknown',
+      onClick: onRepeat,
+    },
+    paymentLink: hasPaymentLinks && {
+      label: 'Odeme Linki',
+      icon: CreditCard,
+      title: 'Bu randevu icin odeme linki olustur',
+      onClick: onPaymentLink,
+    },
+    noShow: statusButton('Gelmedi', UserX, NoShow),
+    cancel: statusButton('Iptal Et', Ban, Cancelled, 'danger'),
+  }
+  if (status === Cancelled) return null
+  return (
+    <section className="flex-1">
+      <h3 className="mb-2 font-medium text-sm">Islemler</h3>
+      <div className="flex flex-wrap gap-2">
+        {APPOINTMENT_ACTIONS[status]
+          ?.map(action => buttons[action])
+          .filter(button => button !== false)
+          .map(({ label, ...button }) => (
+            <Button key={label} look="secondary" {...button}>
+              {label}
+            </Button>
+          ))}
+      </div>
+    </section>
+  )
+}

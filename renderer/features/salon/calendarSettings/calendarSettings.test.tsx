@@ -1,0 +1,19 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { workingHours } from '../../../../stand-ins/service/features/salon/calendarSettings'
+
+test('hours that are changed while others are saved are saved next', async () => {
+  const { service, user } = await openScreen('/calendar-settings', { person: 'salonOwner' })
+  const setTime = (label: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(label), { target: { value } })
+  await screen.findByLabelText('Pazartesi açılış')
+  setTime('Pazartesi açılış', '08:00')
+  const release = service.next.hold('/working-hours')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  setTime('Pazartesi kapanış', '20:00')
+  release()
+  await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull())
+  expect(workingHours(service.demo.salon).get('1')).toMatchObject({ openTime: '08:00', closeTime: '20:00' })
+})

@@ -1,0 +1,50 @@
+import { CalendarDays, Trash2 } from 'lucide-react'
+import { CAMPAIGN_QUERIES, type Campaign, campaignsApi } from '@/services/api/campaigns'
+import { Button, IconButton } from '@/ui/Button'
+import { RecordCard } from '@/ui/RecordCard'
+import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { type CampaignState, campaignPeriod, campaignState } from './campaignState'
+
+const StateBadge = statusPill<CampaignState>({
+  running: ['green', 'Devam Ediyor'],
+  ended: ['gray', 'Sona Erdi'],
+  planned: ['blue', 'Planlı'],
+})
+
+export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDelete: () => void }) {
+  const { id, title, message, discountPercentage, isActive } = campaign
+  const toggle = useWrite({
+    send: (next: boolean) => campaignsApi.toggleStatus(id, next),
+    refreshes: CAMPAIGN_QUERIES,
+    done: isActive ? 'Kampanya pasif yapıldı' : 'Kampanya aktif edildi',
+    failed: 'Kampanya durumu güncellenirken hata oluştu',
+  })
+  return (
+    <RecordCard isActive={isActive} className="gap-2">
+      <div className="flex items-start justify-between gap-3">
+        <h3 className="min-w-0 font-semibold wrap-anywhere">{title}</h3>
+        <StateBadge value={campaignState(campaign)} />
+      </div>
+      <p className="line-clamp-2 text-muted" title={message}>
+        {message}
+      </p>
+      <p className="flex items-center gap-2 text-faint text-sm">
+        <CalendarDays size={14} aria-hidden /> {campaignPeriod(campaign)}
+      </p>
+      {Boolean(discountPercentage) && (
+        <ToneBadge tone="purple" className="self-start">
+          %{discountPercentage} indirim
+        </ToneBadge>
+      )}
+      <div className="mt-auto flex items-center justify-between border-line border-t pt-3">
+        <Button look="secondary" size="sm" disabled={toggle.isPending} onClick={() => toggle.run(!isActive)}>
+          <span className={isActive ? 'text-red-ink' : 'text-green-ink'}>
+            {toggle.isPending ? '...' : isActive ? 'Pasif Yap' : 'Aktif Et'}
+          </span>
+        </Button>
+        <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+      </div>
+    </RecordCard>
+  )
+}

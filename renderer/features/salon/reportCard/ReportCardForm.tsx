@@ -1,0 +1,127 @@
+import { appointmentsApi } from '@/services/api/appointments'
+import { PACKAGE_QUERIES } from '@/services/api/packages'
+import { type ReportCard, type ReportCardUpdate, reportCardQuery } from '@/services/api/reportCards'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWrite } from '@/ui/useWrite'
+import type { ShrinkOptions } from '@/utils/imageScaling'
+import { ServicePicker } from '../ServicePicker'
+import { MediaEditor } from './MediaEditor'
+import { uploadReportCardMedia } from './media'
+import { type ProductNote, ProductsEditor } from './ProductsEditor'
+import { reportCardValues, toReportCardUpdate } from './reportCard'
+import { SessionPicker } from './SessionPicker'
+
+interface ReportCardFormProps {
+  title: string
+  appointmentId: string
+  customerId?: string
+  /** Null for a new one. */
+  card: ReportCard | null
+  productNote: ProductNote
+  shrink: ShrinkOptions
+  onSaved: () => void
+  /** Goes back to reading the card; left out for a new one, where there is nothing to read. */
+  onCancel?: () => void
+  onClose: () => void
+}
+
+export function ReportCardForm({
+  title,
+  appointmentId,
+  customerId,
+  card,
+  productNote,
+  shrink,
+  onSaved,
+  onCancel,
+  onClose,
+}: ReportCardFormProps) {
+  const upload = useSingleFlight()
+  const save = useWrite({
+    send: (update: ReportCardUpdate) => appointmentsApi.updateReportCard(appointmentId, update),
+    refreshes: [reportCardQuery(appointmentId).queryKey, ...PACKAGE_QUERIES],
+    done: 'Karne kaydedildi',
+    failed: 'Karne kaydedilirken hata olustu',
+    showsFailure: true,
+    onDone: onSaved,
+  })
+  const form = useForm({
+    initialValues: reportCardValues(card),
+    onSubmit: values => save.run(toReportCardUpdate(values)),
+  })
+  const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
+  const addFiles = (files: File[]) => {
+    const stored = [...media]
+    upload.run(() =>
+      uploadReportCardMedia({
+        files,
+        mediaCount: media.length,
+        shrink,
+        onStored(medium) {
+          stored.push(medium)
+          form.setValue('media', [...stored])
+        },
+      }),
+    )
+  }
+  return (
+    <RecordDialog
+      isOpen
+      size="2xl"
+      title={title}
+      cancelLabel={onCancel ? 'Vazgec' : 'Kapat'}
+      onCancel={onCancel}
+      isSaving={save.isPending}
+      // Saved before the upload ends, the card would lack the files.
+      canSubmit={!upload.busy}
+      error={save.failure}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        <ServicePicker
+          label="Yapilan Hizmetler"
+          loadingText="Hizmet yukleniyor..."
+          value={form.values.serviceIds}
+          onChange={chosen => form.setValue('serviceIds', chosen)}
+        />
+        <ProductsEditor
+          note={productNote}
+          value={{ products, nextProduct }}
+          onChange={changed => {
+            form.setValue('products', changed.products)
+            form.setValue('nextProduct', changed.nextProduct)
+          }}
+        />
+        <MediaEditor
+          media={media}
+          isUploading={upload.busy}
+          onFiles={addFiles}
+          onRemove={removed =>
+            form.setValue(
+              'media',
+              media.filter(medium => medium !== removed),
+            )
+          }
+        />
+        <FormField label="Aciklama">
+          <TextArea rows={3} placeholder="Randevu hakkinda notlar..." {...form.field('description')} />
+        </FormField>
+        {customerId && (
+          <SessionPicker
+            customerId={customerId}
+            value={{ customerPackageId, sessionNumber }}
+            onChange={session => {
+              form.setValue('customerPackageId', session.customerPackageId)
+              form.setValue('sessionNumber', session.sessionNumber)
+            }}
+          />
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

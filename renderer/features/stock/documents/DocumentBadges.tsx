@@ -1,0 +1,28 @@
+import type { StockDocument } from '@/services/api/stock'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '../rules'
+import { statusTone, typeTone } from './documentRules'
+
+export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
+  <ToneBadge tone={typeTone(document.documentType)}>{document.documentTypeName}</ToneBadge>
+)
+
+/** The status, and how a return between linked businesses stands. */
+export function DocumentStatusBadges({ document }: { document: StockDocument }) {
+  const decision = returnDecisionLabel(document)
+  return (
+    <span className="inline-flex flex-wrap gap-1">
+      <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>
+      {isPendingBuyerReturn(document) && (
+        <ToneBadge tone="amber" wrap>
+          {DOCUMENT_NOTES.buyerReturnPending}
+        </ToneBadge>
+      )}
+      {decision && (
+        <ToneBadge tone="indigo" wrap>
+          {decision}
+        </ToneBadge>
+      )}
+    </span>
+  )
+}

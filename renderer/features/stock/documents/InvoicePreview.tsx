@@ -1,0 +1,142 @@
+import { useState } from 'react'
+import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
+import { formatStock } from '@/features/products/stockTexts'
+import { customerAddressesApi, supplierAddressesApi } from '@/services/api/addresses'
+import {
+  type InvoiceFromStockDocument,
+  type StockDocument,
+  type StockDocumentLine,
+  stockDocumentsApi,
+} from '@/services/api/stock'
+import { unwrapValue } from '@/services/lists'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { formatMoney } from '@/utils/money'
+import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
+import { AddressFields, toPartyFields, useInvoiceParty } from '../InvoiceParty'
+import { DOCUMENT_QUERIES } from '../results'
+import { counterpartyParams, documentErrorText, invoiceLabel } from '../rules'
+import { showResult } from './showResult'
+
+interface InvoicePreviewProps {
+  document: StockDocument
+  onInvoiced: () => void
+  onClose: () => void
+}
+
+/** The invoice that a document would yield, to be completed and then made. */
+export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreviewProps) {
+  const [invoiceDate, setInvoiceDate] = useState(() => toLocalIsoDate(new Date()))
+  const party = useInvoiceParty(document)
+  const create = useWrite({
+    send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
+      stockDocumentsApi.createInvoice(invoice, idempotencyKey),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'Fatura oluşturulamadı',
+    errorText: documentErrorText,
+    showsFailure: true,
+    onDone({ data }) {
+      const { invoiceNo } = unwrapValue(data)
+      showResult({ kind: 'success', text: 'Fatura başarıyla oluşturuldu!', invoiceNo, durationMs: 5000 })
+      onInvoiced()
+    },
+  })
+  const lines = document.lines ?? []
+  return (
+    <RecordDialog
+      isOpen
+      title="Fatura Önizleme"
+      subtitle={`${invoiceLabel(document.documentType) ?? '-'} · Kaynak Fiş: ${document.documentNo}`}
+      size="5xl"
+      dismissible={false}
+      submitLabel="Faturayı Onayla ve Oluştur"
+      savingLabel="Oluşturuluyor..."
+      isSaving={create.isPending}
+      error={create.failure}
+      onSubmit={() =>
+        create.run({
+          stockDocumentId: document.id,
+          invoiceDate,
+          ...counterpartyParams(document.documentType, { supplierId: party.id, customerId: party.id }),
+          ...toPartyFields(party.address),
+        })
+      }
+      onClose={onClose}
+    >
+      <div className="space-y-6">
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Fatura Tarihi" required>
+            <DateInput value={invoiceDate} onValueChange={setInvoiceDate} />
+          </FormField>
+          <FormField label={party.isSupplier ? 'Tedarikçi' : 'Müşteri'}>
+            <SearchableSelect
+              options={party.options}
+              value={party.id}
+              onChange={party.choose}
+              placeholder={party.isSupplier ? 'Tedarikçi seçin...' : 'Müşteri seçin...'}
+            />
+          </FormField>
+        </div>
+        <fieldset>
+          <legend className="mb-2 font-semibold">Fatura Adresi</legend>
+          <SavedAddressSelect
+            entityId={party.id}
+            entityType={party.isSupplier ? 'supplier' : 'customer'}
+            api={party.isSupplier ? supplierAddressesApi : customerAddressesApi}
+            selectedAddressId={party.savedAddressId}
+            onAddressSelect={party.takeSavedAddress}
+          />
+          <AddressFields address={party.address} onChange={party.editAddress} />
+        </fieldset>
+        <section>
+          <h3 className="mb-2 font-semibold">Fatura Kalemleri</h3>
+          <DataTable label="Fatura Kalemleri" rows={lines} columns={COLUMNS} />
+        </section>
+        <InvoiceTotals document={document} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+const COLUMNS: Column<StockDocumentLine>[] = [
+  productColumn,
+  {
+    header: 'Miktar',
+    className: 'money',
+    cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
+  },
+  { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
+  {
+    header: 'İskonto',
+    from: 'md',
+    className: 'money',
+    cell: line => `%${line.discountRate ?? 0} · ${signedMoney('-', lineAmounts(line).discount)}`,
+  },
+  {
+    header: 'KDV',
+    from: 'md',
+    className: 'money',
+    cell: line => `%${line.vatRate ?? 0} · ${signedMoney('+', lineAmounts(line).vat)}`,
+  },
+  { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
+  ...foreignPriceColumns,
+]
+
+/** What the server stored, and what the lines add up to where it stored nothing. */
+function InvoiceTotals({ document }: { document: StockDocument }) {
+  const { gross, discount, vat, total } = documentAmounts(document.lines ?? [])
+  return (
+    <dl className="ml-auto w-full max-w-xs space-y-1">
+      <TotalRow label="Ara Toplam" value={formatMoney(document.subTotal || gross)} />
+      <TotalRow label="Toplam İskonto" value={signedMoney('-', document.totalDiscount || discount)} />
+      <TotalRow label="Toplam KDV" value={signedMoney('+', document.totalVat || vat)} />
+      <TotalRow isSum label="Genel Toplam" value={formatMoney(total || document.totalAmount)} />
+    </dl>
+  )
+}

@@ -1,0 +1,145 @@
+import { formatStock } from '@/features/products/stockTexts'
+import type { NewStockDocument } from '@/services/api/stock'
+import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
+import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { toLocalIsoDate } from '@/utils/days'
+import { useParties } from '../parties'
+import { useProductChoice } from './useProductChoice'
+
+const KINDS = [
+  ...[Type.AdjustmentIn, Type.AdjustmentOut, Type.Waste, Type.InternalUse, Type.CustomerReturn].map(type => ({
+    value: String(type),
+    label: STOCK_DOCUMENT_TYPE_LABELS[type] ?? '',
+  })),
+  { value: String(Type.SupplierReturn), label: 'Tedarikçiye İade' },
+]
+
+interface Adjustment {
+  productId: string
+  documentType: string
+  quantity: number | null
+  documentDate: string
+  referenceNo: string
+  description: string
+  supplierId: string
+  customerId: string
+}
+
+interface StockAdjustmentFormProps {
+  isSaving: boolean
+  onSave: (document: NewStockDocument) => void
+}
+
+/** One product's stock put right, for any reason but a purchase or a sale. */
+export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
+  const products = useProductChoice()
+  const form = useForm<Adjustment>({
+    initialValues: {
+      productId: '',
+      documentType: String(Type.AdjustmentIn),
+      quantity: 1,
+      documentDate: toLocalIsoDate(new Date()),
+      referenceNo: '',
+      description: '',
+      supplierId: '',
+      customerId: '',
+    },
+    onSubmit: values => {
+      const { productId, quantity, documentDate, description } = values
+      const documentType: Type = Number(values.documentType)
+      const unitPrice = products.find(productId)?.purchasePrice ?? 0
+      onSave({
+        documentType,
+        documentDate,
+        lines: [{ productId, quantity: quantity ?? 0, unitPrice }],
+        description,
+        referenceNo: values.referenceNo || undefined,
+        ...(documentType === Type.SupplierReturn && { supplierId: values.supplierId || undefined }),
+        ...(documentType === Type.CustomerReturn && { customerId: values.customerId || undefined }),
+      })
+    },
+  })
+  const { productId, documentType, quantity, description } = form.values
+  const product = products.find(productId)
+  return (
+    <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
+      <h2 className="font-semibold text-lg">Stok Düzeltme</h2>
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Ürün" required>
+          <SearchableSelect
+            required
+            options={products.options}
+            value={productId}
+            onChange={id => form.setValue('productId', id)}
+            placeholder="Ürün Seçiniz"
+            emptyMessage="Ürün bulunamadı"
+          />
+        </FormField>
+        <FormField label="Düzeltme Tipi" required>
+          <SelectInput options={KINDS} {...form.field('documentType')} />
+        </FormField>
+        <FormField
+          label="Miktar"
+          required
+          hint={product && `Mevcut Stok: ${formatStock(product.currentStock, product.unit)}`}
+        >
+          <MoneyInput decimals={3} {...form.control('quantity')} />
+        </FormField>
+        <FormField label="Tarih" required>
+          <DateInput {...form.control('documentDate')} />
+        </FormField>
+        <FormField label="Referans No">
+          <TextInput {...form.field('referenceNo')} />
+        </FormField>
+        {Number(documentType) === Type.SupplierReturn && (
+          <ReturnParty side="supplier" {...form.control('supplierId')} />
+        )}
+        {Number(documentType) === Type.CustomerReturn && (
+          <ReturnParty side="customer" {...form.control('customerId')} />
+        )}
+        <FormField label="Açıklama" required className="cw-sm:col-span-2">
+          <TextArea rows={2} placeholder="Düzeltme sebebini açıklayınız..." {...form.field('description')} />
+        </FormField>
+      </div>
+      <div className="flex justify-end">
+        <Button type="submit" disabled={!productId || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
+          Düzeltmeyi Kaydet
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+const PARTY_TEXTS = {
+  supplier: { label: 'Tedarikçi', none: 'Tedarikçi seçiniz (opsiyonel)', empty: 'Tedarikçi bulunamadı' },
+  customer: { label: 'Müşteri', none: 'Müşteri seçiniz (opsiyonel)', empty: 'Müşteri bulunamadı' },
+}
+
+interface ReturnPartyProps {
+  side: keyof typeof PARTY_TEXTS
+  value: string
+  onValueChange: (partyId: string) => void
+}
+
+/** Who gives goods back, or gets them back. */
+function ReturnParty({ side, value, onValueChange }: ReturnPartyProps) {
+  const { label, none, empty } = PARTY_TEXTS[side]
+  return (
+    <FormField label={label}>
+      <SearchableSelect
+        options={useParties(side).options}
+        value={value}
+        onChange={onValueChange}
+        placeholder={none}
+        emptyMessage={empty}
+      />
+    </FormField>
+  )
+}

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import { formatStock } from '@/features/products/stockTexts'
+import type { StockDocument } from '@/services/api/stock'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
+import { partyOf, sourceOf } from './documentRules'
+
+interface StockDocumentTableProps {
+  documents: readonly StockDocument[]
+  /** What can be done with one, at the end of its row. */
+  actions: (document: StockDocument) => ReactNode
+  onShow: (document: StockDocument) => void
+}
+
+export const StockDocumentTable = ({ documents, actions, onShow }: StockDocumentTableProps) => (
+  <DataTable
+    label="Stok Fişleri"
+    rows={documents}
+    columns={[...COLUMNS, { header: 'İşlemler', cell: actions }]}
+    onRowClick={onShow}
+  />
+)
+
+const COLUMNS: Column<StockDocument>[] = [
+  { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
+  { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
+  { header: 'Tip', from: 'lg', cell: document => <DocumentTypeBadge document={document} /> },
+  {
+    header: 'Kaynak',
+    from: 'xl',
+    cell(document) {
+      const { tone, label } = sourceOf(document)
+      return <ToneBadge tone={tone}>{label}</ToneBadge>
+    },
+  },
+  { header: 'Tedarikçi/Müşteri', from: 'sm', cell: partyOf },
+  {
+    header: 'Miktar',
+    from: 'xl',
+    className: 'money',
+    cell: ({ totalQuantity, lineCount }) => `${formatStock(totalQuantity)} (${lineCount} kalem)`,
+  },
+  { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
+  { header: 'Durum', cell: document => <DocumentStatusBadges document={document} /> },
+]

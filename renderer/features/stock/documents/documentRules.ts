@@ -1,0 +1,94 @@
+import type { StockDocument } from '@/services/api/stock'
+import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import type { BadgeTone } from '@/ui/ToneBadge'
+import { readApiError } from '@/utils/apiErrors'
+import {
+  cancelBar,
+  DOCUMENT_NOTES,
+  DOCUMENT_SOURCE,
+  documentErrorText,
+  invoiceLabel,
+  isPendingBuyerReturn,
+} from '../rules'
+
+/** Green for goods that came, red for goods that went. */
+export const typeTone = (type: Type): BadgeTone =>
+  type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red'
+
+const STATUS_TONES: Partial<Record<Status, BadgeTone>> = {
+  [Status.Draft]: 'amber',
+  [Status.Confirmed]: 'green',
+  [Status.Cancelled]: 'red',
+  [Status.Returned]: 'orange',
+  [Status.PartiallyReturned]: 'orange',
+}
+
+export const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
+
+export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: BadgeTone } => {
+  if (sourceType === DOCUMENT_SOURCE.order) return { label: 'Sipariş', tone: 'purple' }
+  return sourceType === DOCUMENT_SOURCE.till ? { label: 'POS', tone: 'sky' } : { label: 'Manuel', tone: 'gray' }
+}
+
+export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
+
+export type ReturnKind = 'sale' | 'purchase'
+
+interface DocumentActions {
+  /** A linked buyer sends goods back, and waits for an answer. */
+  awaitsDecision: boolean
+  returnAs: ReturnKind | null
+  canCancel: boolean
+  /** Why something can't be done here, and where it can. */
+  notes: { text: string; explanation?: string }[]
+}
+
+const TILL_RECEIPT_NOTE = {
+  text: 'Kasa fişleri Fişler ekranından iptal/iade edilir',
+  explanation: 'Kasa fişleri Fişler ekranından iptal/iade edilir; kasa/banka, gelir ve cari otomatik geri alınır.',
+}
+
+function returnKind({ documentType, isPaidPosReceipt, isLinkedTenantSale }: StockDocument): ReturnKind | null {
+  if (documentType === Type.Purchase) return 'purchase'
+  return documentType === Type.Sale && !isPaidPosReceipt && !isLinkedTenantSale ? 'sale' : null
+}
+
+/** What can be done with a document besides looking at it and invoicing it. */
+export function documentActions(document: StockDocument): DocumentActions {
+  const isConfirmed = document.status === Status.Confirmed
+  const isInForce = isConfirmed || document.status === Status.PartiallyReturned
+  const bar = cancelBar(document)
+  return {
+    awaitsDecision: isPendingBuyerReturn(document),
+    returnAs: isInForce ? returnKind(document) : null,
+    canCancel: isConfirmed && bar === null,
+    notes: [
+      isConfirmed && bar === 'orderLinked' && { text: DOCUMENT_NOTES.cancelledWithOrder },
+      isInForce && document.isLinkedTenantSale && { text: DOCUMENT_NOTES.returnedByBuyer },
+      isInForce && document.isPaidPosReceipt && TILL_RECEIPT_NOTE,
+    ].filter(note => note !== false && note !== undefined),
+  }
+}
+
+type InvoiceState = { kind: 'invoiced' } | { kind: 'possible'; label: string } | { kind: 'withOrder' } | null
+
+/** Whether a document has its invoice, or can get one here. */
+export function invoiceState(document: StockDocument): InvoiceState {
+  if (document.isInvoiced) return { kind: 'invoiced' }
+  if (document.status !== Status.Confirmed) return null
+  if (document.sourceType === DOCUMENT_SOURCE.order && !document.isCounterpartyReturn) return { kind: 'withOrder' }
+  const label = invoiceLabel(document.documentType)
+  return label ? { kind: 'possible', label } : null
+}
+
+export function cancelErrorText(error: unknown, fallback: string) {
+  const text = documentErrorText(error, fallback)
+  const needsInvoice = readApiError(error).code === 'CORPORATE_CUSTOMER_INVOICE_REQUIRED'
+  return needsInvoice ? `${text} İptal veya iade faturası kesmeniz gerekiyor.` : text
+}
+
+/** A document may be booked although its answer got lost: whoever enters it again would book it twice. */
+export const bookingErrorText = (error: unknown, fallback: string) =>
+  readApiError(error).status === undefined
+    ? 'Sunucudan yanıt alınamadı; fiş kaydedilmiş olabilir. Tekrar kaydetmeden önce "Stok Fişleri" listesine bakın.'
+    : documentErrorText(error, fallback)

@@ -1,0 +1,74 @@
+import { type NewStockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
+import { unwrapValue } from '@/services/lists'
+import { useWrite } from '@/ui/useWrite'
+import { DOCUMENT_QUERIES, readingTimeMs, resultMessage } from '../results'
+import { bookingErrorText, cancelErrorText } from './documentRules'
+import { showError, showResult } from './showResult'
+
+const REJECTION = 'Alıcı iadesi reddedildi'
+
+const showSuccess = (text: string, durationMs = 5000) => showResult({ kind: 'success', text, durationMs })
+
+/** The server's own words, as long as they take to read. */
+function showMessage(answer: unknown, usualText: string) {
+  const text = resultMessage(answer, usualText)
+  showSuccess(text, readingTimeMs(text, usualText))
+}
+
+/** What can be done with a document at once, from its row and from its detail. */
+export function useDocumentWrites() {
+  const cancel = useWrite({
+    send: (id: string) => stockDocumentsApi.cancel(id),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'Belge iptal edilirken bir hata oluştu',
+    errorText: cancelErrorText,
+    tellFailure: showError,
+    onDone({ data }) {
+      const { invoiceCancelled, cancelledInvoiceNo } = unwrapValue(data)
+      showSuccess(
+        invoiceCancelled
+          ? `Belge iptal edildi. Fatura ${cancelledInvoiceNo} da otomatik iptal edildi.`
+          : 'Belge başarıyla iptal edildi.',
+      )
+    },
+  })
+  const confirmReturn = useWrite({
+    send: stockDocumentsApi.confirm,
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'İade onaylanamadı',
+    tellFailure: showError,
+    onDone: ({ data }) => showMessage(data, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
+  })
+  const rejectReturn = useWrite({
+    send: (id: string) => stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'İade reddedilemedi',
+    tellFailure: showError,
+    onDone: () => showSuccess('Alıcının iadesi reddedildi; stok ve cari değişmedi.'),
+  })
+  return { cancel, confirmReturn, rejectReturn }
+}
+
+export type DocumentWrites = ReturnType<typeof useDocumentWrites>
+
+export const useCreateDocument = (onDone: () => void) =>
+  useWrite({
+    send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'Stok fişi kaydedilemedi',
+    errorText: bookingErrorText,
+    tellFailure: showError,
+    onDone,
+  })
+
+export const useReturnGoods = (documentId: string, send: typeof stockDocumentsApi.createReturn, onDone: () => void) =>
+  useWrite({
+    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'İade işlemi sırasında bir hata oluştu',
+    tellFailure: showError,
+    onDone({ data }) {
+      showMessage(data, 'İade işlemi başarıyla tamamlandı!')
+      onDone()
+    },
+  })

@@ -1,0 +1,105 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { clientOf } from '../../../stand-ins/service/testClient'
+
+async function choose(user: UserEvent, field: RegExp, text: string) {
+  await user.click(await screen.findByRole('button', { name: field }))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
+}
+
+test('a product whose ingredients are unknown is not saved without them', async () => {
+  const { user, service } = await openScreen('/products')
+  const api = clientOf(service, service.demo.people.owner)
+  await user.type(await screen.findByRole('searchbox', { name: 'Ürün ara' }), 'çiçek balı')
+  await screen.findByText('1-1 / 1 kayıt')
+  service.next.answer(500, {}, '/ingredients/product/bal')
+  await user.click(screen.getByRole('button', { name: 'Düzenle' }))
+  await screen.findByText('Ürünün malzemeleri yüklenemedi')
+  expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', true)
+
+  await user.click(screen.getByRole('button', { name: 'Tekrar Dene' }))
+  await user.click(await screen.findByRole('checkbox', { name: /^Limon/ }))
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Ürün başarıyla güncellendi')
+  const { data } = await api.get('/ingredients/product/bal')
+  // "petek" is passive: the form doesn't show it, and must not drop it.
+  expect(data.map((part: { ingredientId: string }) => part.ingredientId)).toEqual(['petek', 'kaymak', 'limon'])
+})
+
+test('an edit starts from the product as it is now, or not at all', async () => {
+  const { user, service } = await openScreen('/products')
+  await user.type(await screen.findByRole('searchbox', { name: 'Ürün ara' }), 'rize')
+  await screen.findByText('1-1 / 1 kayıt')
+  await clientOf(service, service.demo.people.owner).put('/products/cay', { salePrice: 175 })
+  service.next.answer(500, {}, '/products/cay')
+  await user.click(screen.getByRole('button', { name: 'Düzenle' }))
+  await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
+  expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı' })).toHaveProperty('value', '175')
+})
+
+test('a purchase whose answer got lost is booked once, however often it is saved', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  const count = async () => (await api.get('/stock-documents?documentType=1')).data.value.totalCount
+  const before = await count()
+  await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+  await choose(user, /^Ürün/, 'rize')
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  service.next.drop('/stock-documents')
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByText(/fiş kaydedilmiş olabilir/)
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+  expect(await count()).toBe(before + 1)
+})
+
+test('an invoice carries the address of the customer who gets it, or what was typed', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
+  const sale = { documentType: 10, documentDate: '2027-01-01', customerId: 'nermin-ozturk', lines: [line] }
+  const { documentNo } = (await api.post('/stock-documents', sale)).data.value
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satış')
+  await user.click(await screen.findByRole('button', { name: documentNo }))
+  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+  const preview = within(await screen.findByRole('dialog', { name: 'Fatura Önizleme' }))
+  const address = preview.getByRole('textbox', { name: 'Açık Adres' })
+  await waitFor(() => expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7'))
+  await choose(user, /^Müşteri Nermin/, 'cem karaca')
+  await waitFor(() => expect(address).toHaveProperty('value', ''))
+  await user.type(address, 'Yeni Mahalle 5')
+  await choose(user, /^Müşteri Cem/, 'nermin')
+  await preview.findByRole('combobox', { name: 'Adres' })
+  expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+})
+
+test('one warehouse is the default, and it can not be deleted', async () => {
+  const { user } = await openScreen('/warehouses')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Depo' }))
+  const form = within(screen.getByRole('dialog', { name: 'Yeni Depo' }))
+  await user.type(form.getByRole('textbox', { name: /Depo Adı/ }), 'Kiler')
+  await user.type(form.getByRole('textbox', { name: /Depo Kodu/ }), 'd-01i234567')
+  await user.click(form.getByRole('checkbox', { name: 'Varsayılan Depo' }))
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  const row = within(await screen.findByRole('row', { name: /Kiler.*D-01I23456 .*Varsayılan/ }))
+  expect(row.queryByRole('button', { name: 'Sil' })).toBeNull()
+  within(screen.getByRole('row', { name: /Ana Depo/ })).getByRole('button', { name: 'Varsayılan Yap' })
+})
+
+test('a unit is converted into another one, never into itself', async () => {
+  const { user } = await openScreen('/unit-conversions')
+  await screen.findByText('Litre (Liter)')
+  await user.click(screen.getByRole('button', { name: 'Yeni Çevirme Tanımı' }))
+  await user.selectOptions(screen.getByRole('combobox', { name: 'Kaynak Birim' }), 'Adet')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findByText('Kaynak ve hedef birim aynı olamaz')
+  await user.selectOptions(screen.getByRole('combobox', { name: 'Hedef Birim' }), 'Kilogram')
+  const rate = screen.getByRole('textbox', { name: /Çevirme Oranı/ })
+  await user.clear(rate)
+  await user.type(rate, '0,125')
+  await screen.findByText('Stoktan 1 Adet çıkışında 0.125 Kilogram düşüş olur.')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findByText('0.125 Kilogram')
+})

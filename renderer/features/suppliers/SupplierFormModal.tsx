@@ -1,0 +1,73 @@
+import { type NewSupplier, SUPPLIER_QUERIES, type Supplier, suppliersApi } from '@/services/api/suppliers'
+import { handOver } from '@/shell/quickCreate'
+import { FormField } from '@/ui/FormField'
+import { PhoneInput } from '@/ui/PhoneInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { createdSupplier, NEW_SUPPLIER, taxNumberDigits } from './supplierForm'
+
+interface SupplierFormModalProps {
+  onClose: () => void
+  /** Gets the new supplier, to choose it where the form was opened from. */
+  onCreated?: (supplier: Supplier) => void
+}
+
+/** "Yeni Tedarikçi", the one way to enter a supplier. */
+export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps) {
+  const create = useWrite({
+    send: (values: NewSupplier) => suppliersApi.create(values),
+    refreshes: SUPPLIER_QUERIES,
+    done: 'Tedarikçi başarıyla oluşturuldu',
+    failed: 'Tedarikçi oluşturulurken hata oluştu',
+    onDone({ data }, values) {
+      handOver(createdSupplier(data, values), onCreated)
+      onClose()
+    },
+  })
+  const form = useForm({ initialValues: NEW_SUPPLIER, onSubmit: create.run })
+  return (
+    <RecordDialog
+      isOpen
+      title="Yeni Tedarikçi"
+      size="2xl"
+      dismissible={false}
+      showCloseButton={false}
+      isSaving={create.isPending}
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Firma Adı" required>
+          <TextInput {...form.field('name')} />
+        </FormField>
+        <FormField label="Yetkili Kişi">
+          <TextInput {...form.field('contactPerson')} />
+        </FormField>
+        <FormField label="Telefon">
+          <PhoneInput {...form.control('phone')} />
+        </FormField>
+        <FormField label="E-posta">
+          <TextInput type="email" {...form.field('email')} />
+        </FormField>
+        <FormField label="Adres" className="cw-sm:col-span-2">
+          <TextArea rows={2} {...form.field('address')} />
+        </FormField>
+        <FormField label="Vergi Numarası">
+          <TextInput
+            inputMode="numeric"
+            value={form.values.taxNumber}
+            onChange={event => form.setValue('taxNumber', taxNumberDigits(event.target.value))}
+          />
+        </FormField>
+        <FormField label="Vergi Dairesi">
+          <TextInput {...form.field('taxOffice')} />
+        </FormField>
+        <FormField label="Notlar" className="cw-sm:col-span-2">
+          <TextArea rows={2} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

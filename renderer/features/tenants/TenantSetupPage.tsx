@@ -1,0 +1,85 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft } from 'lucide-react'
+import { useMemo } from 'react'
+import { NavLink, Outlet, useLocation, useNavigate, useParams } from 'react-router'
+import { moduleAdminApi } from '@/services/api/modules'
+import { tenantsApi } from '@/services/api/tenants'
+import { normalizeListResponse, unwrapValue } from '@/services/lists'
+import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
+import { IconButton } from '@/ui/Button'
+import { PageHeader } from '@/ui/PageHeader'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { isRecord } from '@/utils/foreignData'
+
+const TABS = [
+  { section: 'menu', label: 'Menü' },
+  { section: 'tables', label: 'Masalar' },
+  { section: 'qr-menu', label: 'QR Menü Şablonu' },
+] as const
+
+/** The restaurant screens of a business, opened by an administrator. */
+export default function TenantSetupPage() {
+  const { id = '' } = useParams()
+  const navigate = useNavigate()
+  const tenantName = useTenantName(id)
+  const restrictedModuleKeys = useRestrictedModules(id)
+  if (!id) return null
+  return (
+    <>
+      <div className="flex items-start gap-2">
+        <IconButton
+          icon={ArrowLeft}
+          label="İşletme detayına dön"
+          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
+        />
+        <PageHeader title={tenantName} subtitle="İşletme Kurulumu">
+          <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
+        </PageHeader>
+      </div>
+      <p className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        Bu sayfada yaptığınız değişiklikler doğrudan <strong>{tenantName}</strong> işletmesine kaydedilir.
+      </p>
+      <nav aria-label="İşletme kurulumu" className="mb-6 flex flex-wrap gap-1">
+        {TABS.map(({ section, label }) => (
+          <NavLink
+            key={section}
+            to={tenantSetupPath(id, section)}
+            state={{ tenantName }}
+            className={({ isActive }) =>
+              `inline-flex min-h-10 items-center rounded-md px-4 font-medium ${isActive ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken hover:text-ink'}`
+            }
+          >
+            {label}
+          </NavLink>
+        ))}
+      </nav>
+      <TenantSetupProvider key={id} tenantId={id} tenantName={tenantName} restrictedModuleKeys={restrictedModuleKeys}>
+        <Outlet />
+      </TenantSetupProvider>
+    </>
+  )
+}
+
+/** Known already to whoever comes from the business's page. */
+function useTenantName(id: string): string {
+  const state: unknown = useLocation().state
+  const passedName = isRecord(state) && typeof state.tenantName === 'string' ? state.tenantName : ''
+  const { data: tenant } = useQuery({
+    queryKey: ['tenant-detail', id],
+    queryFn: async () => unwrapValue((await tenantsApi.getDetail(id)).data),
+    enabled: id !== '' && !passedName,
+  })
+  return tenant?.name || passedName || 'İşletme'
+}
+
+function useRestrictedModules(id: string): ReadonlySet<string> | null {
+  const { data: keys } = useQuery({
+    queryKey: ['managed-setup-tenant-modules', id],
+    queryFn: async () => normalizeListResponse((await moduleAdminApi.getTenantModules(id)).data).items,
+    // A list that is read again with the same keys stays the same, and nothing below is drawn anew.
+    select: modules => modules.flatMap(({ isRestricted, moduleKey }) => (isRestricted ? moduleKey : [])).sort(),
+    staleTime: 30_000,
+    enabled: id !== '',
+  })
+  return useMemo(() => (keys ? new Set(keys) : null), [keys])
+}

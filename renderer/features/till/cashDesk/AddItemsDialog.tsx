@@ -1,0 +1,113 @@
+import { useState } from 'react'
+import { MenuPicker } from '@/features/restaurant/MenuPicker'
+import { RestoCartLineRow } from '@/features/restaurant/RestoCartLineRow'
+import { restoCartItemCount, restoCartTotal } from '@/features/restaurant/restoCart'
+import { useRestoCart } from '@/features/restaurant/useRestoCart'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { formatLira } from '@/utils/money'
+import { useCartSends } from './useCartSends'
+
+interface AddItemsDialogProps {
+  table: RestoTable
+  /** Missing where the table has one bill for all. */
+  participants: readonly TableParticipant[] | undefined
+  onClose: () => void
+}
+
+const focusSearch = (menu: HTMLElement | null) => menu?.querySelector('input')?.focus()
+
+/** Adds to a table's bill without leaving the cash desk, through the kitchen or straight onto it. */
+export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogProps) {
+  const cart = useRestoCart()
+  const { lines } = cart
+  const sends = useCartSends({ table, cart, isCustomerMode: participants !== undefined, onEmptied: onClose })
+  const isSending = sends.toKitchen.isPending || sends.toBill.isPending
+  const [isAsking, setAsking] = useState(false)
+  const [categoryId, setCategoryId] = useState<string | null>(null)
+  const close = () => {
+    if (isSending) return
+    if (lines.length > 0) setAsking(true)
+    else onClose()
+  }
+  return (
+    <Modal
+      isOpen
+      size="6xl"
+      title={`Ürün Ekle — ${table.name}`}
+      subtitle='"Adisyona Ekle" ürünleri mutfağa göndermeden hesaba yazar; "Mutfağa Gönder" mutfak fişiyle birlikte gönderir.'
+      onClose={close}
+    >
+      {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}
+      <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
+        <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
+          <MenuPicker
+            menuItems={cart.menuItems}
+            onPickMenuItem={cart.pickMenuItem}
+            onPickProduct={cart.pickProduct}
+            categoryId={categoryId}
+            onCategoryChange={setCategoryId}
+          />
+        </div>
+        <section aria-label="Eklenecek Ürünler" className="min-h-0 min-w-0 overflow-y-auto">
+          <h3 className="flex justify-between gap-3 font-semibold">
+            Eklenecek Ürünler <span className="text-muted">{restoCartItemCount(lines)} ürün</span>
+          </h3>
+          {lines.length === 0 && (
+            <div className="py-8 text-center">
+              <p className="font-medium">Sepet boş</p>
+              <p className="text-muted">Soldan ürün seçin</p>
+            </div>
+          )}
+          <ul>
+            {lines.map(line => (
+              <RestoCartLineRow
+                key={line.cartItemId}
+                line={line}
+                onChange={cart.changeLines}
+                participants={participants}
+              />
+            ))}
+          </ul>
+        </section>
+      </div>
+      <DialogActions>
+        <p className="mr-auto self-center">
+          Eklenecek tutar <b className="ml-1 text-lg tabular-nums">{formatLira(restoCartTotal(lines))}</b>
+        </p>
+        <Button size="lg" look="secondary" disabled={isSending} onClick={close}>
+          Vazgeç
+        </Button>
+        <Button
+          size="lg"
+          look="secondary"
+          disabled={lines.length === 0 || isSending}
+          busy={sends.toKitchen.isPending && 'Gönderiliyor...'}
+          onClick={() => sends.toKitchen.run(lines)}
+        >
+          Mutfağa Gönder
+        </Button>
+        <Button
+          size="lg"
+          disabled={lines.length === 0 || isSending}
+          busy={sends.toBill.isPending && 'Ekleniyor...'}
+          onClick={() => sends.toBill.run(lines)}
+        >
+          Adisyona Ekle
+        </Button>
+      </DialogActions>
+      {cart.dialogs}
+      <ConfirmDialog
+        isOpen={isAsking}
+        type="warning"
+        title="Ürün Ekle"
+        message="Sepetteki ürünler eklenmeden kapatılsın mı?"
+        confirmText="Kapat"
+        onConfirm={onClose}
+        onClose={() => setAsking(false)}
+      />
+    </Modal>
+  )
+}

@@ -1,0 +1,45 @@
+import { memo } from 'react'
+import { formatQuantity } from '@/features/payments/order'
+import { Tile, TilePlace } from '@/features/restaurant/Tile'
+import { tableStatusLabel, tableStatusTone } from '@/features/restaurant/tableStatus'
+import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatLira } from '@/utils/money'
+import { summarizeChecks } from './openTables'
+
+interface CashDeskTileProps {
+  table: RestoTable
+  zoneName?: string
+  checks?: readonly PosOrder[]
+  onOpen: (id: string) => void
+}
+
+/** A table with what it owes. Drawn anew only when that changes. */
+export const CashDeskTile = memo(function CashDeskTile({ table, zoneName, checks = [], onOpen }: CashDeskTileProps) {
+  const { id, name, status } = table
+  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(checks)
+  const tone = atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
+  return (
+    <Tile tone={tone} onClick={() => onOpen(id)}>
+      <span className="flex w-full items-start justify-between gap-2">
+        <span className="min-w-0 font-semibold text-lg wrap-anywhere">{name}</span>
+        <ToneBadge tone={tone}>{atCashDeskCount > 0 ? 'Kasada' : (tableStatusLabel(status) ?? '?')}</ToneBadge>
+      </span>
+      <TilePlace table={table} zoneName={zoneName} />
+      {checkCount > 0 && (
+        <>
+          <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(total)}</span>
+          <span className="text-muted text-sm">
+            {checkCount} adisyon · {formatQuantity(itemCount)} ürün
+          </span>
+        </>
+      )}
+      {atCashDeskCount > 0 && (
+        <ToneBadge tone="purple" className="self-start">
+          {atCashDeskCount} adisyon kasada
+        </ToneBadge>
+      )}
+    </Tile>
+  )
+})

@@ -1,0 +1,115 @@
+import { type ReactNode, useState } from 'react'
+import { CheckStatusBadge, formatQuantity, orderItemCount } from '@/features/payments/order'
+import { useQueuedChecks } from '@/features/payments/queuedChecks'
+import type { PosOrder, PosOrderLine } from '@/services/api/pos'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { Panel } from '@/ui/Panel'
+import { Spinner } from '@/ui/Spinner'
+import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
+import { formatTime } from '@/utils/dates'
+import { formatLira } from '@/utils/money'
+import { deleteLineQuestion, LINE_GONE_TEXT } from './lineEditing'
+import { OrderLineList } from './OrderLineList'
+import { summarizeChecks } from './openTables'
+import type { useLineEdits } from './useLineEdits'
+
+interface OpenChecksProps {
+  checks: readonly PosOrder[]
+  edits: ReturnType<typeof useLineEdits>
+  /** The last line of the last check was removed, and the check with it. */
+  onEmptied: () => void
+  /** At the right of the title. */
+  children: ReactNode
+}
+
+/** The checks of a bill with their lines, which can be corrected. */
+export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
+  const [doomed, setDoomed] = useState<{ checkId: string; lineId: string }>()
+  const queued = useQueuedChecks()
+  const { checkCount, itemCount, total } = summarizeChecks(checks)
+  const edit = async (check: PosOrder, lineId: string, quantity: number) => {
+    const isCancelled = await edits.edit(check, lineId, quantity)
+    if (isCancelled && checkCount === 1) onEmptied()
+  }
+  // Another device may have changed the check while the question stood.
+  const check = checks.find(({ id }) => id === doomed?.checkId)
+  const line = check?.lines?.find(({ id }) => id === doomed?.lineId)
+  return (
+    <Panel
+      title="Açık Adisyonlar"
+      note={`${checkCount} belge · ${formatQuantity(itemCount)} ürün`}
+      actions={children}
+      className="space-y-4"
+    >
+      {checkCount === 0 && (
+        <div className="py-8 text-center">
+          <p className="font-semibold">Bu masada açık adisyon kalmadı</p>
+          <p className="mt-1 text-muted">Tüm hesaplar kapatılmış olabilir</p>
+        </div>
+      )}
+      {checks.map(check => (
+        <article key={check.id} aria-label={check.documentNo} className="rounded-md border border-line p-3">
+          <CheckHeader check={check} isBusy={edits.busyIds.includes(check.id)} />
+          <OrderLineList
+            check={check}
+            isBusy={edits.busyIds.includes(check.id)}
+            lockedNote={queued.has(check.id) ? QUEUED_OFFLINE_TEXT : undefined}
+            onQuantity={(line, quantity) => edit(check, line.id, quantity)}
+            onDelete={line => setDoomed({ checkId: check.id, lineId: line.id })}
+          />
+        </article>
+      ))}
+      {checkCount > 0 && (
+        <p className="flex justify-between gap-3 font-semibold text-lg">
+          Masa Genel Toplamı <span className="tabular-nums">{formatLira(total)}</span>
+        </p>
+      )}
+      {doomed && (
+        <DeleteLineQuestion
+          check={check}
+          line={line}
+          onClose={() => setDoomed(undefined)}
+          onConfirm={() => {
+            setDoomed(undefined)
+            if (check && line) edit(check, line.id, 0)
+            else edits.refresh()
+          }}
+        />
+      )}
+    </Panel>
+  )
+}
+
+function CheckHeader({ check, isBusy }: { check: PosOrder; isBusy: boolean }) {
+  const { documentNo, orderStatus, documentDate, customerName, totalAmount } = check
+  return (
+    <header className="mb-2 flex flex-wrap items-center gap-x-3 gap-y-1">
+      <h3 className="font-semibold">{documentNo || 'N/A'}</h3>
+      {isBusy && (
+        <span role="status" aria-label="Güncelleniyor">
+          <Spinner size="sm" />
+        </span>
+      )}
+      <CheckStatusBadge value={orderStatus ?? 0} />
+      <span className="text-muted text-sm">
+        {formatTime(documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
+        {customerName && ` · ${customerName}`}
+      </span>
+      <span className="ml-auto font-semibold tabular-nums">{formatLira(totalAmount)}</span>
+    </header>
+  )
+}
+
+interface DeleteLineQuestionProps {
+  check: PosOrder | undefined
+  line: PosOrderLine | undefined
+  onConfirm: () => void
+  onClose: () => void
+}
+
+const DeleteLineQuestion = ({ check, line, ...question }: DeleteLineQuestionProps) =>
+  check && line ? (
+    <ConfirmDialog isOpen title="Ürünü Sil" message={deleteLineQuestion(check, line)} confirmText="Sil" {...question} />
+  ) : (
+    <ConfirmDialog isOpen type="info" title="Ürünü Sil" message={LINE_GONE_TEXT} confirmText="Tamam" {...question} />
+  )

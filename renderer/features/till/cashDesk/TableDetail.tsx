@@ -1,0 +1,112 @@
+import { ArrowLeft, Plus } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { PaymentPanel } from '@/features/payments/PaymentPanel'
+import { useParticipants } from '@/features/restaurant/orderSettings'
+import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { isStaffUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { withBrandPrefix } from '@/utils/brands'
+import { AddItemsDialog } from './AddItemsDialog'
+import { OpenChecks } from './OpenChecks'
+import { TableActions } from './TableActions'
+import type { CashDesk } from './useCashDesk'
+import type { useLineEdits } from './useLineEdits'
+
+interface TableDetailProps {
+  desk: CashDesk
+  edits: ReturnType<typeof useLineEdits>
+  /** Missing for a check that belongs to none. */
+  table: RestoTable | undefined
+  checks: readonly PosOrder[]
+  onLeave: () => void
+  /** At the right of the header. */
+  children: ReactNode
+}
+
+/** One bill: its checks to be corrected, and the payment beside them. */
+export function TableDetail({ desk, edits, table, checks, onLeave, children }: TableDetailProps) {
+  const participants = useParticipants(table?.id)
+  const isUpdating = checks.some(({ id }) => edits.busyIds.includes(id))
+  return (
+    <>
+      <header className="mb-4 flex flex-wrap items-center gap-3">
+        <Button look="secondary" icon={ArrowLeft} className="min-h-11" onClick={onLeave}>
+          Masalara Dön
+        </Button>
+        <DetailTitle desk={desk} table={table} check={checks[0]} />
+        <div className="ml-auto flex flex-wrap items-center gap-3">
+          {table && <TableActions desk={desk} table={table} hasChecks={checks.length > 0} onLeave={onLeave} />}
+          {children}
+        </div>
+      </header>
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
+        <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
+          {table && <AddItems table={table} participants={participants} />}
+        </OpenChecks>
+        {checks.length === 0 ? (
+          <div className="rounded-lg border border-line bg-surface p-8 text-center">
+            <p className="font-semibold">Ödenecek Adisyon Yok</p>
+            <p className="mt-1 text-muted">Masalar listesine dönebilirsiniz</p>
+          </div>
+        ) : (
+          <PaymentPanel
+            orders={checks}
+            tableId={table?.id}
+            tableName={table?.name}
+            participants={participants}
+            paymentLockedHint={isUpdating ? 'Adisyon güncelleniyor…' : undefined}
+            onPaid={onLeave}
+          />
+        )}
+      </div>
+    </>
+  )
+}
+
+interface DetailTitleProps {
+  desk: CashDesk
+  table: RestoTable | undefined
+  check: PosOrder | undefined
+}
+
+function DetailTitle({ desk, table, check }: DetailTitleProps) {
+  const zone = desk.zones.find(({ id }) => id === table?.zoneId)
+  const place = table
+    ? withBrandPrefix(table.zoneName || zone?.name || '', table.brandName || zone?.brandName)
+    : 'Paket / Masasız'
+  return (
+    <div className="min-w-0">
+      <h1 className="font-semibold text-2xl wrap-anywhere">
+        {table?.name ?? (check?.tableNo || check?.documentNo || 'Paket Sipariş')}
+      </h1>
+      {place && <p className="text-muted">{place}</p>}
+    </div>
+  )
+}
+
+interface AddItemsProps {
+  table: RestoTable
+  /** Missing where the table has one bill for all. */
+  participants: readonly TableParticipant[] | undefined
+}
+
+function AddItems({ table, participants }: AddItemsProps) {
+  const [isAdding, setAdding] = useState(false)
+  const mayAdd = useAuthStore(({ user, hasModuleAccess }) => !isStaffUser(user) || hasModuleAccess('resto_menu'))
+  return (
+    <>
+      <Button
+        icon={Plus}
+        className="min-h-11"
+        title={mayAdd ? 'Masaya ürün ekle' : 'Ürün eklemek için Masa Sipariş yetkisi gerekir'}
+        disabled={!mayAdd}
+        onClick={() => setAdding(true)}
+      >
+        Ürün Ekle
+      </Button>
+      {isAdding && <AddItemsDialog table={table} participants={participants} onClose={() => setAdding(false)} />}
+    </>
+  )
+}

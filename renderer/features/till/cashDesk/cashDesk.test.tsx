@@ -1,0 +1,96 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
+import { checks, dueOf, isOpen } from '../../../../stand-ins/service/features/restaurant/checks'
+import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
+import { balanceOf } from '../../../../stand-ins/service/ledger'
+import { createService } from '../../../../stand-ins/service/service'
+import { clientOf } from '../../../../stand-ins/service/testClient'
+
+async function openTable(name: string, service = createService({ log: () => {} })) {
+  const { user } = await openScreen('/cashier', { service })
+  await user.click(await screen.findByRole('button', { name: new RegExp(`^${name}`) }))
+  const { restaurant } = service.demo
+  return {
+    service,
+    restaurant,
+    user,
+    payment: within(await screen.findByRole('region', { name: 'Ödeme' })),
+    openChecks: () => checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === name),
+  }
+}
+
+test.each([
+  ['a changed check', 'Toplam', '₺290,00', 1],
+  ['another order', 'Masa Toplamı', '₺285,00', 2],
+])('%s from another device is shown before it is collected', async (change, label, total, checkCount) => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  // The payments of the bill are loaded by now: they mustn't hide the change.
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await screen.findByText('Henüz kısmi ödeme yapılmadı')
+  await user.keyboard('{Escape}')
+
+  const tea = check?.lines.find(({ productName }) => productName === 'ÇAY')
+  const other = clientOf(service, service.demo.people.owner)
+  if (change === 'another order') waiterOrders(service, restaurant, 'Salon 1')
+  else await other.put(`/pos/orders/${check?.id}/lines/${tea?.id}/quantity`, { quantity: 4 })
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await screen.findByText(/^Hesap başka bir cihazda değişti/)
+  expect(openChecks()).toHaveLength(checkCount)
+  await waitFor(() => expect(payment.getByText(label).nextSibling?.textContent).toBe(total))
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await screen.findByText(/tamamlandı!$/)
+  expect(openChecks()).toEqual([])
+})
+
+test('when one check of a table can’t be paid, those before it are, and the cashier learns which one', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 5')
+  const [, second] = openChecks()
+  service.next.answer(409, { errorCode: 'DOCUMENT_NOT_PAYABLE' }, `/pos/orders/${second?.id}/pay`)
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await screen.findByText(`Fiş ${second?.documentNo}: Bu belge kasadan ödenemez.`)
+  expect(openChecks()).toEqual([second])
+})
+
+test('what is tapped while products are on their way to the bill stays in the dialog', async () => {
+  const { service, user, openChecks } = await openTable('Salon 1')
+  await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
+  const release = service.next.hold('/pos/send-to-cashier')
+  await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
+  await user.click(dialog.getByRole('button', { name: /^ŞALGAM/ }))
+  release()
+  await dialog.findByText('1 ürün')
+  expect(openChecks().map(({ lines }) => lines.map(line => line.productName))).toEqual([
+    ['Mercimek Çorbası', 'ÇAY'],
+    ['AYRAN'],
+  ])
+})
+
+test('a guest pays for what is theirs, a part of it onto their account', async () => {
+  const service = createService({ log: () => {} })
+  restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
+  const { restaurant, user, payment, openChecks } = await openTable('Salon 6', service)
+  const [check] = openChecks()
+  if (!check) throw new Error('Nobody sits there')
+  const due = dueOf(check)
+  const owed = () => balanceOf(restaurant, 'nermin-ozturk')
+  const before = owed()
+  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Nermin Öztürk')
+  await user.click(payment.getByRole('button', { name: 'Tümü Cari' }))
+  await user.clear(payment.getByLabelText('Nakit/Kart Tutarı'))
+  await user.type(payment.getByLabelText('Nakit/Kart Tutarı'), '200')
+  expect(payment.getByLabelText("Cari'ye Yansıt")).toHaveProperty('value', '120')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Al (₺320,00)' }))
+  await screen.findByText('Nermin Öztürk ödemesi alındı!')
+  await payment.findByText('Bu müşterinin tüm kalemleri ödendi.')
+  expect([dueOf(check), owed()]).toEqual([due - 320, before + 120])
+
+  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Kemal Bey’in misafiri (misafir)')
+  expect(payment.getByLabelText(/^Cari'ye Yansıt/)).toHaveProperty('disabled', true)
+  expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
+})

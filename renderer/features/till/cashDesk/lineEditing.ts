@@ -1,0 +1,150 @@
+import { isComboPart, isUnsent, lineName, lineTotal } from '@/features/payments/order'
+import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import { createErrorText } from '@/utils/apiErrors'
+import { isRecord } from '@/utils/foreignData'
+import { roundMoney } from '@/utils/money'
+import { finiteOrZero, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
+
+const ERRORS = {
+  INVALID_STATUS: 'Bu adisyon kapanmış ya da iptal edilmiş. Liste yenilendi.',
+  VERSION_CONFLICT: 'Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.',
+  LINE_PARTIALLY_PAID: 'Bu üründen ödeme alınmış; silinemez.',
+  LINE_QUANTITY_BELOW_PAID: 'Ödemesi alınmış adedin altına inilemez.',
+  TOTAL_BELOW_PAID: 'Adisyon tutarı alınan ödemenin altına düşemez.',
+  COMBO_COMPONENT_LINE: 'Menü içeriği tek başına değiştirilemez; menünün kendisini düzenleyin.',
+  INVALID_QUANTITY: 'Geçersiz adet.',
+  NOT_FOUND: 'Ürün bulunamadı. Liste yenilendi.',
+  PACKAGE_LINE_QUANTITY_LOCKED: 'Paket satışı satırının adedi değiştirilemez; satırı silip yeniden ekleyin.',
+  FOLIO_LINKED: 'Bu adisyon kapanmış bir oda folyosuna bağlı; düzenlenemez.',
+  LINKED_ORDER_LOCKED: 'Bu adisyon bir online/platform siparişine bağlı; kasadan düzenlenemez.',
+  MODULE_ACCESS_DENIED: 'Bu işlem için yetkiniz yok.',
+  PARTICIPANT_TABLE_MISMATCH: 'Seçilen müşteri bu masaya ait değil.',
+  PARTICIPANT_NOT_FOUND: 'Seçilen müşteri bulunamadı.',
+}
+export const LINE_GONE_TEXT = ERRORS.NOT_FOUND
+export const lineEditErrorText = createErrorText(ERRORS)
+
+const UNSENT_NOTE = 'Bu adisyon henüz sunucuya iletilmedi; bağlantı gelince düzenleyebilirsiniz.'
+const LINE_MAX_QUANTITY = 100_000
+
+/** Whether the cash desk may change a check, and why not. */
+export function orderEditability({ id, isExternalOrder, version }: PosOrder): { isEditable: boolean; note?: string } {
+  if (isUnsent(id)) return { isEditable: false, note: UNSENT_NOTE }
+  if (isExternalOrder) return { isEditable: false, note: 'Online/platform siparişi — kasadan düzenlenemez.' }
+  return { isEditable: Number.isFinite(version) }
+}
+
+interface LineControls {
+  canIncrease: boolean
+  canDecrease: boolean
+  canDelete: boolean
+  /** The minus button takes the whole line away. */
+  decreaseDeletes: boolean
+  /** Why something isn't allowed. */
+  reason?: string
+}
+
+const NO_CONTROLS: LineControls = { canIncrease: false, canDecrease: false, canDelete: false, decreaseDeletes: false }
+
+/** What may be done with a line. Pieces that are paid stay on the bill. */
+export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[]): LineControls {
+  if (isComboPart(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
+  const quantity = finiteOrZero(line.quantity)
+  const paid = positiveOrZero(line.paidQuantity)
+  const hasPaidParts = lines.some(part => part.parentLineId === line.id && positiveOrZero(part.paidQuantity) > 0)
+  const canDelete = paid === 0 && !hasPaidParts
+  const onlyDeletable = (reason: string) => ({
+    ...NO_CONTROLS,
+    canDelete,
+    reason: canDelete ? reason : ERRORS.LINE_PARTIALLY_PAID,
+  })
+  if (line.isPackageLine) return onlyDeletable(ERRORS.PACKAGE_LINE_QUANTITY_LOCKED)
+  if (!Number.isInteger(quantity) || quantity < 1) return onlyDeletable('Kesirli adetli ürün yalnızca silinebilir.')
+  const decreaseDeletes = quantity === 1 && canDelete
+  const canDecrease = decreaseDeletes || (quantity > 1 && quantity - 1 >= paid && !hasPaidParts)
+  const blocked = canDecrease ? ERRORS.LINE_PARTIALLY_PAID : ERRORS.LINE_QUANTITY_BELOW_PAID
+  return {
+    canIncrease: quantity < LINE_MAX_QUANTITY,
+    canDecrease,
+    canDelete,
+    decreaseDeletes,
+    reason: canDelete ? undefined : blocked,
+  }
+}
+
+/** Each menu followed by its dishes. */
+export function linesInOrder(lines: readonly PosOrderLine[]): PosOrderLine[] {
+  const ids = new Set(lines.map(({ id }) => id))
+  return lines
+    .filter(({ parentLineId }) => !parentLineId || !ids.has(parentLineId))
+    .flatMap(line => [line, ...lines.filter(({ parentLineId }) => parentLineId === line.id)])
+}
+
+export function deleteLineQuestion({ orderStatus, lines = [] }: PosOrder, line: PosOrderLine) {
+  const isLast = lines.every(other => other.id === line.id || isComboPart(other))
+  const isInKitchen = orderStatus === POS_ORDER_STATUS.inKitchen || orderStatus === POS_ORDER_STATUS.ready
+  return [
+    `${lineName(line).trim() || 'Ürün'} adisyondan silinsin mi?`,
+    isLast && 'Bu adisyondaki son ürün olduğu için adisyon iptal edilecek.',
+    isInKitchen && 'Bu ürün mutfağa gönderilmişti; mutfağa ayrıca haber verin.',
+  ]
+    .filter(Boolean)
+    .join(' ')
+}
+
+export interface LineEdit {
+  orderId: string
+  lineId: string
+  /** 0 takes the line away. */
+  quantity: number
+}
+
+interface LineEditResult {
+  version?: number
+  totalAmount?: number
+  /** The last line was removed, and the check with it. */
+  documentCancelled: boolean
+  queuedOffline: boolean
+}
+
+export function readLineEditResult(answer: unknown): LineEditResult {
+  const body = isRecord(answer) ? answer : {}
+  return {
+    version: readNumber(body.version),
+    totalAmount: readNumber(body.totalAmount),
+    documentCancelled: body.documentCancelled === true,
+    queuedOffline: body.queuedOffline === true,
+  }
+}
+
+/** The dishes of a menu change with it. */
+function scaleLines(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
+  const before = finiteOrZero(lines.find(({ id }) => id === lineId)?.quantity)
+  const factor = before > 0 ? quantity / before : 1
+  return lines.map(line => {
+    if (line.id !== lineId && line.parentLineId !== lineId) return line
+    return {
+      ...line,
+      quantity: line.id === lineId ? quantity : roundTo(finiteOrZero(line.quantity) * factor, 2),
+      lineTotal: roundMoney(lineTotal(line) * factor),
+    }
+  })
+}
+
+/** The open checks as they are after an edit, until the server lists them anew. */
+export function applyLineEdit(checks: readonly PosOrder[], edit: LineEdit, result: LineEditResult): PosOrder[] {
+  if (result.documentCancelled) return checks.filter(({ id }) => id !== edit.orderId)
+  return checks.map(check => {
+    if (check.id !== edit.orderId) return check
+    const { lines = [], version, totalAmount } = check
+    return {
+      ...check,
+      version: result.version ?? version,
+      totalAmount: result.totalAmount ?? totalAmount,
+      lines:
+        edit.quantity > 0
+          ? scaleLines(lines, edit)
+          : lines.filter(({ id, parentLineId }) => id !== edit.lineId && parentLineId !== edit.lineId),
+    }
+  })
+}

@@ -1,0 +1,55 @@
+import { useQuery } from '@tanstack/react-query'
+import { FLOOR_QUERIES } from '@/features/payments/refreshes'
+import { toTableOrderRequest } from '@/features/restaurant/orderRequest'
+import { type RestoCartLine, withoutSentLines } from '@/features/restaurant/restoCart'
+import { useKitchenSend } from '@/features/restaurant/useKitchenSend'
+import type { useRestoCart } from '@/features/restaurant/useRestoCart'
+import { posApi } from '@/services/api/pos'
+import { productGroupsQuery } from '@/services/api/productGroups'
+import type { RestoTable } from '@/services/api/restoTables'
+import { useAuthStore } from '@/services/session'
+import { useWrite } from '@/ui/useWrite'
+import { lineEditErrorText } from './lineEditing'
+
+interface CartSendsOptions {
+  table: RestoTable
+  cart: ReturnType<typeof useRestoCart>
+  isCustomerMode: boolean
+  /** Everything is sent, and nothing was added meanwhile. */
+  onEmptied: () => void
+}
+
+/** The two ways in which a cart reaches a table's bill. */
+export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSendsOptions) {
+  const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
+  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
+  const removeSent = (sent: readonly RestoCartLine[]) => {
+    const left = withoutSentLines(cart.lines, sent)
+    if (left.length > 0) cart.changeLines(() => left)
+    else onEmptied()
+  }
+  return {
+    toKitchen: useKitchenSend({
+      table,
+      cart,
+      isCustomerMode,
+      productGroups,
+      done: 'Ürünler mutfağa gönderildi',
+      failed: 'Ürünler mutfağa gönderilemedi',
+      errorText: lineEditErrorText,
+      onSent: removeSent,
+    }),
+    toBill: useWrite({
+      send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
+        posApi.sendToCashier(
+          toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
+          idempotencyKey,
+        ),
+      refreshes: FLOOR_QUERIES,
+      done: 'Ürünler adisyona eklendi',
+      failed: 'Ürünler adisyona eklenemedi',
+      errorText: lineEditErrorText,
+      onDone: (_answer, sent) => removeSent(sent),
+    }),
+  }
+}

@@ -1,0 +1,36 @@
+import { useQuery } from '@tanstack/react-query'
+import { useMemo } from 'react'
+import { isInUse } from '@/features/restaurant/floor'
+import { openChecksQuery } from '@/services/api/pos'
+import { orderTablesQuery, type RestoTable, type RestoZone, restoZonesQuery } from '@/services/api/restoTables'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { placeChecks } from './openTables'
+
+const TABLES_POLL_MS = 15_000
+
+/** The floor and its open checks as the cash desk sees them. */
+export interface CashDesk {
+  zones: readonly RestoZone[]
+  tables: readonly RestoTable[]
+  checks: ReturnType<typeof placeChecks>
+}
+
+export function useCashDesk() {
+  const zones = useQuery(restoZonesQuery())
+  const allTables = useQuery({ ...orderTablesQuery(), refetchInterval: jitteredPollIntervalFn(TABLES_POLL_MS) })
+  const openChecks = useQuery(openChecksQuery())
+  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
+  const checks = useMemo(
+    () => openChecks.data && tables && placeChecks(openChecks.data, tables),
+    [openChecks.data, tables],
+  )
+  const desk: CashDesk | undefined = zones.data && tables && checks && { zones: zones.data, tables, checks }
+  return {
+    /** Missing until all of it is known: no table counts as paid before that. */
+    desk,
+    isFailed: [zones, allTables, openChecks].some(({ data, isError }) => isError && !data),
+    reload: () => {
+      for (const query of [zones, allTables, openChecks]) query.refetch()
+    },
+  }
+}

@@ -1,0 +1,81 @@
+import { Minus, Plus, Trash2 } from 'lucide-react'
+import type { FocusEvent } from 'react'
+import { LineIngredients } from '@/features/restaurant/LineIngredients'
+import { removeCartLine } from '@/features/restaurant/restoCart'
+import { IconButton } from '@/ui/Button'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { lineAmounts } from '@/utils/lineAmounts'
+import { formatLira } from '@/utils/money'
+import { type CartChange, changeQuantity, type PosCart, type PosCartLine, stepQuantity } from './cart'
+
+interface CartLineRowProps {
+  line: PosCartLine
+  cart: PosCart
+  onChange: (change: CartChange) => void
+}
+
+const showNewLine = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 'nearest' })
+
+/** What is typed replaces the old number. */
+const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
+
+export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
+  const { product, quantity, unitPrice } = line
+  const { name, detail, comboComponents } = product
+  const changePrice = (price: number | null) =>
+    onChange({ cart: cart.map(other => (other === line ? { ...line, unitPrice: price ?? 0 } : other)) })
+  return (
+    <li ref={showNewLine} className="border-line border-b py-2 last:border-b-0">
+      <div className="flex items-start gap-2">
+        <div className="min-w-0 flex-1">
+          <p className="font-medium wrap-anywhere">
+            {name} {product.package && <ToneBadge tone="purple">Paket</ToneBadge>}
+            {comboComponents && <ToneBadge tone="purple">Menü</ToneBadge>}
+          </p>
+          {detail && <p className="text-faint text-xs">{detail}</p>}
+          <LineIngredients ingredients={line.ingredients} comboComponents={comboComponents} />
+        </div>
+        <span className="money font-semibold">{formatLira(lineAmounts(line).total)}</span>
+      </div>
+      <div className="flex items-center gap-1">
+        <IconButton
+          icon={Minus}
+          label={`${name}: azalt`}
+          className="-ml-3 size-11"
+          onClick={() => onChange(stepQuantity(cart, line, -1))}
+        />
+        <MoneyInput
+          aria-label="Adet"
+          className="min-h-11 max-w-20 text-center"
+          decimals={3}
+          value={quantity}
+          onFocus={selectAll}
+          onValueChange={typed => onChange(changeQuantity(cart, line, typed ?? 0))}
+        />
+        <IconButton
+          icon={Plus}
+          label={`${name}: artır`}
+          className="size-11"
+          onClick={() => onChange(stepQuantity(cart, line, 1))}
+        />
+        <span className="text-muted">x</span>
+        <MoneyInput
+          aria-label="Birim fiyat"
+          className="min-h-11 max-w-28 text-right"
+          placeholder="0,00"
+          emptyWhenZero
+          value={unitPrice}
+          onFocus={selectAll}
+          onValueChange={changePrice}
+        />
+        <IconButton
+          icon={Trash2}
+          label={`${name}: sil`}
+          className="-mr-3 ml-auto size-11"
+          onClick={() => onChange({ cart: removeCartLine(cart, line.cartItemId) })}
+        />
+      </div>
+    </li>
+  )
+}

@@ -1,0 +1,67 @@
+import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
+import type { BankAccount, CashRegister } from '@/services/api/moneyHolders'
+import { PaymentMethod } from '@/services/enums/customers'
+import { SelectInput } from '@/ui/SelectInput'
+
+const METHODS = [
+  { method: PaymentMethod.Cash, label: 'Nakit' },
+  { method: PaymentMethod.CreditCard, label: 'Kredi' },
+  { method: PaymentMethod.DebitCard, label: 'Banka' },
+  { method: PaymentMethod.BankTransfer, label: 'Havale' },
+]
+
+interface PaymentAreaProps {
+  value: PaymentChoice
+  onChange: (value: PaymentChoice) => void
+  registers: readonly CashRegister[]
+  accounts: readonly BankAccount[]
+}
+
+export function PaymentArea({ value, onChange, registers, accounts }: PaymentAreaProps) {
+  const isCash = value.method === PaymentMethod.Cash
+  return (
+    <fieldset className="space-y-2">
+      <legend className="mb-1 font-medium text-sm">Ödeme Yöntemi</legend>
+      <div className="grid grid-cols-4 gap-2">
+        {METHODS.map(({ method, label }) => (
+          <button
+            key={method}
+            type="button"
+            aria-pressed={method === value.method}
+            className={`min-h-11 rounded-md border font-medium ${
+              method === value.method
+                ? 'border-accent bg-accent-soft text-accent-ink'
+                : 'border-line-strong bg-surface hover:bg-sunken'
+            }`}
+            onClick={() => onChange({ ...value, method })}
+          >
+            {label}
+          </button>
+        ))}
+      </div>
+      {isCash && registers.length > 0 && (
+        <SelectInput
+          aria-label="Kasa"
+          className="min-h-11"
+          placeholder="Varsayılan Kasa"
+          options={registers.map(({ id, name }) => ({ value: id, label: name }))}
+          value={value.cashRegisterId}
+          onChange={event => onChange({ ...value, cashRegisterId: event.target.value })}
+        />
+      )}
+      {!isCash && accounts.length > 0 && (
+        <SelectInput
+          aria-label="Banka hesabı"
+          className="min-h-11"
+          placeholder="Banka Hesabı Seçin"
+          options={accounts.map(({ id, bankName, accountName }) => ({
+            value: id,
+            label: `${bankName} - ${accountName}`,
+          }))}
+          value={value.bankAccountId}
+          onChange={event => onChange({ ...value, bankAccountId: event.target.value })}
+        />
+      )}
+    </fieldset>
+  )
+}

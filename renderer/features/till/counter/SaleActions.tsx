@@ -1,0 +1,90 @@
+import { useQuery } from '@tanstack/react-query'
+import { Banknote } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
+import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
+import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
+import { activeWarehousesQuery } from '@/services/api/warehouses'
+import { PaymentMethod } from '@/services/enums/customers'
+import { Button } from '@/ui/Button'
+import { PaymentArea } from './PaymentArea'
+import { toOrderRequest, toSaleRequest } from './saleRequests'
+import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
+import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
+
+interface SaleActionsProps extends SaleSendsOptions {
+  tab: SaleTab
+  layout: PosLayoutSettings
+  menuItemProductIds: MenuItemProductIds
+}
+
+/** Without a register or an account the server takes the default one. */
+const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
+
+/** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
+const offered = (rows: readonly { id: string }[], chosenId: string) =>
+  rows.some(({ id }) => id === chosenId) ? chosenId : ''
+
+export function SaleActions({ layout, menuItemProductIds, ...props }: SaleActionsProps) {
+  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const { data: registers = [] } = useQuery(activeCashRegistersQuery())
+  const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  const [choice, choose] = useState(CASH)
+  const payment = {
+    method: choice.method,
+    cashRegisterId: offered(registers, choice.cashRegisterId),
+    bankAccountId: offered(accounts, choice.bankAccountId),
+  }
+  const tab = { ...props.tab, warehouseId: offered(warehouses, props.tab.warehouseId) }
+  const order = () => ({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })
+  const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment, menuItemProductIds) })
+  const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
+
+  const isEmpty = tab.cart.length === 0
+  const dimmed = lacksCustomer(tab) ? 'opacity-60' : ''
+  const withCustomer = (send: () => void) => () => (lacksCustomer(tab) ? toast.error(PACKAGE_NEEDS_CUSTOMER) : send())
+  return (
+    <>
+      {layout.showPaymentMethod && (
+        <PaymentArea value={payment} onChange={choose} registers={registers} accounts={accounts} />
+      )}
+      <div className="flex flex-wrap gap-2">
+        {props.isRestaurant && layout.showSendToKitchen && (
+          <Button
+            look="secondary"
+            className="min-h-12 flex-1"
+            disabled={isEmpty}
+            busy={sendToKitchen.isPending && 'Gönderiliyor...'}
+            onClick={() => sendToKitchen.run(order())}
+          >
+            Mutfağa Gönder
+          </Button>
+        )}
+        {layout.showSendToCashier && (
+          <Button
+            look="secondary"
+            className={`min-h-12 flex-1 ${dimmed}`}
+            disabled={isEmpty}
+            busy={sendToCashier.isPending && 'Gönderiliyor...'}
+            onClick={withCustomer(() => sendToCashier.run(order()))}
+          >
+            Kasaya Gönder
+          </Button>
+        )}
+        {layout.showQuickSale && (
+          <Button
+            icon={Banknote}
+            className={`min-h-12 flex-1 ${dimmed}`}
+            disabled={isEmpty}
+            busy={completeSale.isPending && 'İşleniyor...'}
+            onClick={withCustomer(() => completeSale.run(sale()))}
+          >
+            Hızlı Satış
+          </Button>
+        )}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,112 @@
+import { ReceiptText, Settings } from 'lucide-react'
+import { useState } from 'react'
+import { useStore } from 'zustand'
+import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
+import { Button, IconButton } from '@/ui/Button'
+import { TextInput } from '@/ui/TextInput'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { formatLira } from '@/utils/money'
+import { CartLineRow } from './CartLineRow'
+import { PosLayoutSettingsDialog } from './PosLayoutSettingsDialog'
+import { SaleActions } from './SaleActions'
+import { SaleCustomer } from './SaleCustomer'
+import { SaleWarehouse } from './SaleWarehouse'
+import { activeTabOf, type SaleDesk } from './saleDesk'
+import type { SalePreferences } from './salePreferences'
+
+interface SaleCartProps {
+  isRestaurant: boolean
+  desk: SaleDesk
+  preferences: SalePreferences
+  menuItemProductIds: MenuItemProductIds
+  onSold: () => void
+}
+
+/** What the customer of the active tab takes, and how it leaves the counter. */
+export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, onSold }: SaleCartProps) {
+  const tab = useStore(desk.store, activeTabOf)
+  const { layout } = preferences
+  const { cart } = tab
+  return (
+    <section
+      aria-label="Sepet"
+      className="flex min-h-0 flex-col gap-2 overflow-y-auto rounded-lg border border-line bg-surface p-4 shadow-card [&_[aria-haspopup]]:min-h-11"
+    >
+      <CartHeader lineCount={cart.length} isRestaurant={isRestaurant} preferences={preferences} />
+      <ul className="min-h-32 flex-1 cw-sm:overflow-y-auto">
+        {cart.length === 0 && <li className="py-8 text-center text-muted">Sepet boş</li>}
+        {cart.map(line => (
+          <CartLineRow key={line.cartItemId} line={line} cart={cart} onChange={desk.changeCart} />
+        ))}
+      </ul>
+      {layout.showCustomer && <SaleCustomer tab={tab} onChange={desk.changeActive} />}
+      <div className="flex gap-2 empty:hidden">
+        {layout.showWarehouse && (
+          <SaleWarehouse value={tab.warehouseId} onChange={warehouseId => desk.changeActive({ warehouseId })} />
+        )}
+        {isRestaurant && layout.showTableNo && (
+          <TextInput
+            className="min-h-11 min-w-0 flex-1"
+            aria-label="Masa No"
+            placeholder="Masa No (opsiyonel)"
+            value={tab.tableNo}
+            onChange={event => desk.changeActive({ tableNo: event.target.value })}
+          />
+        )}
+      </div>
+      {layout.showTotal && (
+        <p className="flex items-baseline justify-between font-semibold text-xl">
+          <span>Toplam:</span>
+          <span className="tabular-nums">{formatLira(documentAmounts(cart).total)}</span>
+        </p>
+      )}
+      <SaleActions
+        isRestaurant={isRestaurant}
+        tab={tab}
+        layout={layout}
+        menuItemProductIds={menuItemProductIds}
+        printsReceipt={preferences.printsReceipt}
+        onSent={(sent, cleared) => {
+          desk.takeAway(sent, cleared)
+          onSold()
+        }}
+      />
+    </section>
+  )
+}
+
+interface CartHeaderProps {
+  lineCount: number
+  isRestaurant: boolean
+  preferences: SalePreferences
+}
+
+function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
+  const [isSettingUp, setUp] = useState(false)
+  const { printsReceipt, setPrintsReceipt } = preferences
+  return (
+    <header className="flex items-center gap-1">
+      <h2 className="mr-auto font-semibold text-lg">Sepet ({lineCount})</h2>
+      <Button
+        look="quiet"
+        icon={ReceiptText}
+        className={`min-h-11 ${printsReceipt ? 'text-accent-ink' : ''}`}
+        title="Satış sonrası fiş çıkar"
+        aria-pressed={printsReceipt}
+        onClick={() => setPrintsReceipt(!printsReceipt)}
+      >
+        Fiş: {printsReceipt ? 'Açık' : 'Kapalı'}
+      </Button>
+      {isRestaurant && (
+        <IconButton icon={Settings} label="Sepet ayarları" className="size-11" onClick={() => setUp(true)} />
+      )}
+      {isSettingUp && (
+        <PosLayoutSettingsDialog
+          settings={preferences.layout}
+          onSaved={preferences.startFrom}
+          onClose={() => setUp(false)}
+        />
+      )}
+    </header>
+  )
+}

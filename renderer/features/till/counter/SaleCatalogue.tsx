@@ -1,0 +1,67 @@
+import { type RefObject, useDeferredValue } from 'react'
+import type { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { TextInput } from '@/ui/TextInput'
+import type { PosProductEntry } from './cart'
+import { SaleList } from './SaleList'
+import type { PosSortMode } from './saleTiles'
+
+interface SaleCatalogueProps {
+  isRestaurant: boolean
+  menu: ReturnType<typeof useRestoMenu>
+  search: string
+  onSearch: (text: string) => void
+  searchBox: RefObject<HTMLInputElement | null>
+  sortMode: PosSortMode
+  onSort: (mode: PosSortMode) => void
+  onPick: (entry: PosProductEntry) => void
+}
+
+/** What can be sold. A barcode scanner types into the search too; only a click on a tile sells. */
+export function SaleCatalogue(props: SaleCatalogueProps) {
+  const { isRestaurant, menu, search, onSearch, searchBox, sortMode, onSort, onPick } = props
+  // Keys appear in the field at once; drawing the tiles may take a moment longer.
+  const followedSearch = useDeferredValue(search)
+  return (
+    <section aria-label="Satılabilenler" className="flex min-h-0 flex-col gap-3">
+      <TextInput
+        ref={searchBox}
+        type="search"
+        autoFocus
+        className="min-h-12 shrink-0 text-lg"
+        aria-label="Ürün ara"
+        placeholder="Ürün ara (barkod, SKU veya isim)... F2"
+        value={search}
+        onChange={event => onSearch(event.target.value)}
+      />
+      <SortRow value={sortMode} onChange={onSort} />
+      <div className="min-h-0 flex-1 overflow-y-auto pb-16">
+        <SaleList isRestaurant={isRestaurant} menu={menu} search={followedSearch} sortMode={sortMode} onPick={onPick} />
+      </div>
+    </section>
+  )
+}
+
+const SORT_LABELS: readonly { mode: PosSortMode; label: string }[] = [
+  { mode: 'alpha', label: 'Alfabetik' },
+  { mode: 'price-asc', label: 'Fiyat ↑' },
+  { mode: 'price-desc', label: 'Fiyat ↓' },
+]
+
+const SortRow = ({ value, onChange }: { value: PosSortMode; onChange: (mode: PosSortMode) => void }) => (
+  <div className="flex flex-wrap items-center gap-2 text-sm">
+    <span className="text-muted">Sırala:</span>
+    {SORT_LABELS.map(({ mode, label }) => (
+      <button
+        key={mode}
+        type="button"
+        aria-pressed={mode === value}
+        className={`min-h-11 rounded-md px-3 font-medium ${
+          mode === value ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken'
+        }`}
+        onClick={() => onChange(mode)}
+      >
+        {label}
+      </button>
+    ))}
+  </div>
+)

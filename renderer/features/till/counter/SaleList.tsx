@@ -1,0 +1,98 @@
+import { useQuery } from '@tanstack/react-query'
+import { PackageSearch } from 'lucide-react'
+import { memo, useMemo, useState } from 'react'
+import { MenuCategoryChips } from '@/features/restaurant/MenuCategoryChips'
+import type { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
+import { EmptyState } from '@/ui/EmptyState'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { normalizeSearchText } from '@/utils/text'
+import type { PosProductEntry } from './cart'
+import { matchesSearch, menuTile, type PosSortMode, packageTile, productTile, sortTiles } from './saleTiles'
+import { TileGrid } from './TileGrid'
+
+interface SaleListProps {
+  isRestaurant: boolean
+  menu: ReturnType<typeof useRestoMenu>
+  search: string
+  sortMode: PosSortMode
+  onPick: (entry: PosProductEntry) => void
+}
+
+const Hint = ({ text }: { text: string }) => <p className="py-8 text-center text-muted">{text}</p>
+
+/** The menu by its categories, or whatever fits the search. */
+export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sortMode, onPick }: SaleListProps) {
+  const text = normalizeSearchText(search)
+  const isBrowsing = isRestaurant && text === ''
+  const [categoryId, selectCategory] = useState<string | null>(null)
+  const packages = usePackageTiles(!isRestaurant, text)
+  const dishes = useMemo(() => {
+    const found = isRestaurant && text ? menu.menuItems.filter(({ name }) => matchesSearch(text, name)) : []
+    return found.map(item => ({ ...menuTile(item, menu.ingredientsOfProduct), description: undefined, note: 'Menü' }))
+  }, [isRestaurant, text, menu.menuItems, menu.ingredientsOfProduct])
+  const products = useProductTiles(search, !isBrowsing)
+  const tiles = useMemo(() => {
+    const onMenu = new Set(dishes.map(({ entry }) => entry.productId))
+    const others = (products.tiles ?? []).filter(({ entry }) => !onMenu.has(entry.productId))
+    return [packages, dishes, others].flatMap(group => sortTiles(group, sortMode))
+  }, [packages, dishes, products.tiles, sortMode])
+
+  if (isBrowsing && menu.menuItems.length > 0)
+    return (
+      <div className="space-y-3">
+        <MenuCategoryChips all="Tümü" value={categoryId} onChange={selectCategory} />
+        <MenuOfCategory menu={menu} categoryId={categoryId} sortMode={sortMode} onPick={onPick} />
+      </div>
+    )
+  if (tiles.length > 0)
+    return (
+      <>
+        <TileGrid tiles={tiles} onPick={onPick} />
+        {products.isSearching && !products.tiles && <Hint text="Ürünler aranıyor..." />}
+      </>
+    )
+  if (products.isSearching) return <Hint text="Aranıyor..." />
+  if (text) return <Hint text="Ürün veya paket bulunamadı" />
+  return (
+    <EmptyState
+      icon={PackageSearch}
+      title="Listelenecek ürün veya paket yok"
+      description="Arama için yazmaya başlayın · F2: Arama kutusuna odaklan"
+    />
+  )
+})
+
+function usePackageTiles(isOffered: boolean, text: string) {
+  const isEnabled = useModuleEnabled('packages') && isOffered
+  const { data = [] } = useQuery({ ...posPackagesQuery(), enabled: isEnabled })
+  return useMemo(() => {
+    const found = isEnabled ? data.filter(({ name, description }) => matchesSearch(text, name, description)) : []
+    return found.map(packageTile)
+  }, [isEnabled, data, text])
+}
+
+/** The server looks for them once the typing has paused. */
+function useProductTiles(search: string, isOffered: boolean) {
+  const term = useDebouncedValue(search).trim()
+  const { data, isPending } = useQuery({ ...posProductsQuery(term), enabled: isOffered })
+  const tiles = useMemo(() => (isOffered ? data?.map(productTile) : undefined), [isOffered, data])
+  return { tiles, isSearching: isOffered && (isPending || term !== search.trim()) }
+}
+
+interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {
+  categoryId: string | null
+}
+
+function MenuOfCategory({ menu, categoryId, sortMode, onPick }: MenuOfCategoryProps) {
+  const { menuItems, ingredientsOfProduct } = menu
+  const tiles = useMemo(() => {
+    const chosen = menuItems.filter(item => categoryId === null || item.categoryId === categoryId)
+    return sortTiles(
+      chosen.map(item => menuTile(item, ingredientsOfProduct)),
+      sortMode,
+    )
+  }, [menuItems, ingredientsOfProduct, categoryId, sortMode])
+  return tiles.length > 0 ? <TileGrid tiles={tiles} onPick={onPick} /> : <Hint text="Bu kategoride menü öğesi yok" />
+}

@@ -1,0 +1,105 @@
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
+import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
+import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { useIsTabActive } from '@/shell/tabs/TabActive'
+import type { PosProductEntry } from './cart'
+import { SaleCart } from './SaleCart'
+import { SaleCatalogue } from './SaleCatalogue'
+import { SaleTabBar } from './SaleTabBar'
+import { createSaleDesk } from './saleDesk'
+import { useSalePreferences } from './salePreferences'
+import { needsIngredientChoice } from './saleTiles'
+
+const INGREDIENT_TEXTS: IngredientChooserTexts = {
+  title: dish => dish,
+  subtitle: 'Malzeme seçimini yapın',
+  removable: 'Dahil Malzemeler (çıkarılabilir)',
+  extras: 'Ekstra Malzemeler (eklenebilir)',
+  price: lira => (lira > 0 ? `+${lira.toFixed(2)} ₺` : 'Ücretsiz'),
+  state: { included: 'Dahil', removed: 'Çıkarıldı' },
+  submit: 'Tamam',
+  cancel: 'İptal',
+}
+
+/** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
+export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
+  const [desk] = useState(createSaleDesk)
+  const [search, setSearch] = useState('')
+  /** The dish whose ingredients are being chosen. */
+  const [composed, setComposed] = useState<PosProductEntry>()
+  const searchBox = useRef<HTMLInputElement>(null)
+  const preferences = useSalePreferences(isRestaurant)
+  const menu = useRestoMenu({ enabled: isRestaurant })
+  const { menuItems, allIngredients } = menu
+  const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
+
+  const focusSearch = useCallback(() => searchBox.current?.focus(), [])
+  const restartSearch = useCallback(() => {
+    setSearch('')
+    focusSearch()
+  }, [focusSearch])
+  useSearchKey(focusSearch)
+
+  const pick = useCallback(
+    (entry: PosProductEntry) => {
+      if (isRestaurant && needsIngredientChoice(entry, allIngredients)) return setComposed(entry)
+      desk.add(entry)
+      restartSearch()
+    },
+    [isRestaurant, allIngredients, desk, restartSearch],
+  )
+
+  return (
+    <div data-fills-area="" className="flex min-h-full flex-col gap-4 cw-sm:h-full">
+      <SaleTabBar desk={desk} onSwitch={restartSearch} />
+      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
+        <SaleCatalogue
+          isRestaurant={isRestaurant}
+          menu={menu}
+          search={search}
+          onSearch={setSearch}
+          searchBox={searchBox}
+          sortMode={preferences.sortMode}
+          onSort={preferences.setSortMode}
+          onPick={pick}
+        />
+        <SaleCart
+          isRestaurant={isRestaurant}
+          desk={desk}
+          preferences={preferences}
+          menuItemProductIds={menuItemProductIds}
+          onSold={focusSearch}
+        />
+      </div>
+      {composed && (
+        <IngredientChooserModal
+          dish={composed}
+          allIngredients={allIngredients}
+          texts={INGREDIENT_TEXTS}
+          onCancel={() => setComposed(undefined)}
+          onConfirm={ingredients => {
+            desk.addComposed(composed, ingredients)
+            setComposed(undefined)
+            restartSearch()
+          }}
+        />
+      )}
+    </div>
+  )
+}
+
+/** F2 leads to the search from anywhere, while the screen is in view. */
+function useSearchKey(focusSearch: () => void) {
+  const isActive = useIsTabActive()
+  const handleKey = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key !== 'F2' || !isActive) return
+    event.preventDefault()
+    focusSearch()
+  })
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => handleKey(event)
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  }, [])
+}

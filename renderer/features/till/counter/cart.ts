@@ -1,0 +1,92 @@
+import { type Composed, type OrderLineIngredient, priceWithExtras } from '@/features/restaurant/ingredients'
+import type { ComboComponent } from '@/services/api/menu'
+import type { ServicePackage } from '@/services/api/packages'
+import { roundTo } from '@/utils/numbers'
+
+/** What a tile puts into the cart: a stock product, a dish or a package. Prices are in lira without VAT. */
+export interface PosProductEntry extends Composed {
+  /** Two with the same key share a line of the cart. */
+  cartKey: string
+  name: string
+  salePrice: number
+  /** Percent. */
+  vatRate: number
+  /** The stock product; a package and some dishes have none. */
+  productId: string | null
+  productGroupId?: string
+  categoryName?: string
+  /** Stands in small print under the name. */
+  detail?: string
+  isMenuItem?: boolean
+  package?: ServicePackage
+  /** The parts of a dish that consists of several. */
+  comboComponents?: ComboComponent[]
+}
+
+export interface PosCartLine {
+  cartItemId: string
+  product: PosProductEntry
+  quantity: number
+  unitPrice: number
+  vatRate: number
+  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
+  ingredients?: OrderLineIngredient[]
+}
+
+export type PosCart = readonly PosCartLine[]
+
+const isPackageProduct = (product: PosProductEntry) => product.package !== undefined
+
+export const hasPackage = (cart: PosCart) => cart.some(({ product }) => isPackageProduct(product))
+
+const MAX_PACKAGES_PER_LINE = 100
+const MAX_PACKAGES_PER_SALE = 200
+
+const LINE_IS_FULL = `Tek satırda en fazla ${MAX_PACKAGES_PER_LINE} paket satılabilir.`
+const SALE_IS_FULL = `Tek satışta en fazla ${MAX_PACKAGES_PER_SALE} paket satılabilir.`
+
+export interface CartChange {
+  cart: PosCart
+  /** Why the cart isn't what the user wanted. */
+  refusal?: string
+}
+
+const countPackages = (cart: PosCart) =>
+  cart.reduce((count, { product, quantity }) => (isPackageProduct(product) ? count + quantity : count), 0)
+
+const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
+  cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
+
+/** Adds a piece to the line that the cart has already, or a new line. */
+export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
+  const same = cart.find(line => line.product.cartKey === product.cartKey && !line.ingredients)
+  if (isPackageProduct(product)) {
+    if (same && same.quantity >= MAX_PACKAGES_PER_LINE) return { cart, refusal: LINE_IS_FULL }
+    if (countPackages(cart) >= MAX_PACKAGES_PER_SALE) return { cart, refusal: SALE_IS_FULL }
+  }
+  return { cart: same ? withQuantity(cart, same, same.quantity + 1) : addLine(cart, product) }
+}
+
+/** A dish whose ingredients were chosen always has a line of its own. */
+export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {
+  const { salePrice, vatRate } = product
+  const unitPrice = priceWithExtras(salePrice, ingredients)
+  return [...cart, { cartItemId: crypto.randomUUID(), product, quantity: 1, unitPrice, vatRate, ingredients }]
+}
+
+/** Goods are sold by the gram too, packages only whole. */
+export function changeQuantity(cart: PosCart, line: PosCartLine, wanted: number): CartChange {
+  if (!isPackageProduct(line.product)) return { cart: withQuantity(cart, line, roundTo(wanted, 3)) }
+  const others = countPackages(cart.filter(({ cartItemId }) => cartItemId !== line.cartItemId))
+  const roomInSale = Math.max(1, MAX_PACKAGES_PER_SALE - others)
+  const most = Math.min(MAX_PACKAGES_PER_LINE, roomInSale)
+  const whole = Math.max(1, Math.round(wanted))
+  const refusal = roomInSale < MAX_PACKAGES_PER_LINE ? SALE_IS_FULL : LINE_IS_FULL
+  return { cart: withQuantity(cart, line, Math.min(whole, most)), refusal: whole > most ? refusal : undefined }
+}
+
+const LEAST_QUANTITY = 0.01
+
+/** The buttons beside the quantity. Only the bin removes a line. */
+export const stepQuantity = (cart: PosCart, line: PosCartLine, step: 1 | -1) =>
+  changeQuantity(cart, line, Math.max(LEAST_QUANTITY, line.quantity + step))

@@ -1,0 +1,57 @@
+import toast from 'react-hot-toast'
+import { createStore } from 'zustand'
+import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
+import { withoutSentLines } from '@/features/restaurant/restoCart'
+import { addLine, addToCart, type CartChange, type PosProductEntry } from './cart'
+import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
+
+interface OpenSales {
+  tabs: SaleTabs
+  activeId: string
+}
+
+export const activeTabOf = ({ tabs, activeId }: OpenSales) => tabs.find(({ id }) => id === activeId) ?? tabs[0]
+
+/** The sales that go on side by side, for as long as the screen is open. */
+export function createSaleDesk() {
+  const first = createSaleTab('Satış 1')
+  const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id }))
+  const { getState, setState } = store
+  const activeTab = () => activeTabOf(getState())
+  const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
+    setState(({ tabs }) => ({ tabs: changeTab(tabs, id, toFields) }))
+  const changeActive = (fields: Partial<SaleTab>) => change(activeTab().id, () => fields)
+  const changeCart = ({ cart, refusal }: CartChange) => {
+    if (refusal) toast.error(refusal)
+    changeActive({ cart })
+  }
+
+  return {
+    store,
+    changeActive,
+    changeCart,
+    add: (product: PosProductEntry) => changeCart(addToCart(activeTab().cart, product)),
+    addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
+      changeCart({ cart: addLine(activeTab().cart, product, ingredients) }),
+    open() {
+      const tab = createSaleTab()
+      setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
+    },
+    select: (activeId: string) => setState({ activeId }),
+    /** When the active tab is closed, the last one becomes active. */
+    close(id: string) {
+      const tabs = closeTab(getState().tabs, id)
+      const next = activeTab().id === id ? tabs.at(-1) : activeTab()
+      setState({ tabs, activeId: next?.id })
+    },
+    /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
+    takeAway(sent: SaleTab, cleared: Partial<SaleTab>) {
+      change(sent.id, tab => {
+        const cart = withoutSentLines(tab.cart, sent.cart)
+        return cart.length > 0 ? { cart } : { cart, ...cleared }
+      })
+    },
+  }
+}
+
+export type SaleDesk = ReturnType<typeof createSaleDesk>

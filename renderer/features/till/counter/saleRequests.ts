@@ -1,0 +1,59 @@
+import { type PaymentChoice, toTill } from '@/features/payments/usePaymentChoice'
+import { changedIngredients } from '@/features/restaurant/ingredients'
+import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/features/restaurant/orderRequest'
+import type { CompletedSale } from '@/services/api/pos'
+import type { PaymentMethod } from '@/services/enums/customers'
+import { lineAmounts } from '@/utils/lineAmounts'
+import { roundMoney } from '@/utils/money'
+import type { PosCart } from './cart'
+import type { SaleTab } from './saleTabs'
+
+const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
+  cart.map(({ product, quantity, unitPrice, vatRate, ingredients }) => ({
+    productId: product.productId,
+    packageId: product.package?.id,
+    name: product.name,
+    quantity,
+    unitPrice,
+    discountRate: 0,
+    vatRate,
+    ...(ingredients && { ingredients: toIngredientRequest(ingredients) }),
+    ...(product.comboComponents && toComboRequest(product.comboComponents, menuItemProductIds)),
+  }))
+
+export const toOrderRequest = (
+  { cart, customerId, warehouseId, tableNo }: SaleTab,
+  menuItemProductIds: MenuItemProductIds,
+) => ({
+  customerId: customerId || undefined,
+  warehouseId: warehouseId || undefined,
+  tableNo: tableNo || undefined,
+  items: toPosSaleItems(cart, menuItemProductIds),
+})
+
+export function toSaleRequest(tab: SaleTab, payment: PaymentChoice, menuItemProductIds: MenuItemProductIds) {
+  const { tableNo: _, ...order } = toOrderRequest(tab, menuItemProductIds)
+  return { ...order, ...toTill(payment) }
+}
+
+/** The customer's receipt: every amount with its VAT, as the total is. */
+export const toReceiptJob = (
+  { cart, tableNo }: SaleTab,
+  { documentNo, totalAmount }: CompletedSale,
+  method: PaymentMethod,
+) => ({
+  documentNo,
+  tableNo: tableNo || undefined,
+  items: cart.map(line => ({
+    name: line.product.name,
+    quantity: line.quantity,
+    unitPrice: roundMoney(lineAmounts({ ...line, quantity: 1 }).total),
+    total: roundMoney(lineAmounts(line).total),
+    ingredients: changedIngredients(line.ingredients),
+  })),
+  totalAmount,
+  paymentMethod: String(method),
+})
+
+export const toKitchenItems = (cart: PosCart) =>
+  cart.map(({ product, ...line }) => ({ ...line, name: product.name, productGroupId: product.productGroupId }))

@@ -1,0 +1,49 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
+import { openScreen } from '@/testScreen'
+
+const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
+const goods = () => within(screen.getByRole('region', { name: 'Satılabilenler' }))
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+test('what is added while an order is on its way stays, and so does the cart of another customer', async () => {
+  const { user, service } = await openScreen('/resto-pos')
+  await screen.findByText('Sepet (0)')
+  const choose = async (dish: RegExp) => user.click(await goods().findByRole('button', { name: dish }))
+  await choose(/^Adana Kebap/)
+  await choose(/^Adana Kebap/)
+  const release = service.next.hold('/pos/send-to-kitchen')
+  await user.click(await button('Mutfağa Gönder'))
+  await cart().findByText('Gönderiliyor...')
+  await choose(/^Adana Kebap/)
+  await choose(/^AYRAN/)
+  await user.click(await button(/^Yeni Satış Sekmesi/))
+  await choose(/^Etli Nohut/)
+  release()
+  await screen.findByText('Sipariş mutfağa gönderildi!')
+  await cart().findByText('Etli Nohut')
+
+  await user.click(await button('Satış 1 2'))
+  expect(cart().getAllByRole('textbox', { name: 'Adet' })).toHaveLength(2)
+  expect(cart().getAllByRole('textbox', { name: 'Adet' })[0]).toHaveProperty('value', '1')
+
+  const ask = vi.fn().mockReturnValueOnce(false).mockReturnValueOnce(true)
+  vi.stubGlobal('confirm', ask)
+  await user.click(await button('Satış 1 sekmesini kapat'))
+  expect(ask).toHaveBeenCalledWith('"Satış 1" sekmesinde 2 ürün var. Kapatmak istediğinize emin misiniz?')
+  await user.click(await button('Satış 1 sekmesini kapat'))
+  await cart().findByText('Etli Nohut')
+})
+
+test('the business decides what its tills show', async () => {
+  const { user } = await openScreen('/resto-pos')
+  await button('Fiş: Açık')
+  await user.click(await button('Sepet ayarları'))
+  await user.click(screen.getByRole('checkbox', { name: 'Hızlı Satış' }))
+  await user.click(screen.getByRole('radio', { name: 'Kapalı' }))
+  await user.click(screen.getByRole('radio', { name: 'Fiyat ↓' }))
+  await user.click(await button('Kaydet'))
+  await button('Fiş: Kapalı')
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull())
+  expect(goods().getAllByRole('button', { name: /₺/ })[0]?.textContent).toContain('İki Kişilik Kebap')
+})

@@ -1,0 +1,101 @@
+import { orderedComponents } from '@/features/menu/combo'
+import { formatStock } from '@/features/products/stockTexts'
+import { normalizeIngredientOption, splitIngredientOptions } from '@/features/restaurant/ingredients'
+import { knownIngredients, menuItemIngredients, type RestoCartCandidate } from '@/features/restaurant/restoCart'
+import type { Ingredient } from '@/services/api/ingredients'
+import type { MenuItem } from '@/services/api/menu'
+import type { ServicePackage } from '@/services/api/packages'
+import type { PosProduct } from '@/services/api/posCatalogue'
+import { finiteOrZero } from '@/utils/numbers'
+import { compareTurkish, normalizeSearchText } from '@/utils/text'
+import type { PosProductEntry } from './cart'
+
+/** How the sale screen shows something that can be sold. */
+export interface SaleTile {
+  entry: PosProductEntry
+  detail?: string
+  description?: string | null
+  note?: string
+}
+
+const USUAL_VAT_RATE = 20
+
+export function productTile(product: PosProduct): SaleTile {
+  const { id, name, sku, barcode, vatRate = USUAL_VAT_RATE } = product
+  const entry = {
+    cartKey: id,
+    name,
+    salePrice: finiteOrZero(product.salePrice),
+    vatRate,
+    productId: id,
+    productGroupId: product.productGroupId ?? undefined,
+    categoryName: product.categoryName,
+    detail: sku,
+    ingredients: (product.ingredients ?? []).map(normalizeIngredientOption),
+    showExtraIngredients: product.showExtraIngredients,
+    showRemovableIngredients: product.showRemovableIngredients,
+  }
+  return { entry, detail: sku || barcode, note: `Stok: ${formatStock(product.currentStock)}` }
+}
+
+export function packageTile(sold: ServicePackage): SaleTile {
+  const detail = `${sold.sessionCount} seans · ${sold.validityDays} gün geçerli`
+  const entry = {
+    cartKey: `package-${sold.id}`,
+    name: sold.name,
+    salePrice: sold.price,
+    vatRate: 0,
+    productId: null,
+    detail,
+    ingredients: [],
+    package: sold,
+  }
+  return { entry, detail, description: sold.description, note: 'Müşteri zorunlu' }
+}
+
+/** A dish without a price costs nothing until the user types one. */
+export function menuTile(
+  item: MenuItem,
+  ingredientsOfProduct: (productId: string) => RestoCartCandidate['ingredients'],
+): SaleTile {
+  const entry = {
+    cartKey: `menu-${item.id}`,
+    name: item.name,
+    salePrice: finiteOrZero(item.price),
+    vatRate: 0,
+    productId: item.productId ?? null,
+    productGroupId: item.productGroupId ?? undefined,
+    categoryName: item.categoryName ?? undefined,
+    ingredients: knownIngredients({ ingredients: menuItemIngredients(item, ingredientsOfProduct) }),
+    showExtraIngredients: item.showExtraIngredients,
+    showRemovableIngredients: item.showRemovableIngredients,
+    isMenuItem: true,
+    comboComponents: orderedComponents(item),
+  }
+  return { entry, detail: item.categoryName || 'Menü', description: item.description }
+}
+
+export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
+  fields.some(field => normalizeSearchText(field ?? '').includes(text))
+
+/** Categories whose products the kitchen can make with other ingredients. */
+const FOOD_OR_DRINK = /yiyecek|gıda|içecek|icecek/i
+
+/** Whether to ask for the ingredients before it goes into the cart. */
+export function needsIngredientChoice(entry: PosProductEntry, allIngredients: readonly Ingredient[]): boolean {
+  if (entry.package) return false
+  if (allIngredients.length > 0 && FOOD_OR_DRINK.test(entry.categoryName ?? '')) return true
+  const { removable, extras } = splitIngredientOptions(entry, allIngredients)
+  return entry.isMenuItem === true && removable.length + extras.length > 0
+}
+
+export const POS_SORT_MODES = ['alpha', 'price-asc', 'price-desc'] as const
+export type PosSortMode = (typeof POS_SORT_MODES)[number]
+
+const COMPARE = {
+  alpha: (a, b) => compareTurkish(a.entry.name, b.entry.name),
+  'price-asc': (a, b) => a.entry.salePrice - b.entry.salePrice,
+  'price-desc': (a, b) => b.entry.salePrice - a.entry.salePrice,
+} satisfies Record<PosSortMode, (a: SaleTile, b: SaleTile) => number>
+
+export const sortTiles = (tiles: readonly SaleTile[], mode: PosSortMode) => tiles.toSorted(COMPARE[mode])

@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query'
+import toast from 'react-hot-toast'
+import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
+import { autoPrintCashierReceipt } from '@/print/jobs'
+import { MONEY_HOLDER_QUERIES } from '@/services/api/moneyHolders'
+import { PACKAGE_QUERIES } from '@/services/api/packages'
+import {
+  CASHIER_ORDERS_KEY,
+  KITCHEN_ORDERS_KEY,
+  ORDER_TABLES_KEY,
+  posApi,
+  type SentOrder,
+  TABLE_ORDERS_KEY,
+} from '@/services/api/pos'
+import { POS_PRODUCTS_KEY } from '@/services/api/posCatalogue'
+import { productGroupsQuery } from '@/services/api/productGroups'
+import { STOCK_QUERIES } from '@/services/api/stock'
+import { useAuthStore } from '@/services/session'
+import { useWrite } from '@/ui/useWrite'
+import { formatLira } from '@/utils/money'
+import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest } from './saleRequests'
+import type { SaleTab } from './saleTabs'
+
+/** A tab as it was when its button was pressed: it may hold more by the time of the answer. */
+interface Sending<Request> {
+  sent: SaleTab
+  request: Request
+}
+
+export interface SaleSendsOptions {
+  isRestaurant: boolean
+  printsReceipt: boolean
+  /** The cart has left the counter. `cleared` are the fields that must not stay for the next customer, emptied. */
+  onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
+}
+
+/** Whatever shows what was sold, what is left of it, or where its money went. */
+const SALE_QUERIES = [
+  POS_PRODUCTS_KEY,
+  ['pos-sales'],
+  ['today-receipts'],
+  ['receipts'],
+  ['customer'],
+  ['customerAccount'],
+  ...STOCK_QUERIES,
+  ...MONEY_HOLDER_QUERIES,
+  ...PACKAGE_QUERIES,
+]
+const ORDER_QUERIES = [POS_PRODUCTS_KEY, KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
+
+/** The three ways in which a cart leaves the counter. */
+export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
+  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
+  const businessName = useAuthStore(session => session.tenant?.name)
+  return {
+    completeSale: useWrite({
+      send: ({ request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
+        posApi.completeSale(request, idempotencyKey),
+      refreshes: SALE_QUERIES,
+      failed: 'Satış tamamlanamadı',
+      onDone({ data }, { sent, request }) {
+        toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatLira(data.totalAmount)}`)
+        if (printsReceipt) autoPrintCashierReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
+        onSent(sent, { customerId: '' })
+      },
+    }),
+    sendToKitchen: useOrderSend({
+      send: posApi.sendToKitchen,
+      done: 'Sipariş mutfağa gönderildi!',
+      failed: 'Mutfağa gönderilemedi',
+      onSent(sent, { documentNo }) {
+        const tableNo = sent.tableNo || undefined
+        printKitchenTicketForSend({ documentNo, tableNo, items: toKitchenItems(sent.cart), productGroups })
+        onSent(sent, { customerId: '', tableNo: '' })
+      },
+    }),
+    sendToCashier: useOrderSend({
+      send: posApi.sendToCashier,
+      done: 'Sipariş kasaya gönderildi!',
+      failed: 'Kasaya gönderilemedi',
+      onSent: sent => onSent(sent, { customerId: '', tableNo: '' }),
+    }),
+  }
+}
+
+interface OrderSendOptions {
+  send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<{ data: SentOrder }>
+  done: string
+  failed: string
+  onSent: (sent: SaleTab, answer: SentOrder) => void
+}
+
+const useOrderSend = ({ send, onSent, ...texts }: OrderSendOptions) =>
+  useWrite({
+    send: ({ request }: Sending<ReturnType<typeof toOrderRequest>>, { idempotencyKey }) =>
+      send(request, idempotencyKey),
+    refreshes: ORDER_QUERIES,
+    ...texts,
+    onDone: ({ data }, { sent }) => onSent(sent, data),
+  })

@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { formatStock } from '@/features/products/stockTexts'
+import { DOCUMENT_QUERIES, readingTimeMs, resultMessage } from '@/features/stock/results'
+import { sumReturn, toReturnRequest } from '@/features/stock/returns'
+import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
+import { Checkbox } from '@/ui/Checkbox'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+
+const DONE = 'İade işlemi başarıyla tamamlandı'
+
+interface PosSaleReturnDialogProps {
+  sale: StockDocument
+  onClose: () => void
+}
+
+export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps) {
+  /** By line; the others stay with the customer. */
+  const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
+  const lines = (sale.lines ?? []).map(line => ({
+    ...line,
+    originalLineId: line.id,
+    returnQuantity: quantities[line.id] ?? 0,
+  }))
+  const takeBack = useWrite({
+    send: (request: StockReturnRequest, { idempotencyKey }) =>
+      stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
+    refreshes: DOCUMENT_QUERIES,
+    failed: 'İade işlemi başarısız',
+    showsFailure: true,
+    onDone({ data }) {
+      const text = resultMessage(data, DONE)
+      toast.success(text, { duration: readingTimeMs(text, DONE) })
+      onClose()
+    },
+  })
+  const form = useForm({
+    initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: false },
+    onSubmit: details => takeBack.run(toReturnRequest(lines, details)),
+  })
+  const sum = sumReturn(lines)
+  const columns: Column<(typeof lines)[number]>[] = [
+    { header: 'Ürün', cell: ({ productName }) => productName },
+    {
+      header: 'Satış Miktarı',
+      className: 'money',
+      cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
+    },
+    { header: 'Birim Fiyat', from: 'sm', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
+    {
+      header: 'İade Miktarı',
+      cell: ({ id, productName, quantity, returnQuantity }) => (
+        <MoneyInput
+          aria-label={`${productName} iade miktarı`}
+          className="max-w-28 text-right"
+          decimals={3}
+          value={returnQuantity}
+          onFocus={event => event.currentTarget.select()}
+          onValueChange={typed => setQuantities({ ...quantities, [id]: Math.min(Math.max(typed ?? 0, 0), quantity) })}
+        />
+      ),
+    },
+    {
+      header: 'İade Tutarı',
+      className: 'money',
+      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturn([line]).amount) : '-'),
+    },
+  ]
+  return (
+    <RecordDialog
+      isOpen
+      title="Satış İadesi"
+      subtitle={`${sale.documentNo} numaralı satış için iade işlemi yapılacak.`}
+      size="4xl"
+      submitLabel="İadeyi Tamamla"
+      savingLabel="İşleniyor..."
+      canSubmit={sum.lineCount > 0}
+      isSaving={takeBack.isPending}
+      error={takeBack.failure}
+      summary={
+        <p className="flex justify-between font-semibold">
+          <span>Toplam İade:</span>
+          <span className="tabular-nums">{formatMoney(sum.amount)}</span>
+        </p>
+      }
+      onSubmit={form.handleSubmit}
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        <p className="text-muted">İade edilen ürünler stok miktarına geri eklenecektir.</p>
+        <DataTable label="İade edilecekler" rows={lines} columns={columns} />
+        <div className="grid gap-4 cw-sm:grid-cols-[12rem_1fr]">
+          <FormField label="İade Tarihi" required>
+            <DateInput {...form.control('returnDate')} />
+          </FormField>
+          <FormField label="İade Sebebi">
+            <TextInput placeholder="İade sebebi..." {...form.field('returnReason')} />
+          </FormField>
+        </div>
+        <Checkbox checked={form.values.createInvoice} onChange={form.handleChange('createInvoice')}>
+          Satış iade faturası da oluştur
+        </Checkbox>
+      </div>
+    </RecordDialog>
+  )
+}

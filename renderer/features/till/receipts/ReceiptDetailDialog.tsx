@@ -1,0 +1,131 @@
+import { Printer, Undo2 } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { OrderIngredients } from '@/features/payments/OrderIngredients'
+import { formatQuantity, lineName, lineTotal, toReceiptItem } from '@/features/payments/order'
+import { autoPrintCashierReceipt } from '@/print/jobs'
+import type { PosOrder, PosOrderLine } from '@/services/api/pos'
+import { useAuthStore, useIsOwner } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { formatTime } from '@/utils/dates'
+import { formatLira } from '@/utils/money'
+import { ReceiptReverseDialog } from './ReceiptReverseDialog'
+import { ReceiptStatus } from './ReceiptStatus'
+import { ReceiptTotals } from './ReceiptTotals'
+import { lineCost, vatRateLabel } from './receiptSums'
+import { reversalObstacle } from './reversal'
+
+interface ReceiptDetailDialogProps {
+  receipt: PosOrder
+  onChange: (receipt: PosOrder) => void
+  onClose: () => void
+}
+
+export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetailDialogProps) {
+  const [isReversing, setReversing] = useState(false)
+  const [warnings, warn] = useState<string[]>([])
+  const businessName = useAuthStore(session => session.tenant?.name)
+  const obstacle = reversalObstacle(receipt, useIsOwner())
+  const { documentNo = '', tableNo, paymentMethod, totalAmount = 0, lines = [] } = receipt
+  const print = () =>
+    autoPrintCashierReceipt(
+      {
+        documentNo,
+        tableNo: tableNo || undefined,
+        items: lines.map(toReceiptItem),
+        totalAmount,
+        paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
+      },
+      businessName,
+    )
+  return (
+    <Modal isOpen title="Fiş Detayı" size="4xl" onClose={onClose}>
+      <div className="space-y-5">
+        <Facts receipt={receipt} />
+        {obstacle && <p className="rounded-md bg-sunken px-4 py-3 text-muted wrap-anywhere">{obstacle}</p>}
+        {warnings.length > 0 && (
+          <div role="status" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+            <p className="font-medium">İptal/iade tamamlandı; lütfen kontrol edin:</p>
+            <ul className="list-inside list-disc">
+              {warnings.map(warning => (
+                <li key={warning}>{warning}</li>
+              ))}
+            </ul>
+          </div>
+        )}
+        <section>
+          <h3 className="mb-2 font-semibold">Ürünler</h3>
+          <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
+        </section>
+        <ReceiptTotals receipt={receipt} />
+      </div>
+      <DialogActions>
+        {!obstacle && (
+          <Button look="danger" icon={Undo2} className="mr-auto" onClick={() => setReversing(true)}>
+            İptal / İade
+          </Button>
+        )}
+        <Button look="secondary" icon={Printer} onClick={print}>
+          Yazdır
+        </Button>
+        <Button look="secondary" onClick={onClose}>
+          Kapat
+        </Button>
+      </DialogActions>
+      {isReversing && (
+        <ReceiptReverseDialog
+          receipt={receipt}
+          onReversed={(reversed, notes) => {
+            onChange(reversed)
+            warn(notes)
+            setReversing(false)
+          }}
+          onGone={onClose}
+          onClose={() => setReversing(false)}
+        />
+      )}
+    </Modal>
+  )
+}
+
+const Facts = ({ receipt }: { receipt: PosOrder }) => (
+  <dl className="grid gap-x-6 gap-y-3 cw-xs:grid-cols-3">
+    <Fact label="Fiş No">{receipt.documentNo || '-'}</Fact>
+    <Fact label="Tarih / Saat">{formatTime(receipt.documentDate, 'dd.MM.yyyy HH:mm')}</Fact>
+    <Fact label="Durum">
+      <ReceiptStatus receipt={receipt} />
+    </Fact>
+    {receipt.tableNo && <Fact label="Masa No">{receipt.tableNo}</Fact>}
+    {receipt.customerName && <Fact label="Müşteri">{receipt.customerName}</Fact>}
+  </dl>
+)
+
+const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div>
+    <dt className="text-faint text-sm">{label}</dt>
+    <dd className="font-medium wrap-anywhere">{children}</dd>
+  </div>
+)
+
+const COLUMNS: Column<PosOrderLine>[] = [
+  {
+    header: 'Ürün',
+    cell: line => (
+      <>
+        {lineName(line) || '-'}
+        <OrderIngredients ingredients={line.ingredients} />
+      </>
+    ),
+  },
+  { header: 'Adet', className: 'money', cell: ({ quantity }) => formatQuantity(quantity) },
+  {
+    header: 'Birim Fiyat (KDV hariç)',
+    from: 'md',
+    className: 'money',
+    cell: ({ unitPrice }) => formatLira(unitPrice),
+  },
+  { header: 'KDV', from: 'md', className: 'money', cell: vatRateLabel },
+  { header: 'Maliyet', from: 'md', className: 'money', cell: line => formatLira(lineCost(line)) },
+  { header: 'Toplam (KDV dahil)', className: 'money', cell: line => formatLira(lineTotal(line)) },
+]

@@ -1,0 +1,159 @@
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { RECEIPT_QUERIES } from '@/features/payments/refreshes'
+import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
+import { StockDocumentStatus } from '@/services/enums/stock'
+import { useAuthStore } from '@/services/session'
+import { Chip } from '@/ui/Chip'
+import { FormField } from '@/ui/FormField'
+import { LengthCounter } from '@/ui/LengthCounter'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
+import { formatMoney } from '@/utils/money'
+import { PreviewLines } from './PreviewLines'
+import {
+  isOutdated,
+  OTHER_REASON,
+  QUICK_REASONS,
+  REASON_MAX_LENGTH,
+  refuseReason,
+  reversalBlock,
+  reversalWarnings,
+  reverseErrorText,
+  reversePreviewLines,
+} from './reversal'
+
+const PREVIEW_FAILED = 'Geri alınacaklar alınamadı; iptal/iade yapılamaz.'
+const FAILED = 'Fiş iptal/iade edilemedi'
+
+/** Asked anew each time: sessions may have been used and money moved since. */
+const reversePreviewQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['receipt-reverse-preview', id],
+    queryFn: async () => (await posApi.getReversePreview(id)).data,
+    staleTime: 0,
+    gcTime: 0,
+  })
+
+interface ReceiptReverseDialogProps {
+  receipt: PosOrder
+  onReversed: (receipt: PosOrder, warnings: string[]) => void
+  /** The receipt doesn't exist any more. */
+  onGone: () => void
+  onClose: () => void
+}
+
+/** Shows what will be undone, asks why, and reverses the receipt. */
+export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: ReceiptReverseDialogProps) {
+  const queryClient = useQueryClient()
+  // The user agrees to this version. Should the list bring a newer one meanwhile, the server refuses to reverse it.
+  const [expectedVersion] = useState(receipt.version)
+  const { firstName, lastName } = useAuthStore(session => session.user) ?? {}
+  const preview = useQuery(reversePreviewQuery(receipt.id))
+
+  const leaveOutdated = (error: unknown, fallback: string) => {
+    if (!isOutdated(error)) return
+    for (const queryKey of RECEIPT_QUERIES) queryClient.invalidateQueries({ queryKey })
+    showApiErrorToast(error, fallback, { errorText: reverseErrorText })
+    onClose()
+    if (readResponseErrorCode(error) === 'NOT_FOUND') onGone()
+  }
+  const leaveAfterPreview = useEffectEvent((error: unknown) => leaveOutdated(error, PREVIEW_FAILED))
+  useEffect(() => leaveAfterPreview(preview.error), [preview.error])
+
+  const reverse = useWrite({
+    send: (reason: string) => posApi.reverseReceipt(receipt.id, { reason, expectedVersion }),
+    refreshes: RECEIPT_QUERIES,
+    done: 'Fiş iptal/iade edildi',
+    failed: FAILED,
+    errorText: reverseErrorText,
+    showsFailure: true,
+    onDone({ data }, reversalReason) {
+      const reversed = {
+        ...receipt,
+        orderStatus: POS_ORDER_STATUS.cancelled,
+        documentStatus: StockDocumentStatus.Cancelled,
+        version: data.version ?? receipt.version,
+        reversedAt: data.reversedAt ?? new Date().toISOString(),
+        reversedByName: [firstName, lastName].filter(Boolean).join(' ') || receipt.reversedByName,
+        reversalReason,
+      }
+      onReversed(reversed, reversalWarnings(data))
+    },
+    onFailed: error => leaveOutdated(error, FAILED),
+  })
+  const form = useForm({
+    initialValues: { reason: '' },
+    refuse: ({ reason }) => refuseReason(reason),
+    onSubmit: ({ reason }) => reverse.run(reason.trim()),
+  })
+  const block = preview.data && reversalBlock(preview.data)
+  const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
+  return (
+    <RecordDialog
+      isOpen
+      noValidate
+      title="Fişi iptal / iade et"
+      subtitle={`Fiş No: ${documentNo || '-'} · Toplam: ${formatMoney(totalAmount)}`}
+      size="xl"
+      submitLabel="İptal / İade Et"
+      submitLook="danger"
+      savingLabel="İşleniyor..."
+      cancelLabel="Vazgeç"
+      isSaving={reverse.isPending}
+      canSubmit={preview.isSuccess && !block}
+      error={(form.refusal && refuseReason(form.values.reason)) ?? reverse.failure}
+      onSubmit={form.handleSubmit}
+      onClose={() => reverse.isPending || onClose()}
+    >
+      <div className="space-y-4">
+        <section aria-live="polite" className="rounded-md border border-line p-4">
+          <h3 className="mb-2 font-semibold">Geri alınacaklar</h3>
+          {preview.isError && <p className="text-red-ink">{reverseErrorText(preview.error, PREVIEW_FAILED)}</p>}
+          {preview.isPending && <p className="text-faint">Geri alınacaklar hesaplanıyor...</p>}
+          {preview.data && <PreviewLines lines={reversePreviewLines(preview.data)} />}
+        </section>
+        {block && <p className="font-medium text-red-ink">{block}</p>}
+        <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+          Bu işlem geri alınamaz. Fiş iptal edilir, tahsilatlar kasa/banka/cari'den düşülür, stok geri yüklenir.
+        </p>
+        <ReasonField form={form} disabled={reverse.isPending} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+interface ReasonFieldProps {
+  form: ReturnType<typeof useForm<{ reason: string }>>
+  disabled: boolean
+}
+
+function ReasonField({ form, disabled }: ReasonFieldProps) {
+  const reason = form.values.reason.trim()
+  return (
+    <fieldset disabled={disabled}>
+      <div className="mb-3 flex flex-wrap gap-2">
+        {QUICK_REASONS.map(text => (
+          <Chip
+            key={text}
+            isChosen={text !== OTHER_REASON && text === reason}
+            onClick={() => form.setValue('reason', text === OTHER_REASON ? '' : text)}
+          >
+            {text}
+          </Chip>
+        ))}
+      </div>
+      <FormField label="Neden" required action={<LengthCounter length={reason.length} max={REASON_MAX_LENGTH} />}>
+        <TextArea
+          data-first-field
+          maxLength={REASON_MAX_LENGTH}
+          placeholder="İptal / iade nedeni (3–200 karakter)"
+          {...form.field('reason')}
+        />
+      </FormField>
+    </fieldset>
+  )
+}

@@ -1,0 +1,150 @@
+import { escPosEncodingFields } from '@bridge/escposEncoding'
+import type { DesktopBridge } from '@bridge/operations'
+import { CONNECTION_NETWORK } from '@bridge/printing'
+import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
+import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
+import { errorSummary } from '@/services/http/failures'
+import { postPrintAgentJob } from './agent'
+import { hasPrinterTarget, printerTarget } from './choosePrinter'
+import { buildServerPrintBody, type PrintDocument } from './documents'
+import { getPrintAgentUrl } from './localSettings'
+import {
+  type DispatchOutcome,
+  type NextStep,
+  nextPrintStep,
+  nextStationStep,
+  type PrintAttempts,
+  type PrintWay,
+  type WayResult,
+} from './nextStep'
+import { notifyPrintedElsewhere, notifyPrinterPolicyBlocked } from './outcomeToasts'
+import { openReceiptPrintWindow, receiptPage } from './receiptLook'
+import { recordLocalPrintSuccess } from './station/mode'
+
+const warn = (text: string, ...details: unknown[]) => console.warn(`[autoPrint] ${text}`, ...details)
+
+/** One document for one printer. */
+interface PrintJob {
+  printer: PrinterSetting
+  document: PrintDocument
+}
+
+async function printByAgent(agentUrl: string, { printer, document }: PrintJob): Promise<WayResult> {
+  const result = await postPrintAgentJob(agentUrl, printer, document)
+  if (result === 'ok') recordLocalPrintSuccess()
+  if (result === 'timeout') warn('Print Agent yanit vermedi; cift basim riski nedeniyle geri dusus YAPILMADI')
+  return result
+}
+
+async function printByHost(
+  print: DesktopBridge['printerPrint'],
+  { printer, document }: PrintJob,
+  logPrefix = '',
+): Promise<WayResult> {
+  const { config } = printerTarget(printer)
+  const result = await print({ ...config, ...escPosEncodingFields(printer) }, document)
+  if (result.success) {
+    recordLocalPrintSuccess()
+    return 'ok'
+  }
+  warn(`${logPrefix}yazici yazdiramadi:`, result.error)
+  if (result.timedOut) return 'timeout'
+  if (result.policyBlocked) {
+    warn('Yazici hedefi guvenlik kuralina takildi; baska yaziciya geri dusus YAPILMADI')
+    notifyPrinterPolicyBlocked(printer, result.error)
+    return 'blocked'
+  }
+  return result.targetRejected || config.connectionType === CONNECTION_NETWORK ? 'unreachable' : 'failed'
+}
+
+/** On the computer's default printer where the printer is none of its own. */
+async function printPage(
+  print: DesktopBridge['printerPrintHtmlSilent'],
+  { printer, document }: PrintJob,
+): Promise<WayResult> {
+  const { systemPrinterName: deviceName, paperWidth, forceThermalPageSize } = printerTarget(printer).config
+  try {
+    const options = { deviceName, paperWidthMm: paperWidth, forceThermalPageSize }
+    const result = await print(receiptPage(document, paperWidth), options)
+    if (result.success) {
+      if (deviceName) recordLocalPrintSuccess()
+      else notifyPrintedElsewhere(printer)
+      return 'ok'
+    }
+    if (result.timedOut) {
+      warn('sessiz yazdirma zaman asimi; geri dusus YAPILMADI')
+      return 'timeout'
+    }
+    warn('sessiz yazdirma basarisiz:', result.error)
+  } catch (error) {
+    warn('sessiz yazdirma hatasi:', error)
+  }
+  return 'failed'
+}
+
+async function printByServer({ printer, document }: PrintJob): Promise<WayResult> {
+  try {
+    await printerSettingsApi.print(printer.id, buildServerPrintBody(document))
+    return 'ok'
+  } catch (error) {
+    warn('backend yazdirma basarisiz:', errorSummary(error))
+    return 'failed'
+  }
+}
+
+type Ways = Map<PrintWay, () => Promise<WayResult>>
+
+/** The ways that lead to the printer itself. */
+function directWays(job: PrintJob, logPrefix?: string): Ways {
+  const ways: Ways = new Map()
+  if (!hasPrinterTarget(job.printer)) return ways
+  const agentUrl = getPrintAgentUrl()
+  const hostPrint = window.desktopBridge?.printerPrint
+  if (agentUrl) ways.set('agent', () => printByAgent(agentUrl, job))
+  if (hostPrint) ways.set('bridge', () => printByHost(hostPrint, job, logPrefix))
+  return ways
+}
+
+async function follow<Outcome>(
+  ways: Ways,
+  nextStep: (open: readonly PrintWay[], tried: PrintAttempts) => NextStep<Outcome>,
+): Promise<Outcome> {
+  const open = [...ways.keys()]
+  const tried: PrintAttempts = {}
+  for (;;) {
+    const step = nextStep(open, tried)
+    if ('outcome' in step) return step.outcome
+    if (step.skip) warn(`Adim 3 atlandi: ${step.skip}`)
+    tried[step.way] = step.skip ? 'failed' : await ways.get(step.way)?.()
+  }
+}
+
+export interface PrintOptions {
+  /** Never opens a window. Otherwise the print dialog is the last way. */
+  silent?: boolean
+}
+
+export async function dispatchPrint(
+  printer: PrinterSetting,
+  document: PrintDocument,
+  { silent = false }: PrintOptions = {},
+): Promise<DispatchOutcome> {
+  const job = { printer, document }
+  const { isSystemPrinter, config } = printerTarget(printer)
+  const ways = directWays(job)
+  const printHtml = window.desktopBridge?.printerPrintHtmlSilent
+  const isNetworkPrinter = !Number(printer.connectionType) && config.ipAddress !== undefined
+  if (silent && printHtml) ways.set('page', () => printPage(printHtml, job))
+  if (silent && isNetworkPrinter) ways.set('server', () => printByServer(job))
+  if (!silent) ways.set('window', async () => (openReceiptPrintWindow(document, config.paperWidth) ? 'ok' : 'failed'))
+  try {
+    return await follow(ways, (open, tried) => nextPrintStep(open, tried, isSystemPrinter))
+  } catch (error) {
+    warn('yazdirma hatasi:', error)
+    return 'failed'
+  }
+}
+
+/** Prints for a device that can't. A failure that nobody foresaw rejects: the document may be on paper. */
+export const dispatchStationPrint = (printer: PrinterSetting, document: PrintDocument): Promise<StationPrintOutcome> =>
+  follow(directWays({ printer, document }, 'istasyon: '), nextStationStep)

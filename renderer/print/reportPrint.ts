@@ -1,0 +1,7 @@
+import { notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
+
+/** Tells the user when a print that nobody waits for went wrong. One that breaks off counts as failed. */
+export const reportPrint = async (
+  printing: Promise<PrintOutcome>,
+  ...document: [kind: 'kitchen' | 'receipt', job: { documentNo?: string }]
+) => notifyPrintOutcome(await printing.catch(() => 'failed' as const), ...document)

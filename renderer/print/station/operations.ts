@@ -1,0 +1,41 @@
+import type { PrinterSetting } from '@/services/api/printers'
+import { stationPrintJobsApi } from '@/services/api/stationPrintJobs'
+import { normalizeListResponse } from '@/services/lists'
+import { hasPrinterTarget, printerTarget } from '../choosePrinter'
+import { dispatchStationPrint } from '../dispatch'
+import { loadPrinterListAllowStale } from '../printerList'
+import type { StationOperations } from './worker'
+
+/** A USB port in the place of a name: only the device that it hangs on knows the printer. */
+const USB_PORT = /^usb:\d+:\d+$/i
+
+function isStationUsablePrinter(printer: PrinterSetting): boolean {
+  const { isSystemPrinter, config } = printerTarget(printer)
+  const isForeignPort = isSystemPrinter && USB_PORT.test(config.systemPrinterName ?? '')
+  return printer.isActive !== false && hasPrinterTarget(printer) && !isForeignPort
+}
+
+async function findStationPrinter(printerId: string) {
+  const { printers } = await loadPrinterListAllowStale()
+  return printers.find(printer => printer.id === printerId && isStationUsablePrinter(printer))
+}
+
+/** Fails when the printers aren't known. */
+async function hasStationUsablePrinter(): Promise<boolean> {
+  const list = await loadPrinterListAllowStale()
+  if (list.failed) throw list.error
+  return list.printers.some(isStationUsablePrinter)
+}
+
+/** A station on the real server and this computer's printers. */
+export const stationOperations = (deviceId: string): StationOperations => ({
+  hasUsablePrinter: hasStationUsablePrinter,
+  canPrintPrinter: async printerId => (await findStationPrinter(printerId)) !== undefined,
+  listPending: async () => normalizeListResponse((await stationPrintJobsApi.pending(deviceId)).data).items,
+  claim: async jobId => (await stationPrintJobsApi.claim(jobId, deviceId)).data,
+  print: async (printerId, document) => {
+    const printer = await findStationPrinter(printerId)
+    return printer ? dispatchStationPrint(printer, document) : 'unreachable'
+  },
+  complete: stationPrintJobsApi.complete,
+})

@@ -1,0 +1,217 @@
+import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
+import { readApiError } from '@/utils/apiErrors'
+import type { PrintDocument } from '../documents'
+import { buildStationDocument, parseStationClaim, parseStationPrintJob, type StationPrintJob } from './job'
+
+/** What a station does with its server and its printers. */
+export interface StationOperations {
+  hasUsablePrinter: () => Promise<boolean>
+  canPrintPrinter: (printerId: string) => Promise<boolean>
+  listPending: () => Promise<readonly unknown[]>
+  claim: (jobId: string) => Promise<unknown>
+  print: (printerId: string, document: PrintDocument) => Promise<StationPrintOutcome>
+  complete: (jobId: string, claimToken: string, outcome: StationPrintOutcome) => Promise<unknown>
+}
+
+const MINUTE_MS = 60_000
+/** Stations that hear of a job at the same moment don't all ask for it at the same moment. */
+const LONGEST_CLAIM_WAIT_MS = 250
+const LONGEST_RECONNECT_WAIT_MS = 10_000
+/** A job that takes longer no longer holds up the others. */
+const WATCHDOG_MS = 90_000
+const PAUSE_MS = 30 * MINUTE_MS
+const FIRST_BACKOFF_MS = MINUTE_MS
+const LONGEST_BACKOFF_MS = 10 * MINUTE_MS
+const REST_MS = MINUTE_MS
+const SEEN_MS = 15 * MINUTE_MS
+/** After these refusals the job may soon be free again. */
+const SEEN_AFTER_REFUSAL_MS: Partial<Record<string, number>> = { claimed_by_other: 5000, released_by_device: MINUTE_MS }
+const REPORT_DELAYS_MS = [0, 2000, 5000]
+
+const warn = (text: string) => console.warn(`[stationPrint] ${text}`)
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+const statusOf = (error: unknown) => readApiError(error).status ?? 0
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
+/** Each key is in the set for a time of its own. */
+class ExpiringSet {
+  readonly #until = new Map<string, number>()
+
+  add(key: string, ms: number) {
+    for (const [old, until] of this.#until) if (until <= Date.now()) this.#until.delete(old)
+    this.#until.set(key, Date.now() + ms)
+  }
+
+  has = (key: string) => (this.#until.get(key) ?? 0) > Date.now()
+}
+
+async function reportUntilKnown(send: () => Promise<unknown>) {
+  for (const delayMs of REPORT_DELAYS_MS) {
+    await wait(delayMs)
+    try {
+      await send()
+      return
+    } catch (error) {
+      const status = statusOf(error)
+      const isPassing = [0, 408, 429].includes(status) || status >= 500
+      if (!isPassing) return warn(`sonuç bildirimi kesin reddedildi (HTTP ${status})`)
+    }
+  }
+  warn('sonuç bildirilemedi; sunucu işi belirsiz olarak işaretleyecek')
+}
+
+interface Progress {
+  claimToken?: string
+  isPrinting: boolean
+  /** The watchdog has reported for it. */
+  isAbandoned: boolean
+}
+
+/** Prints what other devices leave on the server, one job after the other. */
+export function createStationPrintWorker(operations: StationOperations) {
+  /** The attempt of each job that waits or runs, and a newer one that the server has offered meanwhile. */
+  const inProgress = new Map<string, number>()
+  const newer = new Map<string, StationPrintJob>()
+  const seen = new ExpiringSet()
+  const restingJobs = new ExpiringSet()
+  const restingPrinters = new ExpiringSet()
+  let queue = Promise.resolve()
+  let polling: Promise<void> | undefined
+  let pausedUntil = 0
+  let backoffMs = 0
+  let nextPollAt = 0
+  let isDisposed = false
+
+  const isAtWork = () => !isDisposed && Date.now() >= pausedUntil
+
+  function pause(what: string, status: number) {
+    pausedUntil = Date.now() + PAUSE_MS
+    warn(`${what} kalıcı ret (HTTP ${status}); istasyon 30 dk duraklatıldı`)
+  }
+
+  function enqueue(job: StationPrintJob) {
+    const { jobId, printerSettingId, attempt } = job
+    if (!isAtWork()) return
+    const running = inProgress.get(jobId)
+    if (running !== undefined) {
+      if (attempt > (newer.get(jobId)?.attempt ?? running)) newer.set(jobId, job)
+      return
+    }
+    if (seen.has(`${jobId}:${attempt}`) || restingJobs.has(jobId) || restingPrinters.has(printerSettingId)) return
+    inProgress.set(jobId, attempt)
+    queue = queue.then(() => run(job)).catch(error => warn(`iş işlenemedi: ${messageOf(error)}`))
+  }
+
+  async function run(job: StationPrintJob) {
+    const progress: Progress = { isPrinting: false, isAbandoned: false }
+    let watchdog: ReturnType<typeof setTimeout> | undefined
+    const abandoned = new Promise<void>(resolve => {
+      watchdog = setTimeout(() => {
+        progress.isAbandoned = true
+        warn('iş bekçi süresini aştı; kuyruk serbest bırakıldı')
+        if (progress.claimToken) report(job, progress.claimToken, progress.isPrinting ? 'uncertain' : 'failed')
+        resolve()
+      }, WATCHDOG_MS)
+    })
+    try {
+      await Promise.race([carryOut(job, progress), abandoned])
+    } finally {
+      clearTimeout(watchdog)
+      inProgress.delete(job.jobId)
+      const next = newer.get(job.jobId)
+      newer.delete(job.jobId)
+      if (next) enqueue(next)
+    }
+  }
+
+  async function carryOut(job: StationPrintJob, progress: Progress) {
+    const mayGoOn = () => isAtWork() && !progress.isAbandoned
+    if (!mayGoOn() || restingPrinters.has(job.printerSettingId)) return
+    // The job stays free for other stations, and for this one once its printer is back.
+    if (!(await operations.canPrintPrinter(job.printerSettingId).catch(() => false))) return
+    await wait(Math.floor(Math.random() * LONGEST_CLAIM_WAIT_MS))
+    if (!mayGoOn()) return
+    const claim = await claimJob(job)
+    if (!claim) return
+
+    progress.claimToken = claim.claimToken
+    const document = buildStationDocument(claim.kind ?? job.kind, claim.payload)
+    if (progress.isAbandoned || isDisposed || !document) return report(job, claim.claimToken, 'failed')
+    progress.isPrinting = true
+    const outcome = await operations.print(claim.printerSettingId ?? job.printerSettingId, document).catch(error => {
+      warn(`yazdırma beklenmedik hata verdi: ${messageOf(error)}`)
+      return 'uncertain' as const
+    })
+    if (!progress.isAbandoned || outcome === 'printed') report(job, claim.claimToken, outcome)
+  }
+
+  async function claimJob({ jobId, attempt }: StationPrintJob) {
+    try {
+      const claim = parseStationClaim(await operations.claim(jobId))
+      const refusedMs = claim.granted ? undefined : SEEN_AFTER_REFUSAL_MS[claim.reason]
+      seen.add(`${jobId}:${attempt}`, refusedMs ?? SEEN_MS)
+      return claim.granted ? claim : null
+    } catch (error) {
+      const status = statusOf(error)
+      // 404: only this job is gone.
+      if (status === 401 || status === 403) pause('talep', status)
+      else warn(`talep isteği başarısız (HTTP ${status})`)
+      return null
+    }
+  }
+
+  /** Beside the queue: the next job doesn't wait for the server to hear of this one. */
+  function report(job: StationPrintJob, claimToken: string, outcome: StationPrintOutcome) {
+    if (outcome === 'unreachable') {
+      restingJobs.add(job.jobId, REST_MS)
+      restingPrinters.add(job.printerSettingId, REST_MS)
+    }
+    void reportUntilKnown(() => operations.complete(job.jobId, claimToken, outcome))
+  }
+
+  async function fetchPending() {
+    try {
+      if (!(await operations.hasUsablePrinter())) return
+      const rows = await operations.listPending()
+      backoffMs = 0
+      for (const row of rows) onJobQueued(row)
+    } catch (error) {
+      const status = statusOf(error)
+      if ([401, 403, 404].includes(status)) return pause('yoklama', status)
+      backoffMs = Math.min(backoffMs * 2 || FIRST_BACKOFF_MS, LONGEST_BACKOFF_MS)
+      nextPollAt = Date.now() + backoffMs
+      warn(`yoklama başarısız (HTTP ${status}); ${backoffMs / 1000} sn sonra`)
+    }
+  }
+
+  /** Asks for jobs that the hub has not told of. */
+  async function poll() {
+    if (!isAtWork() || Date.now() < nextPollAt) return
+    polling ??= fetchPending().finally(() => {
+      polling = undefined
+    })
+    await polling
+  }
+
+  function onJobQueued(event: unknown) {
+    const job = parseStationPrintJob(event)
+    if (job) enqueue(job)
+  }
+
+  return {
+    onJobQueued,
+    poll,
+    /** Something has changed for the better: the server is back, or the settings are others. */
+    async resume({ afterReconnect = false } = {}) {
+      pausedUntil = 0
+      backoffMs = 0
+      nextPollAt = 0
+      if (afterReconnect) await wait(Math.floor(Math.random() * LONGEST_RECONNECT_WAIT_MS))
+      await poll()
+    },
+    /** What is being printed ends; nothing new begins. */
+    dispose() {
+      isDisposed = true
+    },
+  }
+}

@@ -1,0 +1,56 @@
+import axios from 'axios'
+import { authApi, type LoginResponse } from '@/services/api/auth'
+import { loadConnectionSettings } from '@/services/connection'
+import { storeRefreshToken } from '@/services/http/tokens'
+import { unwrapValue } from '@/services/lists'
+import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
+import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
+import { useDashboardModeStore } from '@/shell/modes/modeStore'
+
+/** The session is stored on this computer: it keeps these fields and no others that the server may send. */
+const accessibleTenant = (tenant: AccessibleTenant): AccessibleTenant => ({
+  tenantId: tenant.tenantId,
+  tenantName: tenant.tenantName,
+  city: tenant.city,
+  relationType: tenant.relationType,
+  roleName: tenant.roleName,
+  isCurrentTenant: tenant.isCurrentTenant,
+})
+
+/** Opens the session that the server granted and answers who came in. */
+export function openSession(answer: LoginResponse): SessionUser {
+  const { user, tenant, refreshToken, accessibleTenants, allowedModules } = answer
+  const token = answer.token ?? answer.accessToken
+  const sessionUser: SessionUser = {
+    ...user,
+    role: parseUserRole(user.role) ?? user.role,
+    tenantId: tenant?.id ?? user.tenantId,
+  }
+  storeRefreshToken(refreshToken)
+  const session = useAuthStore.getState()
+  session.login(sessionUser, token, tenant, accessibleTenants?.map(accessibleTenant) ?? null, allowedModules ?? null)
+  session.setTestMode(answer.isTestMode === true)
+  if (!isCallCenterAgentRole(user.role)) {
+    useDashboardModeStore.getState().hydrateFromServer(answer.activeMode ?? null)
+    session.loadMyBranches()
+  }
+  return sessionUser
+}
+
+export async function signIn(email: string, password: string): Promise<LoginResponse> {
+  const { data } = await authApi.login(email, password)
+  return unwrapValue(data)
+}
+
+/** Whether a server of the business's own gave no answer. It may have got another address, or be gone for good. */
+export const isOwnServerSilent = (error: unknown) =>
+  axios.isAxiosError(error) && !error.response && loadConnectionSettings().mode === 'local'
+
+/** Why signing in failed, for the person at the counter. */
+export function signInFailure(error: unknown, isOnline: boolean): string {
+  const answer = axios.isAxiosError<{ error?: string }>(error) ? error.response : undefined
+  if (answer?.status === 401) return 'Email veya sifre hatali'
+  if (answer?.status === 403) return 'Hesabiniz askiya alinmis'
+  if (answer?.data?.error) return answer.data.error
+  return isOnline ? 'Giris yapilamadi. Lutfen tekrar deneyin.' : 'Internet baglantinizi kontrol edin'
+}

@@ -1,0 +1,33 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
+import { signInToDemo } from '@/testScreen'
+import { BranchSwitcher } from './BranchSwitcher'
+
+// The test's page has no popovers.
+HTMLElement.prototype.hidePopover ??= () => {}
+
+test('what a hidden screen knows of the former branch is gone after a change, and stays after a refusal', async () => {
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  queryClient.setQueryData(['tables'], ['Salon 1'])
+  render(
+    <QueryClientProvider client={queryClient}>
+      <BranchSwitcher />
+    </QueryClientProvider>,
+  )
+  const other = await screen.findByText(/Çarşı Dükkânı/)
+  const { activeBranchId } = useAuthStore.getState()
+
+  service.next.answer(500, {}, '/branches/set-active')
+  fireEvent.click(other)
+  await waitFor(() => expect(other.closest('button')).toHaveProperty('disabled', false))
+  expect(useAuthStore.getState().activeBranchId).toBe(activeBranchId)
+  expect(queryClient.getQueryData(['tables'])).toEqual(['Salon 1'])
+
+  fireEvent.click(other)
+  await waitFor(() => expect(queryClient.getQueryData(['tables'])).toBeUndefined())
+  expect(useAuthStore.getState().activeBranchId).not.toBe(activeBranchId)
+})

@@ -1,0 +1,50 @@
+import { PanelLeftClose, PanelLeftOpen } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { type ModeTheme, modeLook } from '@/shell/modes/theme'
+import { WindowButtons } from './WindowButtons'
+
+interface LayoutFrameProps {
+  sidebar: ReactNode
+  header: ReactNode
+  tabs?: ReactNode
+  /** The header has no line under it, as if it were part of the page. */
+  isPlain?: boolean
+  /** The colours of the business mode; without them the window has the classic look. */
+  theme?: ModeTheme
+  children: ReactNode
+}
+
+/** The whole window: a sidebar, and beside it the title bar above what scrolls. */
+export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }: LayoutFrameProps) {
+  return (
+    <div {...(theme && modeLook(theme))} className="flex h-screen w-full overflow-hidden bg-page">
+      {sidebar}
+      <div className="relative flex min-w-0 flex-1 flex-col overflow-hidden">
+        <header
+          className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
+        >
+          {/* Without a box of its own: each part shrinks as an item of the header, some of them before the tabs do. */}
+          <div className="contents *:[-webkit-app-region:no-drag]">{header}</div>
+          {tabs}
+          <WindowButtons />
+        </header>
+        {children}
+      </div>
+    </div>
+  )
+}
+
+export function SidebarToggle({ isOpen, onToggle }: { isOpen: boolean; onToggle: () => void }) {
+  const Icon = isOpen ? PanelLeftClose : PanelLeftOpen
+  return (
+    <button
+      type="button"
+      className="inline-flex h-10 w-12 items-center justify-center text-muted hover:text-ink"
+      aria-label={isOpen ? 'Menüyü daralt' : 'Menüyü genişlet'}
+      aria-expanded={isOpen}
+      onClick={onToggle}
+    >
+      <Icon className="size-5" aria-hidden />
+    </button>
+  )
+}

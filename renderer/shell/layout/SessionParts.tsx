@@ -1,0 +1,15 @@
+import { type ComponentType, lazy, Suspense } from 'react'
+
+/**
+ * What runs for the whole signed-in time, whichever page shows: each folder's `session.tsx`, found by its name. Each part
+ * decides by itself whether the user needs it.
+ */
+const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx', '../../features/*/session.tsx'])
+const PARTS = Object.values(FILES).map(load => lazy(load))
+
+export const SessionParts = () =>
+  PARTS.map((Part, index) => (
+    <Suspense key={index}>
+      <Part />
+    </Suspense>
+  ))

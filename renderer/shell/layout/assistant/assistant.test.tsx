@@ -1,0 +1,63 @@
+import { render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter, useLocation } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { useAuthStore } from '@/services/session'
+import { signInToDemo } from '@/testScreen'
+import { AssistantWidget } from './AssistantWidget'
+import { readEvents } from './stream'
+
+beforeEach(async () => {
+  await signInToDemo()
+})
+
+const Address = () => <output>{useLocation().pathname}</output>
+
+async function askFor(question: string) {
+  render(
+    <MemoryRouter>
+      <AssistantWidget />
+      <Address />
+    </MemoryRouter>,
+  )
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
+  await user.click(screen.getByRole('button', { name: question }))
+  return user
+}
+
+test('an answer leads to the page it talks about', async () => {
+  const user = await askFor('Aylık ciro raporunu nereden alırım?')
+  await user.click(await screen.findByRole('button', { name: 'Raporlar' }))
+  expect(screen.getByRole('status')).toHaveProperty('textContent', '/reports')
+  await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
+  expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
+})
+
+test('an answer may leave out its links, also by null', async () => {
+  vi.stubGlobal('fetch', async () => new Response('data: {"type":"done","answer":"Tamam.","related":null}\n\n'))
+  await askFor('Stok girişi nasıl yapılır?')
+  expect(await screen.findByText('Tamam.')).toBeDefined()
+})
+
+test('the next business or person finds no conversation, also when an answer was still arriving', async () => {
+  await askFor('Stok girişi nasıl yapılır?')
+  await screen.findByText(/^Her fiş/)
+  useAuthStore.getState().switchTenantContext('token', { id: 'other', name: 'Şube' })
+  await screen.findByText('Merhaba!')
+  await waitFor(() => expect(localStorage.getItem('ai_assistant_messages_v1')).toBe('[]'))
+})
+
+test('events are read across the pieces of an answer, and what is no event is skipped', async () => {
+  const text =
+    ': hello\n\nevent: token\ndata: {"type":"token","content":"ğ"}\n\ndata: oops\n\ndata: {"type":"done"}\n\ndata: {'
+  const body = new ReadableStream<Uint8Array>({
+    start(controller) {
+      for (const byte of new TextEncoder().encode(text)) controller.enqueue(Uint8Array.of(byte))
+      controller.close()
+    },
+  })
+  const events = []
+  for await (const event of readEvents(body)) events.push(event)
+  expect(events).toEqual([{ type: 'token', content: 'ğ' }, { type: 'done' }])
+})

@@ -1,0 +1,128 @@
+import { House, LayoutGrid, type LucideIcon, X } from 'lucide-react'
+import { type KeyboardEvent, useEffect } from 'react'
+import type { ModeSection } from '@/shell/modes/tiles'
+import { DASHBOARD_PATH, pathnameOf } from '@/utils/paths'
+import { AddTabMenu } from './AddTabMenu'
+import { activeWorkspaceTab, type WorkspaceTab } from './model'
+import { useWorkspaceTabs } from './navigation'
+import { tabElementId, tabPanelElementId } from './WorkspaceTabPanel'
+
+/** Which tab a key leads to. */
+const KEY_TARGETS: Partial<Record<string, (index: number, count: number) => number>> = {
+  ArrowRight: (index, count) => (index + 1) % count,
+  ArrowLeft: (index, count) => (index + count - 1) % count,
+  Home: () => 0,
+  End: (_, count) => count - 1,
+}
+
+function tabIcon(page: string, sections: readonly ModeSection[]): LucideIcon {
+  if (page === DASHBOARD_PATH) return House
+  return sections.flatMap(({ tiles }) => tiles).find(({ to }) => to === page)?.icon ?? LayoutGrid
+}
+
+interface WorkspaceTabStripProps {
+  /** The mode's menu: it gives the tabs their symbols and "Sekme Ekle" its entries. */
+  sections: readonly ModeSection[]
+}
+
+/** The row of open tabs in the window's header. */
+export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
+  const { workspace, open } = useWorkspaceTabs()
+  const active = open && activeWorkspaceTab(open)
+  const activeElementId = tabElementId(active?.id ?? '')
+  useEffect(() => {
+    document.getElementById(activeElementId)?.parentElement?.scrollIntoView({ block: 'nearest' })
+  }, [activeElementId])
+  if (!open) return null
+
+  const { tabs } = open
+  const moveByKey = (event: KeyboardEvent, index: number) => {
+    const targetIndex = KEY_TARGETS[event.key]?.(index, tabs.length)
+    const target = targetIndex !== undefined && tabs[targetIndex]
+    if (!target) return
+    event.preventDefault()
+    workspace.selectTab(target.id)
+    document.getElementById(tabElementId(target.id))?.focus()
+  }
+  return (
+    <div className="flex min-w-0 items-center gap-1 px-2">
+      {/* A list of tabs may hold nothing but tabs, and each of these has a button beside it that closes it. */}
+      <div
+        role="tablist"
+        aria-label="Çalışma alanı sekmeleri"
+        aria-owns={tabs.map(tab => tabElementId(tab.id)).join(' ')}
+      />
+      <div className="flex min-w-0 gap-1 overflow-x-auto [-webkit-app-region:no-drag] [scrollbar-width:none]">
+        {tabs.map((tab, index) => (
+          <StripTab
+            key={tab.id}
+            tab={tab}
+            icon={tabIcon(workspace.ownerRoute(tab.path) ?? pathnameOf(tab.path), sections)}
+            isActive={tab === active}
+            onSelect={() => workspace.selectTab(tab.id)}
+            onKeyDown={event => moveByKey(event, index)}
+            onClose={tabs.length > 1 ? () => workspace.closeTab(tab.id) : undefined}
+          />
+        ))}
+      </div>
+      <AddTabMenu sections={sections} />
+    </div>
+  )
+}
+
+interface StripTabProps {
+  tab: WorkspaceTab
+  icon: LucideIcon
+  isActive: boolean
+  onSelect: () => void
+  onKeyDown: (event: KeyboardEvent) => void
+  /** Absent for the last tab, which stays. */
+  onClose?: () => void
+}
+
+function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: StripTabProps) {
+  const closeLabel = `${tab.label} sekmesini kapat`
+  const tabIndex = isActive ? 0 : -1
+  return (
+    <div
+      data-tab-id={tab.id}
+      className={`group relative flex max-w-40 items-center rounded-md border text-sm ${
+        isActive
+          ? 'min-w-28 border-line-strong bg-surface font-medium'
+          : 'min-w-20 border-transparent text-muted hover:bg-sunken'
+      }`}
+    >
+      <button
+        type="button"
+        role="tab"
+        id={tabElementId(tab.id)}
+        aria-selected={isActive}
+        aria-controls={tabPanelElementId(tab.id)}
+        tabIndex={tabIndex}
+        title={tab.label}
+        className="flex h-7 min-w-0 items-center gap-1.5 rounded-md px-2 focus-visible:-outline-offset-2"
+        onClick={onSelect}
+        onKeyDown={onKeyDown}
+      >
+        <Icon size={14} aria-hidden className="shrink-0" />
+        <span className="truncate">{tab.label}</span>
+      </button>
+      {onClose && (
+        <button
+          type="button"
+          tabIndex={tabIndex}
+          title={closeLabel}
+          aria-label={closeLabel}
+          className={`mr-1 inline-flex size-6 shrink-0 items-center justify-center rounded-sm text-muted hover:text-ink focus-visible:-outline-offset-2 ${
+            isActive
+              ? 'hover:bg-sunken'
+              : 'pointer-events-none absolute right-0 bg-raised opacity-0 group-hover:pointer-events-auto group-hover:opacity-100'
+          }`}
+          onClick={onClose}
+        >
+          <X size={14} aria-hidden />
+        </button>
+      )}
+    </div>
+  )
+}

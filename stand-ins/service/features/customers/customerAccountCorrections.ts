@@ -1,0 +1,79 @@
+import { randomUUID } from 'node:crypto'
+import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import type { Call } from '../../call'
+import { feature, post, put } from '../../feature'
+import { correctMovement } from '../../ledger'
+import { fullName } from '../../people'
+import { conflict, Refusal } from '../../refusal'
+import { correctPayment, payBack } from '../finance/moneyHolders'
+import { checkDebtLimit, entryDetails, getEntry, momentOf, postEntry } from './customerAccounts'
+
+/** Takes an entry out of the account, or refuses to. The caller writes the movement that makes up for it. */
+function markReversed({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
+  const entry = getEntry(tenant, customerId, entryId)
+  if (entry.type !== type) throw conflict('Bu hareket türü iptal edilemez.', 'INVALID_TRANSACTION_TYPE')
+  if (entry.isReversed) throw conflict('Bu hareket daha önce iptal edilmiş.', 'ALREADY_REVERSED')
+  if (entry.planId) throw conflict('Bu borç bir taksit planının kaynağı.', 'INSTALLMENT_PLAN_SOURCE')
+  if (!entry.isReversible && !entry.isCancellable)
+    throw conflict('Bu kayıt başka bir işlemden geliyor; o işlem üzerinden iptal edin.', 'NOT_REVERSIBLE')
+  entryDetails(tenant).change(entryId, { isReversed: true })
+  return { entry, reason: body.text('reason', '') }
+}
+
+function correctEntry({ tenant, user, body }: Call, customerId: string, entryId: string) {
+  const entry = getEntry(tenant, customerId, entryId)
+  const { notCorrectableReason: reasonCode } = entry
+  if (reasonCode) throw conflict('Bu hareket düzeltilemez.', 'NOT_CORRECTABLE', { reasonCode })
+  const [amount, reason] = [body.number('amount'), body.text('reason').trim()]
+  const [transactionDate, description] = [momentOf(body.text('transactionDate')), body.text('description', '')]
+  if (amount <= 0) throw new Refusal(400, 'Geçerli bir tutar giriniz.', 'INVALID_AMOUNT')
+  if (reason.length < 3 || reason.length > 200) throw new Refusal(400, 'Düzeltme nedeni geçersiz.', 'VALIDATION_ERROR')
+
+  const change = Math.sign(entry.change) * amount
+  checkDebtLimit(tenant, customerId, change - entry.change)
+  correctMovement(tenant, customerId, entryId, { change, transactionDate, description })
+  const paymentDetails = entry.paymentDetails.map(part => ({ ...part, amount }))
+  for (const part of paymentDetails) correctPayment(tenant, part, entryId, transactionDate)
+  const correction = {
+    id: randomUUID(),
+    correctedAt: new Date().toISOString(),
+    correctedByName: fullName(user),
+    reason,
+    oldAmount: entry.amount,
+    newAmount: amount,
+    oldTransactionDate: entry.transactionDate,
+    newTransactionDate: transactionDate,
+    oldDescription: entry.description,
+    newDescription: description,
+  }
+  entryDetails(tenant).change(entryId, { paymentDetails, corrections: [...entry.corrections, correction] })
+  return getEntry(tenant, customerId, entryId)
+}
+
+feature({
+  for: ['SalonOwner'],
+  routes: [
+    post('/customers/:id/account/transactions/:entryId/reverse', (call, id, entryId) => {
+      const { entry, reason } = markReversed(call, id, entryId, EntryType.Payment)
+      const description = reason || 'Ödeme iptali'
+      const type = EntryType.PaymentReversal
+      const reversalId = postEntry(call.tenant, id, {
+        type,
+        amount: entry.amount,
+        description,
+        reversalOfTransactionId: entryId,
+      })
+      payBack(call.tenant, entry.paymentDetails, { description, sourceId: reversalId })
+    }),
+    post('/customers/:id/account/transactions/:entryId/cancel-charge', (call, id, entryId) => {
+      const { entry, reason } = markReversed(call, id, entryId, EntryType.Charge)
+      postEntry(call.tenant, id, {
+        type: EntryType.Adjustment,
+        amount: -entry.amount,
+        description: reason || 'Borç iptali',
+        reversalOfTransactionId: entryId,
+      })
+    }),
+    put('/customers/:id/account/transactions/:entryId/correct', correctEntry),
+  ],
+})

@@ -1,0 +1,142 @@
+import type { MenuComparisonRow, PlatformMenuItem } from '@/services/api/courierIntegrations'
+import { roundMoney } from '@/utils/money'
+import type { Call } from '../../call'
+import { dishPicture } from '../../demo/menu'
+import { feature, get, post } from '../../feature'
+import { searchable } from '../../lists'
+import type { Tenant } from '../../people'
+import { table } from '../../tables'
+import { addDrawing } from '../shell/files'
+import {
+  addMenuItem,
+  addStockCard,
+  categoryNamed,
+  type DemoMenuItem,
+  dishNamed,
+  menuCategories,
+  menuItems,
+} from './menu'
+
+type Listed = Omit<PlatformMenuItem, 'existsInOurMenu'> & { price: number }
+
+/** The business's accounts with delivery platforms. */
+const courierConnections = table({
+  platformName: '',
+  displayName: '',
+  isActive: true,
+  /** What the platform shows of the business; null where it tells nobody. */
+  menu: null as Listed[] | null,
+})
+
+const NOT_TOLD = { supported: false, diagnostic: 'Platform menü bilgisini paylaşmıyor.' }
+
+function readMenu({ tenant }: Call, id: string) {
+  const { platformName: platform, menu } = courierConnections(tenant).get(id)
+  if (!menu) return { platform, ...NOT_TOLD, items: [] }
+  const items = menu.map(item => ({ ...item, existsInOurMenu: dishNamed(tenant, item.name) !== undefined }))
+  return { platform, supported: true, items }
+}
+
+/** "Adana Kebap Dürüm" is about an "Adana Kebap". */
+const isSimilar = (listed: Listed, { name }: DemoMenuItem) => searchable(listed.name).startsWith(searchable(name))
+
+function compareRow(tenant: Tenant, item: DemoMenuItem, menu: Listed[]): MenuComparisonRow {
+  const exact = menu.find(listed => searchable(listed.name) === searchable(item.name))
+  const match = exact ?? menu.find(listed => isSimilar(listed, item))
+  const priceDiff = match && item.price !== null ? roundMoney(match.price - item.price) : null
+  return {
+    ourName: item.name,
+    category: menuCategories(tenant).find(item.categoryId)?.name,
+    ourPrice: item.price,
+    platformName: match?.name,
+    platformPrice: match?.price ?? null,
+    priceEqual: priceDiff === 0,
+    priceDiff,
+    matchType: exact ? 'Exact' : match ? 'Similar' : 'Missing',
+  }
+}
+
+function compare({ tenant }: Call, id: string) {
+  const { platformName: platform, menu } = courierConnections(tenant).get(id)
+  if (!menu) return { platform, ...NOT_TOLD, rows: [] }
+  const ours = menuItems(tenant).all.filter(({ isActive }) => isActive)
+  const onlyThere = menu
+    .filter(listed => !ours.some(item => isSimilar(listed, item)))
+    .map(
+      ({ name, price }): MenuComparisonRow => ({
+        ourPrice: null,
+        platformName: name,
+        platformPrice: price,
+        priceEqual: false,
+        priceDiff: null,
+        matchType: 'PlatformOnly',
+      }),
+    )
+  return { platform, supported: true, rows: [...ours.map(item => compareRow(tenant, item, menu)), ...onlyThere] }
+}
+
+function transfer({ service, tenant, body }: Call, id: string) {
+  const names = body.texts('names')
+  const categoryCount = menuCategories(tenant).all.length
+  const menu = courierConnections(tenant).get(id).menu ?? []
+  const chosen = menu.filter(({ name }) => names.includes(name))
+  const missing = chosen.filter(({ name }) => !dishNamed(tenant, name))
+  for (const { name, price, description, category } of missing) {
+    const place = { categoryId: categoryNamed(tenant, category || 'Diğer').id }
+    const item = addMenuItem(tenant, { name, price, description: description ?? '', ...place })
+    addStockCard(tenant, item)
+    if (body.flag('importImages'))
+      item.imageUrl = addDrawing(service, tenant, `menu-items/${item.id}`, dishPicture(name))
+  }
+  let pricesUpdated = 0
+  if (body.flag('updateExistingPrices'))
+    for (const { name, price } of menu) {
+      const dish = dishNamed(tenant, name)
+      if (!dish || dish.price === price) continue
+      dish.price = price
+      pricesUpdated++
+    }
+  return {
+    imported: missing.length,
+    stockCardsCreated: missing.length,
+    imagesImported: body.flag('importImages') ? missing.length : 0,
+    imagesFailed: 0,
+    categoriesCreated: menuCategories(tenant).all.length - categoryCount,
+    pricesUpdated,
+    skipped: chosen.length - missing.length,
+  }
+}
+
+feature({
+  module: 'courier',
+  routes: [
+    get('/courier/integrations/connections', ({ tenant }) =>
+      courierConnections(tenant).all.map(({ menu: _, ...connection }) => connection),
+    ),
+    get('/courier/integrations/connections/:id/menu', readMenu),
+    get('/courier/integrations/connections/:id/menu-comparison', compare),
+    post('/courier/integrations/connections/:id/menu-import', transfer),
+  ],
+  seed({ restaurant }) {
+    const listed = (name: string, category: string, price: number, isActive = true) => ({
+      externalId: searchable(name).replaceAll(' ', '-'),
+      name,
+      category,
+      price,
+      isActive,
+    })
+    courierConnections(restaurant).add({
+      platformName: 'Trendyol Yemek',
+      displayName: 'Moda Şubesi',
+      menu: [
+        listed('Mercimek Çorbası', 'Çorbalar', 110),
+        listed('Izgara Köfte', 'Izgaralar', 320),
+        listed('Adana Kebap Dürüm', 'Dürümler', 290),
+        listed('Tavuk Dürüm', 'Dürümler', 240),
+        listed('Künefe', 'Tatlılar', 195, false),
+      ],
+    })
+    courierConnections(restaurant).add({ platformName: 'Getir Yemek' })
+    courierConnections(restaurant).add({ platformName: 'Migros Yemek', isActive: false })
+  },
+})

@@ -1,0 +1,274 @@
+import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
+import { LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { TransactionType } from '@/services/enums/salon'
+import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { Fields } from '../../fields'
+import type { Tenant } from '../../people'
+import { conflict, invalid } from '../../refusal'
+import { table } from '../../tables'
+import { checkDebtLimit, entryDetails, postEntry } from '../customers/customerAccounts'
+import { defaultAccountId, readPart } from '../finance/moneyHolders'
+import { bookTransaction } from '../finance/transactions'
+import { award, takeBack } from '../loyalty/loyalty'
+import { customerPackages, sellPackage, viewSold } from '../packages/packages'
+import {
+  type Check,
+  type CheckPayment,
+  CheckStatus,
+  checks,
+  customerNameOf,
+  dueOf,
+  endCheck,
+  isOpen,
+  totalOf,
+  unpaidOf,
+} from '../restaurant/checks'
+import {
+  bookDocument,
+  checkDocument,
+  type NewDocument,
+  reverseDocument,
+  Source,
+  stockDocuments,
+} from '../stock/stockBooking'
+
+/** Money for checks: into the till, the bank or a customer's account, and back. */
+
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
+const TILL_METHODS = [Cash, CreditCard, DebitCard, BankTransfer]
+
+/** The payment method of what goes onto a customer's account. */
+const ON_ACCOUNT = 8
+
+export function payableCheck(tenant: Tenant, id: string) {
+  const check = checks(tenant).get(id)
+  if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
+  return check
+}
+
+function readTill(tenant: Tenant, body: Fields, amount: number) {
+  const method = body.number('paymentMethod')
+  if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
+  const holder = {
+    cashRegisterId: body.text('cashRegisterId', ''),
+    bankAccountId: body.text('bankAccountId', '') || defaultAccountId(tenant),
+  }
+  return readPart(tenant, new Fields({ ...holder, amount }), method)
+}
+
+type LineShare = CheckPayment['lines'][number]
+
+interface Collection {
+  /** Names the payment method, and the register or bank account where the money goes. */
+  till: Fields
+  /** Into the till or the bank. */
+  amount: number
+  /** Onto the account of this customer. */
+  onAccount?: { customerId: string; amount: number }
+  lines: LineShare[]
+  payerName?: string
+  staffId?: string | null
+  /** A moment; now unless given. */
+  paidAt?: string
+  isPartial?: boolean
+}
+
+/** Takes a part of a check's money, and closes the check with the last of it. */
+export function collect(tenant: Tenant, check: Check, collection: Collection) {
+  const { till, amount, onAccount, lines, payerName = '', staffId = null, isPartial = true } = collection
+  const { paidAt = new Date().toISOString() } = collection
+  const description = `${check.documentNo} numaralı adisyon`
+  // What refuses the sale must do so before any money moves.
+  if (amount + (onAccount?.amount ?? 0) >= dueOf(check)) checkSale(tenant, check)
+  const pay = (payment: Partial<CheckPayment> & Pick<CheckPayment, 'paymentMethod' | 'amount'>) =>
+    check.payments.push({
+      paidAt,
+      payerName,
+      lines: [],
+      part: null,
+      customerId: null,
+      chargeId: null,
+      isPartial,
+      ...payment,
+    })
+  if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
+  if (amount > 0) {
+    const part = readTill(tenant, till, amount)
+    const details = { type: TransactionType.Income, categoryName: 'Ürün Satışı', description, transactionDate: paidAt }
+    bookTransaction(tenant, { ...details, staffId }, part)
+    pay({ paymentMethod: part.method, amount, part, lines })
+  }
+  if (onAccount && onAccount.amount > 0) {
+    const entry = { description, transactionDate: paidAt, source: 'sale' as const }
+    const charge = { type: EntryType.Charge, amount: onAccount.amount, ...entry }
+    const chargeId = postEntry(tenant, onAccount.customerId, charge)
+    // The lines count once, whoever paid them.
+    pay({ paymentMethod: ON_ACCOUNT, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
+  }
+  check.version++
+  if (dueOf(check) === 0) closeCheck(tenant, check, paidAt)
+}
+
+export const shareOf = (line: Check['lines'][number], quantity: number): LineShare => ({
+  stockDocumentLineId: line.id,
+  quantity,
+  amount: line.quantity > 0 ? roundMoney((line.lineTotal / line.quantity) * quantity) : 0,
+})
+
+export const unpaidShares = (check: Check) =>
+  check.lines.flatMap(line => {
+    const quantity = unpaidOf(check, line)
+    return quantity > 0 && line.lineTotal > 0 ? shareOf(line, quantity) : []
+  })
+
+/** What the shares cost. Whoever pays all that is left pays the last kuruş too. */
+export function amountOfShares(check: Check, shares: LineShare[]) {
+  const isRest = unpaidShares(check).every(rest =>
+    shares.some(share => share.stockDocumentLineId === rest.stockDocumentLineId && share.quantity >= rest.quantity),
+  )
+  return isRest ? dueOf(check) : Math.min(dueOf(check), sumMoney(shares.map(({ amount }) => amount)))
+}
+
+/** Spreads an amount over the lines that nobody has paid, from the first one on. */
+export function sharesFor(check: Check, amount: number): LineShare[] {
+  if (amount >= dueOf(check)) return unpaidShares(check)
+  let left = amount
+  return unpaidShares(check).flatMap(share => {
+    const paid = Math.min(left, share.amount)
+    left = sumMoney([left, -paid])
+    return paid > 0 ? { ...share, amount: paid, quantity: (share.quantity * paid) / share.amount } : []
+  })
+}
+
+/** Packages that were sold with a check, by the check's id. */
+const soldWith = table({ packageIds: [] as string[] })
+
+/** The goods that leave the stock with a check. */
+const documentOf = ({ id, documentNo, customerId, warehouseId, lines, isCounterSale }: Check): NewDocument => ({
+  id,
+  documentNo,
+  documentType: StockDocumentType.Sale,
+  sourceType: Source.Till,
+  isPaidPosReceipt: !isCounterSale,
+  customerId,
+  warehouseId,
+  lines: lines
+    .filter(({ parentLineId }) => !parentLineId)
+    .map(({ productId, ...line }) => ({ ...line, productId: productId ?? '' })),
+})
+
+function checkSale(tenant: Tenant, check: Check) {
+  if (!check.customerId && check.lines.some(({ packageId }) => packageId))
+    throw invalid('Paket satışı için müşteri seçimi zorunludur.')
+  checkDocument(tenant, documentOf(check))
+}
+
+function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
+  const { id, documentNo, customerId, lines } = check
+  check.paidAt = paidAt
+  endCheck(tenant, check, CheckStatus.Paid)
+  const sold = lines.flatMap(({ packageId, quantity, lineTotal }) => {
+    if (!packageId || !customerId) return []
+    return Array.from({ length: quantity }, () => {
+      const paidAmount = roundMoney(lineTotal / quantity)
+      const sale = { packageId, paidAmount, paymentDetails: [], purchaseDate: paidAt }
+      return sellPackage(tenant, customerId, sale).id
+    })
+  })
+  soldWith(tenant).add({ id, packageIds: sold })
+  bookDocument(tenant, { ...documentOf(check), documentDate: paidAt })
+  if (!customerId) return
+  const amount = totalOf(check)
+  award(tenant, {
+    customerId,
+    trigger: check.restoTableId ? LoyaltyTriggerType.RestaurantOrder : LoyaltyTriggerType.ProductSale,
+    sourceId: id,
+    sourceTypeName: 'Fiş',
+    sourceLabel: documentNo,
+    amount,
+    happenedAt: paidAt,
+  })
+}
+
+/** What would be undone, and why it can't be. */
+export function reversalOf(tenant: Tenant, check: Check) {
+  const packages = (soldWith(tenant).find(check.id)?.packageIds ?? []).map(id =>
+    viewSold(customerPackages(tenant).get(id)),
+  )
+  const isUsed = packages.some(({ usedSessions }) => usedSessions > 0)
+  return {
+    documentNo: check.documentNo,
+    totalAmount: totalOf(check),
+    legs: check.payments.flatMap(({ part, amount }) =>
+      part
+        ? {
+            kind: part.cashRegisterId ? 'cash' : 'bank',
+            accountName: part.cashRegisterName ?? part.bankAccountName,
+            amount,
+          }
+        : [],
+    ),
+    onAccount: check.payments.flatMap(({ customerId, amount }) =>
+      customerId ? { customerName: customerNameOf(tenant, customerId), amount } : [],
+    ),
+    unmatchedAmount: Math.max(0, sumMoney([totalOf(check), ...check.payments.map(({ amount }) => -amount)])),
+    packages: packages.map(({ packageName, usedSessions }) => ({ name: packageName, usedSessions })),
+    stockRestore: check.lines.some(({ productId }) => productId),
+    warnings: [],
+    blockingReason: isUsed ? 'Bu fişle satılan paketin seansları kullanılmış; fiş geri alınamaz.' : null,
+  }
+}
+
+interface Reversal {
+  reason: string
+  reversedByName: string
+  /** A moment; now unless given. */
+  reversedAt?: string
+}
+
+export function reverse(tenant: Tenant, check: Check, details: Reversal) {
+  const document = stockDocuments(tenant).get(check.id)
+  if (check.reversedAt) throw conflict('Bu fiş zaten iptal edilmiş.', 'ALREADY_REVERSED')
+  if (check.orderStatus !== CheckStatus.Paid || document.status !== StockDocumentStatus.Confirmed)
+    throw conflict('Fiş ödenmemiş.', 'INVALID_STATUS')
+  if (document.isInvoiced) throw conflict('Fatura kesilmiş.', 'INVOICED_DOCUMENT')
+  if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
+  const { unmatchedAmount, warnings, blockingReason } = reversalOf(tenant, check)
+  if (blockingReason) throw conflict(blockingReason, 'PACKAGE_SESSIONS_ALREADY_USED')
+  if (check.payments.some(({ chargeId }) => chargeId && entryDetails(tenant).get(chargeId).planId))
+    throw conflict('Cari borç taksitlendirilmiş.', 'INSTALLMENT_LINKED')
+  const { reversedAt = new Date().toISOString() } = details
+  const description = `${check.documentNo} iptali`
+  for (const { part, customerId, chargeId, amount } of check.payments) {
+    if (part)
+      bookTransaction(
+        tenant,
+        {
+          type: TransactionType.Expense,
+          categoryName: 'Tahsilat İptali',
+          description,
+          transactionDate: reversedAt,
+          isReversal: true,
+        },
+        part,
+      )
+    if (customerId && chargeId) {
+      entryDetails(tenant).change(chargeId, { isReversed: true })
+      const entry = { type: EntryType.Adjustment, amount: -amount, description, source: 'sale' as const }
+      postEntry(tenant, customerId, { ...entry, reversalOfTransactionId: chargeId })
+    }
+  }
+  for (const id of soldWith(tenant).find(check.id)?.packageIds ?? [])
+    customerPackages(tenant).get(id).isCancelled = true
+  takeBack(tenant, check.id)
+  reverseDocument(tenant, document)
+  Object.assign(check, {
+    orderStatus: CheckStatus.Cancelled,
+    version: check.version + 1,
+    reversedAt,
+    reversedByName: details.reversedByName,
+    reversalReason: details.reason,
+  })
+  return { version: check.version, reversedAt, unmatchedAmount, warnings }
+}

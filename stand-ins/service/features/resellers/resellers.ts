@@ -1,0 +1,48 @@
+import { feature, get } from '../../feature'
+import { TENANT_STATUS, tenants, users } from '../../people'
+import { table } from '../../tables'
+
+export const resellers = table({
+  name: '',
+  slug: '',
+  brandName: '',
+  contactEmail: '',
+  contactPhone: '',
+  domain: null as string | null,
+  logoUrl: null as string | null,
+  primaryColor: null as string | null,
+  address: null as string | null,
+  isCourierFleet: false,
+  status: 'Active',
+  createdAt: '',
+})
+
+feature({
+  for: ['ResellerAdmin'],
+  routes: get('/reseller-panel/me', ({ service, user }) => {
+    const own = tenants(service).all.filter(tenant => tenant.resellerId === user.resellerId)
+    const count = (status: number) => own.filter(tenant => tenant.status === status).length
+    return {
+      reseller: resellers(service).get(user.resellerId ?? ''),
+      stats: {
+        totalTenants: own.length,
+        activeTenants: count(TENANT_STATUS.active),
+        suspendedTenants: count(TENANT_STATUS.suspended),
+      },
+    }
+  }),
+  seed({ service, restaurant, suspended, people }) {
+    const reseller = resellers(service).add({
+      name: 'Kadıköy Kurye Hizmetleri',
+      slug: 'kadikoy-kurye',
+      brandName: 'Kadıköy Kurye',
+      contactEmail: 'operasyon@kadikoykurye.test',
+      contactPhone: '0216 000 55 20',
+      address: 'Rıhtım Caddesi No: 32, Kadıköy',
+      isCourierFleet: true,
+      createdAt: '2024-06-10T06:00:00Z',
+    })
+    users(service).change(people.reseller.id, { resellerId: reseller.id })
+    for (const { id } of [restaurant, suspended]) tenants(service).change(id, { resellerId: reseller.id })
+  },
+})

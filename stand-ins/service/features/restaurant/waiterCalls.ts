@@ -1,0 +1,48 @@
+import { minutesAgo } from '../../days'
+import { feature, get, put } from '../../feature'
+import type { Tenant } from '../../people'
+import type { Service } from '../../service'
+import { table } from '../../tables'
+import { findTable } from './restoTables'
+
+export const CallStatus = { New: 0, Seen: 1, Completed: 2 } as const
+
+export const waiterCalls = table({
+  restoTableId: null as string | null,
+  zoneName: '',
+  tableName: '',
+  createdAt: '',
+  status: CallStatus.New as number,
+})
+
+const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutes = 0) =>
+  waiterCalls(tenant).add({
+    restoTableId: findTable(tenant, '', tableName)?.id,
+    zoneName,
+    tableName,
+    createdAt: minutesAgo(minutes),
+  })
+
+/** A guest asks for the waiter through the code on the table. */
+export function callWaiter(service: Service, tenant: Tenant, zoneName: string, tableName: string) {
+  const call = addCall(tenant, zoneName, tableName)
+  service.push('RestoAlert', { type: 'waiter_call', callId: call.id, zoneName, tableName }, tenant)
+  return call
+}
+
+feature({
+  module: 'resto_tables',
+  routes: [
+    get('/waiter-calls', ({ tenant }) => waiterCalls(tenant).all.filter(({ status }) => status < CallStatus.Completed)),
+    put('/waiter-calls/:id/acknowledge', ({ tenant }, id) =>
+      waiterCalls(tenant).change(id, { status: CallStatus.Seen }),
+    ),
+    put('/waiter-calls/:id/complete', ({ tenant }, id) =>
+      waiterCalls(tenant).change(id, { status: CallStatus.Completed }),
+    ),
+  ],
+  seed({ restaurant }) {
+    addCall(restaurant, 'Salon', 'Salon 3', 1)
+    addCall(restaurant, 'Bahçe', 'Bahçe 1', 4).status = CallStatus.Seen
+  },
+})

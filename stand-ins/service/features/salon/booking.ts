@@ -1,0 +1,63 @@
+import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { sumMoney } from '@/utils/money'
+import type { Tenant } from '../../people'
+import { invalid } from '../../refusal'
+import { appointments, type BookedAppointment, requireFree } from './dayPlan'
+import { salonServices } from './salonServices'
+import { units } from './units'
+
+/** The length of an appointment that is booked without services. */
+export const STANDARD_MINUTES = 30
+
+export function bookedServices(tenant: Tenant, serviceIds: string[]) {
+  return serviceIds.map(serviceId => {
+    const { name, durationMinutes, price } = salonServices(tenant).get(serviceId)
+    return { serviceId, serviceName: name, durationMinutes, price }
+  })
+}
+
+export const minutesBetween = ({ startTime, endTime }: Pick<BookedAppointment, 'startTime' | 'endTime'>) =>
+  (minutesOfDay(endTime) ?? 0) - (minutesOfDay(startTime) ?? 0)
+
+interface Place {
+  chairId: string
+  day: string
+  startTime: string
+  minutes: number
+  exceptId?: string
+}
+
+/** The place in the day of an appointment, once it is known to be free. */
+export function reserve(tenant: Tenant, { chairId, day, startTime, minutes, exceptId }: Place) {
+  const from = minutesOfDay(startTime)
+  if (from === undefined) throw invalid('Saat geçersiz.')
+  const to = from + minutes
+  requireFree(tenant, { chairId, day, from, to, exceptId })
+  return { chairId, appointmentDate: day, startTime: `${hourMinuteOf(from)}:00`, endTime: `${hourMinuteOf(to)}:00` }
+}
+
+export const primaryStaffOf = (tenant: Tenant, chairId: string) =>
+  units(tenant)
+    .get(chairId)
+    .assignments.find(({ isPrimary }) => isPrimary)?.staffId ?? ''
+
+interface Booking extends Omit<Place, 'minutes'> {
+  serviceIds: string[]
+  /** The services' own length unless given. */
+  minutes?: number
+}
+
+/** An appointment without its customer. */
+export function plan(tenant: Tenant, { serviceIds, ...place }: Booking) {
+  const services = bookedServices(tenant, serviceIds)
+  const minutes = place.minutes || services.reduce((sum, one) => sum + one.durationMinutes, 0) || STANDARD_MINUTES
+  return {
+    ...reserve(tenant, { ...place, minutes }),
+    services,
+    totalAmount: sumMoney(services.map(({ price }) => price)),
+    staffId: primaryStaffOf(tenant, place.chairId),
+  }
+}
+
+export const book = (tenant: Tenant, booking: Booking, customerId: string, notes = '') =>
+  appointments(tenant).add({ ...plan(tenant, booking), customerId, notes, createdAt: new Date().toISOString() })

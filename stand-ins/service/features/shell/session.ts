@@ -1,0 +1,133 @@
+import { randomInt } from 'node:crypto'
+import { checkVisit, isViewOnly } from '../../access'
+import { findAccount, isBlocked, setPassword } from '../../accounts'
+import { unauthorized } from '../../call'
+import { feature, get, post } from '../../feature'
+import { TENANT_STATUS, type Tenant, tenants, type User } from '../../people'
+import { conflict, invalid, Refusal } from '../../refusal'
+import { table } from '../../tables'
+import { accessibleTenants } from '../tenants/tenantLinks'
+import { activeMode } from './businessModes'
+
+const RESET_CODE_MS = 15 * 60 * 1000
+
+/** The mails with a code for a new password, by the address that they went to. */
+export const resetCodes = table({ code: '', validUntil: 0 })
+
+/** Requests to delete an account; the platform's administrators decide on them. */
+const deletionRequests = table({ email: '', reason: '', source: 'in-app', userId: '', status: 0, createdAt: '' })
+
+const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
+  id,
+  name,
+  status: status === TENANT_STATUS.suspended ? 'Suspended' : 'Active',
+  schemaName: tenant.schemaName,
+  modeBackgroundColor: tenant.modeBackgroundColor,
+  modeThemeAppearance: tenant.modeThemeAppearance,
+  modeThemeHintDismissed: tenant.modeThemeHintDismissed,
+  isOnlineSalesEnabled: tenant.isOnlineSalesEnabled,
+  canCustomizeBusinessModes: tenant.canCustomizeBusinessModes,
+})
+
+const sessionUser = ({ id, firstName, lastName, email, phone, role, tenantId, staffId }: User) => ({
+  id,
+  firstName,
+  lastName,
+  email,
+  phone,
+  role,
+  tenantId,
+  staffId,
+})
+
+function checkOpen(tenant: Tenant, platform: string | null) {
+  if (tenant.status !== TENANT_STATUS.active)
+    throw new Refusal(403, 'İşletme hesabınız askıya alınmış.', 'TENANT_SUSPENDED')
+  if (platform === 'web' && !tenant.webLoginEnabled)
+    throw new Refusal(403, 'İşletmeniz tarayıcıdan girişe kapalı.', 'WEB_LOGIN_DISABLED')
+}
+
+feature({
+  for: 'everyone',
+  routes: [
+    post('/auth/login', ({ service, request, body }) => {
+      const user = findAccount(service, body.text('email'))
+      if (!user || isBlocked(user) || user.password !== body.text('password'))
+        throw unauthorized('E-posta veya şifre hatalı.')
+      const tenant = user.tenantId ? tenants(service).get(user.tenantId) : undefined
+      if (tenant) checkOpen(tenant, request.headers.get('x-client-platform'))
+
+      const { token, refreshToken } = service.sessions.start(user, tenant)
+      return {
+        token,
+        refreshToken,
+        user: sessionUser(user),
+        tenant: tenant && sessionTenant(tenant),
+        accessibleTenants: tenant && user.role === 'SalonOwner' ? accessibleTenants(service, tenant) : undefined,
+        allowedModules: user.role === 'Staff' && user.moduleKeys.length > 0 ? user.moduleKeys : undefined,
+        isTestMode: tenant?.isTestMode ?? false,
+        activeMode: tenant && activeMode(tenant),
+      }
+    }),
+
+    post('/auth/refresh-token', ({ service, body }) => {
+      const refreshToken = body.text('refreshToken')
+      checkVisit(service, service.sessions.ofRefreshToken(refreshToken)?.visit)
+      const tokens = service.sessions.refresh(refreshToken)
+      if (!tokens) throw unauthorized('Oturum süreniz doldu. Lütfen tekrar giriş yapın.')
+      const { session, token } = tokens
+      return {
+        accessToken: token,
+        refreshToken: tokens.refreshToken,
+        tenant: session.tenant && sessionTenant(session.tenant),
+        tenantSwitch: { isViewOnly: isViewOnly(service, session) },
+      }
+    }),
+
+    post('/auth/logout', ({ service, body }) => {
+      for (const refreshToken of [body.text('refreshToken', ''), ...body.texts('refreshTokens', [])]) {
+        const session = service.sessions.ofRefreshToken(refreshToken)
+        if (session) service.sessions.end(session)
+      }
+    }),
+
+    // The answer is the same for an unknown address: it must not tell who has an account.
+    post('/auth/forgot-password', ({ service, body }) => {
+      const user = findAccount(service, body.text('email'))
+      if (!user) return
+      const code = String(randomInt(1_000_000)).padStart(6, '0')
+      resetCodes(service).add({ id: user.id, code, validUntil: Date.now() + RESET_CODE_MS })
+      service.log(`E-posta: ${user.email} için doğrulama kodu ${code}`)
+    }),
+
+    post('/auth/reset-password', ({ service, body }) => {
+      const user = findAccount(service, body.text('email'))
+      const sent = user && resetCodes(service).find(user.id)
+      if (!sent || sent.code !== body.text('code') || sent.validUntil < Date.now())
+        throw invalid('Doğrulama kodu hatalı veya süresi dolmuş.')
+      setPassword(user, body.text('newPassword'))
+      resetCodes(service).remove(user.id)
+      service.sessions.endWhere(session => session.user === user)
+    }),
+  ],
+})
+
+feature({
+  for: 'signedIn',
+  routes: [
+    post('/auth/change-password', ({ service, session, user, body }) => {
+      if (user.password !== body.text('currentPassword')) throw invalid('Mevcut şifreniz hatalı.')
+      setPassword(user, body.text('newPassword'))
+      const kept = service.sessions.ofRefreshToken(body.text('currentRefreshToken', '')) ?? session
+      service.sessions.endWhere(other => other.user === user && other !== kept)
+    }),
+    get('/auth/my-module-permissions', ({ user }) => user.moduleKeys),
+    post('/my/account/deletion-request', ({ service, user, body }) => {
+      const email = body.text('email')
+      if (deletionRequests(service).all.some(request => request.email === email && request.status === 0))
+        throw conflict('Bu e-posta adresi için zaten bir silme talebi alınmış.', 'DUPLICATE_REQUEST')
+      const createdAt = new Date().toISOString()
+      deletionRequests(service).add({ email, reason: body.text('reason'), userId: user.id, createdAt })
+    }),
+  ],
+})

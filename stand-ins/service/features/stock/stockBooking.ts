@@ -1,0 +1,206 @@
+import { randomUUID } from 'node:crypto'
+import type { StockDocumentLineInput } from '@/services/api/stock'
+import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { SupplierAccountEntryType } from '@/services/enums/finance'
+import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { roundMoney } from '@/utils/money'
+import { turkishDay } from '../../days'
+import { postStockMovement, stockOf } from '../../ledger'
+import type { Tenant } from '../../people'
+import { conflict, invalid } from '../../refusal'
+import { type RowOf, table } from '../../tables'
+import { momentOf, postEntry } from '../customers/customerAccounts'
+import { soldGoods } from '../menu/menu'
+import { products } from '../products/products'
+import { postSupplierEntry } from '../suppliers/suppliers'
+import { warehouseFor } from './warehouses'
+
+export interface LineInput extends StockDocumentLineInput {
+  /** Names what has no stock card, such as a package. `productId` is empty then. */
+  productName?: string
+  /** In a return: the line of the first document whose goods come back. */
+  originalLineId?: string
+}
+
+interface Line extends LineInput {
+  id: string
+  lineNo: number
+  productName: string
+  productBarcode: string
+  productUnit: string
+  discountRate: number
+  discountAmount: number
+  vatRate: number
+  vatAmount: number
+  lineTotal: number
+  stockBefore: number
+  stockAfter: number
+}
+
+/** Where a document was made. The till books its money itself. */
+export const Source = { Form: 0, Order: 1, Till: 2 } as const
+
+export const stockDocuments = table({
+  documentNo: '',
+  documentType: Type.Purchase,
+  documentDate: '',
+  status: Status.Confirmed,
+  sourceType: Source.Form as number,
+  supplierId: null as string | null,
+  customerId: null as string | null,
+  warehouseId: '',
+  referenceNo: '',
+  description: '',
+  isInvoiced: false,
+  orderId: null as string | null,
+  isPaidPosReceipt: false,
+  isLinkedTenantSale: false,
+  isCounterpartyReturn: false,
+  counterpartyReturnStatus: null as number | null,
+  /** The document whose goods come back with this one. */
+  returnOf: null as string | null,
+  /** The buyer took back the return that this one answers. */
+  isWithdrawn: false,
+  lines: [] as Line[],
+})
+export type StockDocument = RowOf<typeof stockDocuments>
+
+export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
+
+function toLine(tenant: Tenant, input: LineInput, index: number): Line {
+  const { name, barcode, unit } = input.productId
+    ? products(tenant).get(input.productId)
+    : { name: input.productName ?? '', barcode: '', unit: 'Adet' }
+  if (!(input.quantity > 0) || !(input.unitPrice >= 0)) throw invalid('Miktar ve fiyat geçersiz.')
+  const { discount, vat, total } = lineAmounts(input)
+  const stock = stockOf(tenant, input.productId)
+  return {
+    discountRate: 0,
+    vatRate: 0,
+    ...input,
+    id: randomUUID(),
+    lineNo: index + 1,
+    productName: name,
+    productBarcode: barcode,
+    productUnit: unit,
+    discountAmount: roundMoney(discount),
+    vatAmount: roundMoney(vat),
+    lineTotal: roundMoney(total),
+    stockBefore: stock,
+    stockAfter: stock,
+  }
+}
+
+/**
+ * Refuses a document before anything is booked. Nothing is sold beyond the stock, except what the books say is gone
+ * already: the shelf knows better than they do.
+ */
+export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
+  warehouseFor(tenant, warehouseId)
+  if (documentType !== Type.Sale) return
+  for (const { productId } of lines) {
+    if (!productId) continue
+    const stock = stockOf(tenant, productId)
+    const wanted = lines.filter(line => line.productId === productId).reduce((sum, { quantity }) => sum + quantity, 0)
+    if (stock > 0 && wanted > stock)
+      throw conflict(`${products(tenant).get(productId).name} için yeterli stok yok. Mevcut: ${stock}`)
+  }
+}
+
+/** The one way in which documents come into being: forms, till, orders and imports all use it. */
+export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
+  if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
+  checkDocument(tenant, entry)
+  const documentDate = entry.documentDate || turkishDay(new Date())
+  const document = stockDocuments(tenant).add({
+    ...entry,
+    documentNo:
+      entry.documentNo ??
+      `SF-${documentDate.slice(0, 4)}-${String(stockDocuments(tenant).all.length + 1).padStart(5, '0')}`,
+    documentDate,
+    warehouseId: warehouseFor(tenant, entry.warehouseId).id,
+    lines: entry.lines.map((line, index) => toLine(tenant, line, index)),
+  })
+  if (document.status === Status.Confirmed) applyDocument(tenant, document)
+  return document
+}
+
+/** A transfer leaves the business's stock as a whole as it is. */
+const movesStock = ({ documentType }: StockDocument) => documentType !== Type.Transfer
+
+/** Moves the goods and books the account of the other side. */
+export function applyDocument(tenant: Tenant, document: StockDocument) {
+  document.status = Status.Confirmed
+  if (!movesStock(document)) return
+  for (const line of document.lines) {
+    const { stockBefore, stockAfter } = moveLine(tenant, document, line, document.documentType, document.documentNo)
+    Object.assign(line, { stockBefore, stockAfter })
+  }
+  bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
+}
+
+/** Takes back what `applyDocument` did. */
+export function reverseDocument(tenant: Tenant, document: StockDocument) {
+  const type = document.documentType < Type.Sale ? Type.AdjustmentOut : Type.AdjustmentIn
+  document.status = Status.Cancelled
+  if (!movesStock(document)) return
+  const reference = `${document.documentNo} iptali`
+  for (const line of document.lines)
+    moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
+  bookParty(tenant, { ...document, documentDate: turkishDay(new Date()) }, -1, reference)
+}
+
+function moveLine(
+  tenant: Tenant,
+  { id, warehouseId, documentDate, supplierId, customerId }: StockDocument,
+  line: Line,
+  type: Type,
+  referenceNo: string,
+) {
+  if (!line.productId) return { stockBefore: 0, stockAfter: 0 }
+  const stockBefore = stockOf(tenant, line.productId)
+  for (const goods of soldGoods(tenant, line))
+    postStockMovement(tenant, {
+      ...goods,
+      warehouseId,
+      type,
+      unitPrice: goods.productId === line.productId ? line.unitPrice : 0,
+      movementDate: momentOf(documentDate),
+      referenceNo,
+      supplierId,
+      customerId,
+      sourceId: id,
+    })
+  return { stockBefore, stockAfter: stockOf(tenant, line.productId) }
+}
+
+/** Rounded once, as the program shows it before the document is sent. */
+export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => roundMoney(documentAmounts(lines).total)
+
+function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
+  const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document
+  const amount = totalOf(document)
+  if (amount === 0) return
+  if (supplierId) {
+    const isPurchase = documentType === Type.Purchase
+    const type = isPurchase ? SupplierAccountEntryType.Purchase : SupplierAccountEntryType.Return
+    postSupplierEntry(
+      tenant,
+      supplierId,
+      sign > 0 ? type : SupplierAccountEntryType.Adjustment,
+      (isPurchase ? amount : -amount) * sign,
+      { description, transactionDate: momentOf(documentDate), sourceId: id },
+    )
+  } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
+    const isSale = documentType === Type.Sale
+    const { Charge, Refund, Adjustment } = CustomerAccountEntryType
+    postEntry(tenant, customerId, {
+      type: sign < 0 ? Adjustment : isSale ? Charge : Refund,
+      amount: sign < 0 && isSale ? -amount : amount,
+      description,
+      transactionDate: documentDate,
+      source: 'stock',
+    })
+  }
+}

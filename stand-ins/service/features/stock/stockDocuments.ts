@@ -1,0 +1,184 @@
+import { InvoiceStatus } from '@/services/enums/documents'
+import {
+  STOCK_DOCUMENT_STATUS_LABELS,
+  STOCK_DOCUMENT_TYPE_LABELS,
+  STOCK_MOVEMENT_TYPE_LABELS,
+  StockDocumentStatus as Status,
+  type StockMovementType,
+} from '@/services/enums/stock'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { roundTo } from '@/utils/numbers'
+import type { Call } from '../../call'
+import { feature, get, post } from '../../feature'
+import type { Fields } from '../../fields'
+import { stockMovements } from '../../ledger'
+import { pageOf, selectRows } from '../../lists'
+import { fullName, type Tenant } from '../../people'
+import { conflict } from '../../refusal'
+import { customers } from '../customers/customers'
+import { products } from '../products/products'
+import { suppliers } from '../suppliers/suppliers'
+import { activeInvoiceOf, invoices } from '../trade/invoices'
+import {
+  applyDocument,
+  bookDocument,
+  type LineInput,
+  reverseDocument,
+  Source,
+  type StockDocument,
+  stockDocuments,
+  totalOf,
+} from './stockBooking'
+import { ReturnDecision, returnsOf, settleReturned } from './stockReturns'
+import { warehouses } from './warehouses'
+
+const customerName = (tenant: Tenant, id: string | null) => {
+  const customer = id ? customers(tenant).find(id) : undefined
+  return customer ? customer.companyName || fullName(customer) : null
+}
+const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(tenant).find(id)?.name ?? null) : null)
+
+function summary(tenant: Tenant, document: StockDocument) {
+  const { lines, isWithdrawn, returnOf, ...fields } = document
+  const { gross, discount } = documentAmounts(lines)
+  const totalAmount = totalOf(document)
+  const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
+    roundTo(
+      lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
+      4,
+    )
+  return {
+    ...fields,
+    documentTypeName: STOCK_DOCUMENT_TYPE_LABELS[document.documentType] ?? 'Transfer',
+    statusName: STOCK_DOCUMENT_STATUS_LABELS[document.status],
+    supplierName: supplierName(tenant, document.supplierId),
+    customerName: customerName(tenant, document.customerId),
+    warehouseName: warehouses(tenant).find(document.warehouseId)?.name,
+    subTotal: roundMoney(gross),
+    totalDiscount: roundMoney(discount),
+    // What is left, so that the sums add up to the kuruş.
+    totalVat: sumMoney([totalAmount, -gross, discount]),
+    totalAmount,
+    eurTotalAmount: foreignTotal('eurExchangeRate'),
+    usdTotalAmount: foreignTotal('usdExchangeRate'),
+    totalQuantity: roundTo(
+      lines.reduce((sum, { quantity }) => sum + quantity, 0),
+      3,
+    ),
+    lineCount: lines.length,
+  }
+}
+
+const detail = (tenant: Tenant, document: StockDocument) => ({
+  value: { ...summary(tenant, document), lines: document.lines },
+})
+
+const readLine = (line: Fields): LineInput => {
+  const optional = (name: string) => line.number(name, 0) || undefined
+  return {
+    productId: line.text('productId'),
+    quantity: line.number('quantity'),
+    unitPrice: line.number('unitPrice'),
+    discountRate: line.number('discountRate', 0),
+    vatRate: line.number('vatRate', 0),
+    eurUnitPrice: optional('eurUnitPrice'),
+    eurExchangeRate: optional('eurExchangeRate'),
+    usdUnitPrice: optional('usdUnitPrice'),
+    usdExchangeRate: optional('usdExchangeRate'),
+  }
+}
+
+function create({ tenant, body }: Call) {
+  const [supplierId, customerId] = [body.textOrNull('supplierId'), body.textOrNull('customerId')]
+  if (supplierId) suppliers(tenant).get(supplierId)
+  if (customerId) customers(tenant).get(customerId)
+  const document = bookDocument(tenant, {
+    documentType: body.number('documentType'),
+    documentDate: body.text('documentDate'),
+    supplierId,
+    customerId,
+    warehouseId: body.text('warehouseId', ''),
+    referenceNo: body.text('referenceNo', ''),
+    description: body.text('description', ''),
+    lines: body.items('lines').map(readLine),
+  })
+  return detail(tenant, document)
+}
+
+/** An invoice goes with its document, unless somebody else relies on it. */
+function cancelInvoice(tenant: Tenant, document: StockDocument) {
+  const invoice = activeInvoiceOf(tenant, document.id)
+  if (!invoice) return { invoiceCancelled: false }
+  if (invoice.isMirrored)
+    throw conflict('Faturanın karşı işletmede bir eşi var. Önce faturayı iptal edin.', 'INVOICE_MIRROR_LINKED')
+  const hasReturnInvoice = returnsOf(tenant, document.id).some(({ id }) => activeInvoiceOf(tenant, id))
+  if (hasReturnInvoice) throw conflict('Bu faturanın bir iade faturası var.', 'INVOICE_HAS_ACTIVE_RETURN_INVOICE')
+  if (document.customerId && !customers(tenant).get(document.customerId).isIndividual)
+    throw conflict('Kurumsal müşteriye kesilen fatura silinemez.', 'CORPORATE_CUSTOMER_INVOICE_REQUIRED')
+  invoices(tenant).change(invoice.id, { status: InvoiceStatus.Cancelled })
+  document.isInvoiced = false
+  return { invoiceCancelled: true, cancelledInvoiceNo: invoice.invoiceNo }
+}
+
+export function cancelDocument(tenant: Tenant, id: string) {
+  const document = stockDocuments(tenant).get(id)
+  if (document.status === Status.Draft) {
+    document.status = Status.Cancelled
+    return { invoiceCancelled: false }
+  }
+  if (document.status !== Status.Confirmed) throw conflict('Bu fiş iptal edilemez.', 'CONCURRENT_UPDATE')
+  if (document.isPaidPosReceipt || document.sourceType === Source.Till)
+    throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
+  if (document.counterpartyReturnStatus === ReturnDecision.Approved)
+    throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
+  if (document.orderId || document.sourceType === Source.Order)
+    throw conflict('Bu fiş bir siparişe bağlı.', 'STOCK_DOCUMENT_LINKED_TO_ORDER')
+  const result = cancelInvoice(tenant, document)
+  reverseDocument(tenant, document)
+  if (document.returnOf) settleReturned(tenant, document.returnOf)
+  return result
+}
+
+function confirmReturn({ tenant }: Call, id: string) {
+  const document = stockDocuments(tenant).get(id)
+  if (document.status !== Status.Draft) throw conflict('Bu fiş onay beklemiyor.', 'CONCURRENT_UPDATE')
+  if (document.isWithdrawn) {
+    document.status = Status.Cancelled
+    throw conflict('Alıcı bu iadeyi geri çekti.', 'RETURN_WITHDRAWN_BY_BUYER')
+  }
+  applyDocument(tenant, document)
+}
+
+feature({
+  module: 'stock_movements',
+  routes: [
+    get('/stock-documents', ({ tenant, query }) => {
+      const newestFirst = stockDocuments(tenant).all.toReversed()
+      const rows = newestFirst.map(document => summary(tenant, document))
+      const search = ['documentNo', 'referenceNo', 'supplierName', 'customerName'] as const
+      return { value: pageOf(selectRows(rows, query, { search, date: 'documentDate' }), query) }
+    }),
+    get('/stock-documents/:id', ({ tenant }, id) => detail(tenant, stockDocuments(tenant).get(id))),
+    post('/stock-documents', create),
+    post('/stock-documents/:id/confirm', confirmReturn),
+    post('/stock-documents/:id/cancel', ({ tenant }, id) => ({ value: cancelDocument(tenant, id) })),
+    get('/stock-movements', ({ tenant, query }) => {
+      const rows = stockMovements(tenant)
+        .all.toReversed()
+        .map(movement => {
+          const product = products(tenant).find(movement.productId)
+          return {
+            ...movement,
+            typeDisplayName: STOCK_MOVEMENT_TYPE_LABELS[movement.type as StockMovementType],
+            productName: product?.name ?? 'Silinmiş ürün',
+            productBarcode: product?.barcode,
+            totalAmount: roundMoney(Math.abs(movement.quantity) * movement.unitPrice),
+            supplierName: supplierName(tenant, movement.supplierId),
+            customerName: customerName(tenant, movement.customerId),
+          }
+        })
+      return { value: pageOf(selectRows(rows, query, { date: 'movementDate' }), query) }
+    }),
+  ],
+})
