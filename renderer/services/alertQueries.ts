@@ -4,7 +4,10 @@ import { quiet } from './http/calls'
 // Polls of the alarm go on for a whole shift. What they ask for is shared with screens, which do tell of a failure.
 
 /** Marks a query that decides whether alerts are watched at all: it reports one failure, then tries on in silence. */
-export const ALERT_GATE_META = { alertGate: true }
+export const asAlertGate = <Query extends { meta: object }>(query: Query) => ({
+  ...query,
+  meta: { ...query.meta, alertGate: true },
+})
 
 export function alertGateRequestOptions({ client, queryKey, meta }: QueryFunctionContext) {
   const state = client.getQueryState(queryKey)
@@ -13,7 +16,10 @@ export function alertGateRequestOptions({ client, queryKey, meta }: QueryFunctio
 }
 
 /** Marks the alarm's own poll of a list: it never reports a failure. */
-export const ALERT_FEED_META = { alertFeed: true }
+export const asAlertFeed = <Query extends { meta: object }>(query: Query) => ({
+  ...query,
+  meta: { ...query.meta, alertFeed: true },
+})
 
 /** A screen reports failures until its list has loaded once. */
 export const alertFeedRequestOptions = ({ client, queryKey, meta }: QueryFunctionContext) =>

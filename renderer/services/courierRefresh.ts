@@ -1,9 +1,7 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { QueryClient } from '@tanstack/react-query'
+import { refreshSubjects } from './subjects'
 
 const DELAY_MS = 700
-
-/** Every list and order of the courier screens is kept under such a key. */
-const isCourierQueryKey = ([first]: QueryKey) => typeof first === 'string' && first.startsWith('courier')
 
 let pending: { client: QueryClient; reach: 'active' | 'all'; timer: ReturnType<typeof setTimeout> } | undefined
 
@@ -19,7 +17,7 @@ function refresh() {
   if (!pending) return
   const { client, reach } = pending
   pending = undefined
-  client.invalidateQueries({ predicate: ({ queryKey }) => isCourierQueryKey(queryKey), refetchType: reach })
+  refreshSubjects(client, ['deliveries', 'couriers'], reach)
 }
 
 /** Fetches what courier screens show, once for a burst of events. */

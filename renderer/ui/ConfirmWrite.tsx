@@ -3,7 +3,7 @@ import { useWrite, type WriteOptions } from './useWrite'
 
 interface ConfirmWriteProps
   extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'onConfirm' | 'children'>,
-    Pick<WriteOptions<void, unknown>, 'refreshes' | 'done' | 'failed' | 'errorText'> {
+    Pick<WriteOptions<void, unknown>, 'changes' | 'done' | 'failed' | 'errorText'> {
   send: () => Promise<unknown>
   /** Otherwise the question stands for another try. */
   closesOnFailure?: boolean
@@ -12,7 +12,7 @@ interface ConfirmWriteProps
 /** Asks before it sends: `{doomed && <ConfirmWrite title="Sil" send={() => api.delete(doomed.id)} … />}`. */
 export function ConfirmWrite({
   send,
-  refreshes,
+  changes,
   done,
   failed,
   errorText,
@@ -21,7 +21,7 @@ export function ConfirmWrite({
 }: ConfirmWriteProps) {
   const write = useWrite<void, unknown>({
     send,
-    refreshes,
+    changes,
     done,
     failed,
     errorText,

@@ -107,6 +107,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
   const thumbnail = useQuery({
     queryKey: ['support-attachment', id],
     queryFn: fetchShown,
+    meta: { shows: [] },
     enabled: hasThumbnail,
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,

@@ -50,7 +50,7 @@ interface Asked {
 }
 
 function Products({ load }: { load: (asked: Asked) => Promise<{ data: AnyList<Product> }> }) {
-  const list = usePagedList({ queryKey: ['products'], load, initialFilters: {} })
+  const list = usePagedList({ queryKey: ['products'], shows: ['products'], load, initialFilters: {} })
   return (
     <>
       <input aria-label="Ara" value={list.search} onChange={event => list.setSearch(event.target.value)} />

@@ -13,6 +13,7 @@ export const filePreviewQuery = (objectName: string) =>
       const answer = unwrapValue((await filesApi.getPreviewUrl(objectName)).data)
       return (typeof answer === 'string' ? answer : (answer.previewUrl ?? answer.url)) || null
     },
+    meta: { shows: [] },
     staleTime: RENEWED_AFTER_MS,
     refetchInterval: RENEWED_AFTER_MS,
     refetchIntervalInBackground: true,

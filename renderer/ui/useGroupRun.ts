@@ -1,5 +1,6 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
+import { refreshSubjects, type Subject } from '@/services/subjects'
 import { getApiErrorMessage } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
 
@@ -46,8 +47,7 @@ interface RunOptions<Answer> {
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
   onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
-  /** How the keys of all queries begin that the run may make stale. */
-  refreshes: readonly QueryKey[]
+  changes: readonly Subject[]
   /** For a failure of which the server says nothing. */
   failed: string
   /** Further failures are only counted. */
@@ -75,7 +75,7 @@ export function useGroupRun() {
     async start<Answer>({
       request,
       onAnswer,
-      refreshes,
+      changes,
       failed,
       mostFailures,
     }: RunOptions<Answer>): Promise<GroupRunOutcome> {
@@ -99,7 +99,7 @@ export function useGroupRun() {
         },
       })
       // After a stop or a failure too: the groups before it were carried out.
-      for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
+      refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? getApiErrorMessage(outcome.error, failed) : ''
       change({ isRunning: false, timeLeft: '', retry: null, error })
       return outcome

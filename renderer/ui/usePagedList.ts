@@ -1,12 +1,13 @@
 import { keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { type AnyList, normalizePagedList } from '@/services/lists'
+import type { Subject } from '@/services/subjects'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
 interface PagedListOptions<Row, Filters> {
-  /** The list's own key: a write that refreshes it reaches every page and filter. */
   queryKey: QueryKey
+  shows: readonly Subject[]
   load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<{ data: AnyList<Row> }>
   initialFilters: Filters
   initialPageSize?: number
@@ -22,6 +23,7 @@ interface PagedListOptions<Row, Filters> {
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
 export function usePagedList<Row, Filters extends object = object>({
   queryKey,
+  shows,
   load,
   initialFilters,
   initialPageSize = 20,
@@ -46,6 +48,7 @@ export function usePagedList<Row, Filters extends object = object>({
   const query = useQuery({
     queryKey: [...queryKey, request],
     queryFn: async ({ signal }) => normalizePagedList((await load(request, signal)).data, pageSize),
+    meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
     refetchInterval,
     staleTime,

@@ -15,8 +15,13 @@ function setUp(options?: Pick<WriteOptions<number, unknown>, 'showsFailure' | 't
   const load = vi.fn(async () => 'balance')
   const { result, unmount } = renderHook(
     () => {
-      useQuery({ queryKey: ['account', 7], queryFn: load, staleTime: Number.POSITIVE_INFINITY })
-      return useWrite({ send, refreshes: [['account']], done: 'Ödendi', failed: 'Ödenemedi', ...options })
+      useQuery({
+        queryKey: ['account', 7],
+        queryFn: load,
+        meta: { shows: ['money'] },
+        staleTime: Number.POSITIVE_INFINITY,
+      })
+      return useWrite({ send, changes: ['money'], done: 'Ödendi', failed: 'Ödenemedi', ...options })
     },
     {
       wrapper: ({ children }) => (

@@ -1,14 +1,15 @@
-import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
+import { refreshSubjects, type Subject } from '@/services/subjects'
 import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
-  /** How the keys of all queries begin that the write may make stale. */
-  refreshes: readonly QueryKey[]
+  /** Rather one subject too many: every query that shows one of them is asked again. */
+  changes: readonly Subject[]
   /** The toast after a success. */
   done?: string | ((answer: Answer, input: Input) => string)
   /** For a failure of which the server says nothing. */
@@ -41,7 +42,7 @@ function isOutcomeUnknown(error: unknown) {
  */
 export function useWrite<Input, Answer>({
   send,
-  refreshes,
+  changes,
   done,
   failed,
   errorText = serverText,
@@ -69,7 +70,7 @@ export function useWrite<Input, Answer>({
     onSettled: (_answer, error) => {
       isRunning.current = false
       if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
-      for (const queryKey of refreshes) queryClient.invalidateQueries({ queryKey })
+      refreshSubjects(queryClient, changes)
     },
     onSuccess: (answer, input) => {
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)

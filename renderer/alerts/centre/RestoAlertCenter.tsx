@@ -15,6 +15,7 @@ import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
 import { onSessionReset, useAuthStore } from '@/services/session'
+import { refreshSubjects } from '@/services/subjects'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { requestOpenMenuChatThread } from '../chat/panels'
 import { tellOfChat } from '../chat/tellOfChat'
@@ -31,12 +32,12 @@ import { closeAlarm, settleAlarm, stopAlertAlarm, unlockSound } from '../sound/a
 import { createAlertDesk } from './alertDesk'
 import {
   alertOf,
+  changedSubjects,
   concernsKitchenPrint,
   courierOrderAlert,
   kitchenOrderAlert,
   kitchenPrintsOf,
   pendingQrAlert,
-  staleQueries,
   waiterCallAlert,
 } from './decide'
 import { kitchenAlertsQuery, refreshAlertLists, useAlertFeed } from './feeds'
@@ -76,7 +77,7 @@ export default function RestoAlertCenter() {
   const takeEvent = useEffectEvent((payload: unknown) => {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
-    for (const queryKey of staleQueries(event)) client.invalidateQueries({ queryKey })
+    refreshSubjects(client, changedSubjects(event))
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
     if (event.type === 'courier_order_status' && printsCourierTickets(settings)) {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { readRestoAlert } from '@/realtime/payloads'
-import { alertOf, staleQueries } from './decide'
+import { alertOf, changedSubjects } from './decide'
 import { AlertMemory } from './seen'
 
 const read = (payload: object) => {
@@ -26,10 +26,10 @@ test.each([
 })
 
 test("the end of a guest's order and news of its ticket refresh different lists", () => {
-  const lists = (fields: object) =>
-    staleQueries(read({ type: 'table_qr_order_status', qrOrderId: 'q', ...fields })).flat()
-  expect(lists({ kitchenPrintState: 'manual_printing' })).toEqual(['table-qr-kitchen-print-issues'])
-  expect(lists({})).toContain('table-qr-orders-pending')
+  const changed = (fields: object) =>
+    changedSubjects(read({ type: 'table_qr_order_status', qrOrderId: 'q', ...fields }))
+  expect(changed({ kitchenPrintState: 'manual_printing' })).toEqual(['guests'])
+  expect(changed({})).toEqual(['guests', 'floor'])
   expect([alertOf(read({ type: 'table_qr_order_status' })), readRestoAlert('text'), readRestoAlert({})]).toEqual([
     null,
     null,

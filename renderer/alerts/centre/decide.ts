@@ -1,19 +1,9 @@
-import type { QueryKey } from '@tanstack/react-query'
 import { type RestoAlert, trimmedText } from '@/realtime/payloads'
 import type { CourierAlert } from '@/services/api/courierOrders'
-import {
-  CASHIER_ORDERS_KEY,
-  KITCHEN_ORDERS_KEY,
-  ORDER_TABLES_KEY,
-  type PosOrder,
-  TABLE_ORDERS_KEY,
-} from '@/services/api/pos'
-import {
-  type PendingQrOrder,
-  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
-  TABLE_QR_PENDING_ORDERS_KEY,
-} from '@/services/api/restoQrOrders'
-import { WAITER_CALLS_ACTIVE_KEY, type WaiterCall } from '@/services/api/waiterCalls'
+import type { PosOrder } from '@/services/api/pos'
+import type { PendingQrOrder } from '@/services/api/restoQrOrders'
+import type { WaiterCall } from '@/services/api/waiterCalls'
+import type { Subject } from '@/services/subjects'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
@@ -155,25 +145,19 @@ export const kitchenPrintsOf = ({ payload: { kitchenPrints } }: RestoAlert): unk
 export const concernsKitchenPrint = ({ payload }: RestoAlert) =>
   Boolean(payload.kitchenPrintState || payload.kitchenPrintResolved)
 
-/** What screens show that an event has made old. Courier screens are refreshed apart. */
-export function staleQueries(event: RestoAlert): QueryKey[] {
+/** What an event tells a change of. Courier screens are refreshed apart. */
+export function changedSubjects(event: RestoAlert): readonly Subject[] {
   switch (event.type) {
     case 'waiter_call':
-      return [WAITER_CALLS_ACTIVE_KEY]
+      return ['guests']
     case 'resto_order':
-      return [KITCHEN_ALERTS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
     case 'courier_order_status':
-      return [KITCHEN_ALERTS_KEY, KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY]
     case 'table_qr_order':
-      return event.text('mode') === 'auto_kitchen'
-        ? [TABLE_QR_PENDING_ORDERS_KEY, ORDER_TABLES_KEY, KITCHEN_ALERTS_KEY, TABLE_ORDERS_KEY]
-        : [TABLE_QR_PENDING_ORDERS_KEY, ORDER_TABLES_KEY]
+      return ['guests', 'floor']
     case 'table_qr_order_status':
-      return concernsKitchenPrint(event)
-        ? [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
-        : [TABLE_QR_PENDING_ORDERS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
+      return concernsKitchenPrint(event) ? ['guests'] : ['guests', 'floor']
     case 'online_order':
-      return [['online-orders'], ['orders']]
+      return ['store', 'documents']
     default:
       return []
   }

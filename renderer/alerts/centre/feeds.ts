@@ -8,17 +8,12 @@ import {
 } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { getRealtimeState } from '@/realtime/connection'
-import { ALERT_FEED_META } from '@/services/alertQueries'
-import { ORDER_TABLES_KEY, POS_ORDER_STATUS, posApi, TABLE_ORDERS_KEY } from '@/services/api/pos'
-import {
-  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
-  TABLE_QR_PENDING_ORDERS_KEY,
-} from '@/services/api/restoQrOrders'
-import { WAITER_CALLS_ACTIVE_KEY } from '@/services/api/waiterCalls'
+import { asAlertFeed } from '@/services/alertQueries'
+import { POS_ORDER_STATUS, posApi } from '@/services/api/pos'
 import { refreshAllCourierQueries } from '@/services/courierRefresh'
 import { quiet } from '@/services/http/calls'
 import { normalizeListResponse } from '@/services/lists'
+import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
@@ -33,26 +28,15 @@ export const hubListInterval = stopPollingOnClientError(() =>
 )
 
 const ALERT_POLL = {
-  meta: ALERT_FEED_META,
   staleTime: 0,
   refetchInterval: hubListInterval,
   refetchIntervalInBackground: true,
 }
 
-const ALERT_LISTS = [
-  KITCHEN_ALERTS_KEY,
-  WAITER_CALLS_ACTIVE_KEY,
-  TABLE_ORDERS_KEY,
-  ORDER_TABLES_KEY,
-  TABLE_QR_PENDING_ORDERS_KEY,
-  TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
-]
-
 /** Fetches what the alarm watches, and the screens beside it. */
 export function refreshAlertLists(client: QueryClient) {
   refreshAllCourierQueries(client)
-  for (const queryKey of ALERT_LISTS) client.invalidateQueries({ queryKey })
+  refreshSubjects(client, ['guests', 'floor'])
 }
 
 /** What is in the kitchen now. */
@@ -64,6 +48,7 @@ export const kitchenAlertsQuery = queryOptions({
     if (fromCache) throw new Error('The server gave no list')
     return normalizeListResponse(data).items
   },
+  meta: { shows: ['guests'] },
 })
 
 /** Polls a list and hands over each answer, also one that is like the last. */
@@ -72,7 +57,7 @@ export function useAlertFeed<Row, Key extends QueryKey>(
   isWanted: boolean,
   onList: (rows: Row[]) => void,
 ) {
-  const { data, dataUpdatedAt } = useQuery({ ...query, ...ALERT_POLL, enabled: isWanted })
+  const { data, dataUpdatedAt } = useQuery({ ...asAlertFeed(query), ...ALERT_POLL, enabled: isWanted })
   const takeList = useEffectEvent((rows: Row[]) => onList(rows))
   useEffect(() => {
     if (isWanted && data && dataUpdatedAt > 0) takeList(data)

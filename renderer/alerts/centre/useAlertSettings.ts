@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { setReceiptFontStyle, setReceiptHeaderTitle } from '@/print/receiptLook'
-import { ALERT_GATE_META } from '@/services/alertQueries'
+import { asAlertGate } from '@/services/alertQueries'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useOnlineSalesEnabled } from '@/services/session'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
@@ -15,9 +15,8 @@ export function useAlertSettings() {
   const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
   const hasOnlineSales = useOnlineSalesEnabled()
   const { data: settings } = useQuery({
-    ...restoOrderSettingsQuery(),
+    ...asAlertGate(restoOrderSettingsQuery()),
     enabled: hasRestaurantModules(moduleSettings),
-    meta: ALERT_GATE_META,
     refetchInterval: pollUntilLoadedInterval(),
     refetchIntervalInBackground: true,
   })

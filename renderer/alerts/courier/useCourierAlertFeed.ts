@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { autoPrintCourierReceipt } from '@/print/jobs'
 import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
@@ -11,11 +12,12 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   const [state] = useState(() => new CourierFeedState())
 
   const print = async (receipt: CourierReceipt) => state.settle(receipt, await autoPrintCourierReceipt(receipt.print))
-  const feed = {
+  const feed = queryOptions({
     queryKey: COURIER_ALERT_FEED_KEY,
     queryFn: async () =>
       normalizeListResponse((await courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet)).data).items,
-  }
+    meta: { shows: ['deliveries'] },
+  })
   useAlertFeed(feed, isWanted, alerts => {
     for (const receipt of state.takeFeed(alerts)) void print(receipt)
     onList(alerts)

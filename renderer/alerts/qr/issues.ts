@@ -56,6 +56,7 @@ export const tableQrKitchenPrintIssuesQuery = () =>
     queryKey: TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
     queryFn: async context =>
       parseKitchenPrintIssues((await restoQrOrdersApi.getKitchenPrintIssues(alertFeedRequestOptions(context))).data),
+    meta: { shows: ['guests'] },
     staleTime: 0,
   })
 

@@ -3,7 +3,6 @@ import { hasDedicatedKitchenPrinterOrThrow } from '@/print/printerList'
 import { isPermanentClientError, pollUntilLoadedInterval } from '@/utils/polling'
 
 /** Begins the keys of all businesses: to be invalidated after a change of the printers. */
-export const TABLE_QR_HAS_KITCHEN_PRINTER_KEY = 'table-qr-has-kitchen-printer'
 
 const FRESH_MS = 5 * 60_000
 const RETRIES = 2
@@ -11,8 +10,9 @@ const RETRIES = 2
 /** Whether this computer may ask for guests' kitchen tickets at all. */
 export const hasKitchenPrinterQuery = (tenantId: string | null) =>
   queryOptions({
-    queryKey: [TABLE_QR_HAS_KITCHEN_PRINTER_KEY, tenantId],
+    queryKey: ['table-qr-has-kitchen-printer', tenantId],
     queryFn: hasDedicatedKitchenPrinterOrThrow,
+    meta: { shows: ['settings'] },
     retry: (failures, error) => failures < RETRIES && !isPermanentClientError(error),
     // Not all computers of a business at once.
     retryDelay: failures => Math.min(15_000, 2000 * 2 ** failures) * (0.5 + Math.random() / 2),

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import type { RestoAlert } from '@/realtime/payloads'
 import {
@@ -18,10 +18,11 @@ import { issueNotice, tableQrKitchenPrintIssuesQuery, takeNewIssues } from './is
 import { hasKitchenPrinterQuery } from './kitchenPrinterGate'
 import { createManualPrintWatch } from './manualPrintWatch'
 
-const kitchenPrintFeedQuery = {
+const kitchenPrintFeedQuery = queryOptions({
   queryKey: TABLE_QR_KITCHEN_PRINT_FEED_KEY,
   queryFn: async () => normalizeListResponse((await restoQrOrdersApi.getKitchenPrintFeed(quiet)).data).items,
-}
+  meta: { shows: ['guests'] },
+})
 
 /** Prints the orders that guests send straight to the kitchen, and tells of tickets that are missing. */
 export function useGuestOrderPrinting({ guestsOrder, printsGuestOrders, skipsApproval }: AlertGates) {

@@ -1,12 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { CustomerReportCardModal } from '@/features/salon/CustomerReportCardModal'
-import {
-  APPOINTMENT_QUERIES,
-  type Appointment,
-  type AppointmentService,
-  appointmentsApi,
-} from '@/services/api/appointments'
+import { type Appointment, type AppointmentService, appointmentsApi } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -38,6 +33,7 @@ const StatusBadge = statusPill(
 export function AppointmentsTab({ customerId }: { customerId: string }) {
   const list = usePagedList<Appointment>({
     queryKey: ['customerAppointments', customerId],
+    shows: ['calendar'],
     load: ({ pageNumber, pageSize }) => appointmentsApi.getByCustomer(customerId, { pageNumber, pageSize }),
     initialFilters: {},
     staleTime: 0,
@@ -72,7 +68,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
           message="Bu randevuyu iptal etmek istediğinize emin misiniz?"
           confirmText="İptal Et"
           send={() => appointmentsApi.cancel(cancelled.id)}
-          refreshes={APPOINTMENT_QUERIES}
+          changes={['calendar']}
           done="Randevu iptal edildi"
           failed="Randevu iptal edilemedi"
           closesOnFailure

@@ -1,4 +1,4 @@
-import { CUSTOMER_QUERIES, type Customer, customersApi } from '@/services/api/customers'
+import { type Customer, customersApi } from '@/services/api/customers'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -10,7 +10,7 @@ import { type CustomerFormValues, customerFormValues, toCustomerInput } from './
 export function CustomerEditModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
   const update = useWrite({
     send: (values: CustomerFormValues) => updateCustomer(customer, values),
-    refreshes: CUSTOMER_QUERIES,
+    changes: ['customers'],
     done: 'Müşteri güncellendi',
     failed: 'Güncelleme başarısız',
     onDone: onClose,

@@ -1,4 +1,4 @@
-import { CUSTOMER_QUERIES, customersApi } from '@/services/api/customers'
+import { customersApi } from '@/services/api/customers'
 import { handOver } from '@/shell/quickCreate'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -25,7 +25,7 @@ interface CustomerFormModalProps {
 export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps) {
   const create = useWrite({
     send: (values: CustomerFormValues) => customersApi.create(toNewCustomer(values)),
-    refreshes: CUSTOMER_QUERIES,
+    changes: ['customers'],
     done: 'Müşteri başarıyla oluşturuldu',
     failed: 'Müşteri oluşturulurken hata oluştu',
     onDone({ data }, values) {

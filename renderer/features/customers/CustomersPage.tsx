@@ -1,6 +1,6 @@
 import { UserPlus } from 'lucide-react'
 import { useState } from 'react'
-import { CUSTOMER_QUERIES, type Customer, customersApi } from '@/services/api/customers'
+import { type Customer, customersApi } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
@@ -39,6 +39,7 @@ function CustomerList() {
   const [doomed, setDoomed] = useState<Customer | null>(null)
   const list = usePagedList<Customer, { hasDebt: string }>({
     queryKey: ['customers'],
+    shows: ['customers', 'money', 'calendar'],
     load: ({ search, hasDebt, ...page }) =>
       customersApi.getAll({
         ...page,
@@ -89,7 +90,7 @@ function CustomerList() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => customersApi.delete(doomed.id)}
-          refreshes={CUSTOMER_QUERIES}
+          changes={['customers']}
           done="Müşteri silindi"
           failed="Müşteri silinirken hata oluştu"
           onClose={() => setDoomed(null)}

@@ -20,6 +20,7 @@ export const savedAddressesQuery = ({ entityId, entityType, api }: AddressOwner)
   queryOptions({
     queryKey: [`${entityType}-addresses`, entityId],
     queryFn: async () => (await api.getAll(entityId)).data || [],
+    meta: { shows: ['customers', 'suppliers'] },
     enabled: Boolean(entityId),
   })
 

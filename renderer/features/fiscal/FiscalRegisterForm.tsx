@@ -1,7 +1,7 @@
 import type { FiscalBrandDefinition } from '@bridge/fiscal'
 import { Network } from 'lucide-react'
 import { useState } from 'react'
-import { FISCAL_REGISTER_QUERIES, type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
+import { type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -43,7 +43,7 @@ export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegister
       const input = toRegisterInput(values)
       return register ? fiscalRegisterApi.update(register.id, input) : fiscalRegisterApi.create(input)
     },
-    refreshes: FISCAL_REGISTER_QUERIES,
+    changes: ['settings'],
     done: register ? 'Yazar kasa basariyla guncellendi' : 'Yazar kasa basariyla eklendi',
     failed: register ? 'Yazar kasa guncellenirken hata olustu' : 'Yazar kasa eklenirken hata olustu',
     showsFailure: true,

@@ -59,6 +59,11 @@ export default function FiscalRegisterPage() {
 }
 
 function useBrands() {
-  const { data = [] } = useQuery({ queryKey: ['fiscal-brands'], queryFn: fiscalBridge.listBrands, staleTime: 0 })
+  const { data = [] } = useQuery({
+    queryKey: ['fiscal-brands'],
+    queryFn: fiscalBridge.listBrands,
+    meta: { shows: [] },
+    staleTime: 0,
+  })
   return data.length > 0 ? data : FISCAL_DEVICE_CATALOG
 }

@@ -12,7 +12,7 @@ import {
   Usb,
 } from 'lucide-react'
 import toast from 'react-hot-toast'
-import { FISCAL_REGISTER_QUERIES, type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
+import { type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -39,7 +39,7 @@ interface FiscalRegisterTableProps {
 export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegisterTableProps) {
   const remove = useWrite({
     send: ({ id }: FiscalRegister) => fiscalRegisterApi.delete(id),
-    refreshes: FISCAL_REGISTER_QUERIES,
+    changes: ['settings'],
     done: 'Yazar kasa basariyla silindi',
     failed: 'Yazar kasa silinirken hata olustu',
   })
@@ -135,7 +135,7 @@ function Connection(register: FiscalRegister) {
 function StatusButton({ register }: { register: FiscalRegister }) {
   const change = useWrite({
     send: ({ id, ...record }: FiscalRegister) => fiscalRegisterApi.update(id, record),
-    refreshes: FISCAL_REGISTER_QUERIES,
+    changes: ['settings'],
     done: 'Yazar kasa durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
   })

@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useEffect, useRef, useState } from 'react'
-import { LOYALTY_QUERIES, type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/services/api/loyalty'
+import { type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/services/api/loyalty'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
@@ -32,7 +32,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   const save = useWrite({
     send: (request: LoyaltyRuleRequest) =>
       rule ? loyaltyApi.updateRule(rule.id, request) : loyaltyApi.createRule(request),
-    refreshes: LOYALTY_QUERIES,
+    changes: ['settings'],
     done: rule ? 'Kural güncellendi.' : 'Kural eklendi.',
     failed: 'Kural kaydedilemedi.',
     errorText: loyaltyErrorMessage,

@@ -1,7 +1,7 @@
 import { Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { LOYALTY_QUERIES, type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
+import { type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
@@ -24,7 +24,7 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
   const toggle = useWrite({
     send: (rule: LoyaltyRule) =>
       loyaltyApi.updateRule(rule.id, loyaltyRuleToRequest(rule, { isActive: !rule.isActive })),
-    refreshes: LOYALTY_QUERIES,
+    changes: ['settings'],
     failed: 'Kural güncellenemedi.',
     errorText: loyaltyErrorMessage,
     onDone: (_, rule) => toast.success(rule.isActive ? 'Kural pasife alındı.' : 'Kural aktif edildi.'),
@@ -57,7 +57,7 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
           message={`"${doomed.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
           confirmText="Evet, Sil"
           send={() => loyaltyApi.deleteRule(doomed.id)}
-          refreshes={LOYALTY_QUERIES}
+          changes={['settings']}
           done="Kural silindi."
           failed="Kural silinemedi."
           errorText={loyaltyErrorMessage}

@@ -3,7 +3,6 @@ import { Info, Plus } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
-  LOYALTY_QUERIES,
   type LoyaltyRule,
   type LoyaltySettings,
   loyaltyApi,
@@ -82,7 +81,7 @@ function ProgrammeSwitch({ programme, canEdit }: { programme: LoyaltySettings; c
   const { isEnabled } = programme
   const change = useWrite({
     send: loyaltyApi.updateSettings,
-    refreshes: LOYALTY_QUERIES,
+    changes: ['settings'],
     failed: 'Program durumu kaydedilemedi.',
     errorText: loyaltyErrorMessage,
     onDone: (_, isOn) => toast.success(isOn ? 'Sadakat programı açıldı.' : 'Sadakat programı kapatıldı.'),

@@ -28,6 +28,7 @@ export const menuSiteSettingsQuery = (setup: Setup) =>
       const settings = unwrapValue(data)
       return isRecord(settings) ? settings : null
     },
+    meta: { shows: ['store'] },
   })
 
 export const useMenuSiteSettings = (options: { enabled?: boolean; staleTime?: number } = {}) =>

@@ -1,5 +1,4 @@
-import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
-import { type CustomerPackage, customerPackagesApi, PACKAGE_QUERIES } from '@/services/api/packages'
+import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -17,7 +16,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
   const cancel = useWrite({
     send: ({ refund, reason }: CancellationForm, { idempotencyKey }) =>
       customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
-    refreshes: [...PACKAGE_QUERIES, ...ACCOUNT_QUERIES],
+    changes: ['money'],
     failed: 'Paket iptali basarisiz oldu',
     showsFailure: true,
     onDone: onClose,

@@ -1,4 +1,4 @@
-import { PACKAGE_QUERIES, type PackageInput, packagesApi, type ServicePackage } from '@/services/api/packages'
+import { type PackageInput, packagesApi, type ServicePackage } from '@/services/api/packages'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -15,7 +15,7 @@ interface PackageFormModalProps {
 export function PackageFormModal({ definition, onClose }: PackageFormModalProps) {
   const save = useWrite({
     send: (data: PackageInput) => (definition ? packagesApi.update(definition.id, data) : packagesApi.create(data)),
-    refreshes: PACKAGE_QUERIES,
+    changes: ['products'],
     failed: definition ? 'Paket güncellenirken bir hata oluştu' : 'Paket oluşturulurken bir hata oluştu',
     onDone: onClose,
   })

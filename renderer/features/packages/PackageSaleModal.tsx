@@ -2,14 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
 import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '@/features/payments/paymentRows'
-import { ACCOUNT_QUERIES } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
-import {
-  activePackagesQuery,
-  customerPackagesApi,
-  PACKAGE_QUERIES,
-  type PackageSaleRequest,
-} from '@/services/api/packages'
+import { activePackagesQuery, customerPackagesApi, type PackageSaleRequest } from '@/services/api/packages'
 import { allStaffQuery } from '@/services/api/staff'
 import { PaymentMethod } from '@/services/enums/customers'
 import { staffName } from '@/services/staffName'
@@ -46,7 +40,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
   const sale = useWrite({
     send: (request: PackageSaleRequest, { idempotencyKey }) =>
       customerPackagesApi.sell(customer.id, request, idempotencyKey),
-    refreshes: [...PACKAGE_QUERIES, ...ACCOUNT_QUERIES],
+    changes: ['money'],
     failed: 'Paket satisi basarisiz oldu',
     showsFailure: true,
     onDone: onClose,

@@ -1,10 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import {
-  type CustomerPackage,
-  customerPackagesApi,
-  PACKAGE_QUERIES,
-  type SessionUseRequest,
-} from '@/services/api/packages'
+import { type CustomerPackage, customerPackagesApi, type SessionUseRequest } from '@/services/api/packages'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { allStaffQuery } from '@/services/api/staff'
 import { staffName } from '@/services/staffName'
@@ -22,7 +17,7 @@ export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackag
     send: (request: SessionUseRequest, { idempotencyKey }) =>
       // biome-ignore lint/correctness/useHookAtTopLevel: it uses a session of the package
       customerPackagesApi.useSession(sold.id, request, idempotencyKey),
-    refreshes: PACKAGE_QUERIES,
+    changes: ['customers'],
     failed: 'Seans kullanimi basarisiz oldu',
     showsFailure: true,
     onDone: onClose,

@@ -9,6 +9,7 @@ export function PackageUsageHistoryModal({ sold, onClose }: { sold: CustomerPack
   const history = useQuery({
     queryKey: ['packageUsageHistory', sold.id],
     queryFn: async () => (await customerPackagesApi.getUsageHistory(sold.id)).data,
+    meta: { shows: ['customers'] },
     staleTime: 0,
   })
   return (

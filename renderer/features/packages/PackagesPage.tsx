@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Package, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { PACKAGE_QUERIES, packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
+import { packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -68,7 +68,7 @@ export default function PackagesPage() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => packagesApi.delete(doomed.id)}
-          refreshes={PACKAGE_QUERIES}
+          changes={['products']}
           done="Paket başarıyla silindi"
           failed="Paket silinirken bir hata oluştu"
           onClose={() => setDoomed(null)}

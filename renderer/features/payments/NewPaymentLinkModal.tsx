@@ -1,12 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { allCustomersQuery, type Customer } from '@/services/api/customers'
-import {
-  type NewPaymentLink,
-  PAYMENT_LINK_QUERIES,
-  type PaymentLink,
-  paymentLinksApi,
-} from '@/services/api/paymentLinks'
+import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import { unwrapValue } from '@/services/lists'
@@ -50,7 +45,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
   const { data: customers = [] } = useQuery(allCustomersQuery())
   const create = useWrite({
     send: (link: NewPaymentLink, { idempotencyKey }) => paymentLinksApi.create(link, idempotencyKey),
-    refreshes: PAYMENT_LINK_QUERIES,
+    changes: ['money'],
     done: 'Ödeme linki oluşturuldu',
     failed: 'Ödeme linki oluşturulamadı',
     errorText: getApiErrorMessage,

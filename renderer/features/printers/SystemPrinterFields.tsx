@@ -44,6 +44,7 @@ export function SystemPrinterFields({ form, isNew }: PrinterFormProps & { isNew:
   const installed = useQuery({
     queryKey: ['installed-printers'],
     queryFn: listInstalledPrinters,
+    meta: { shows: [] },
     enabled: canList,
     staleTime: 0,
   })

@@ -1,8 +1,5 @@
-import { TABLE_QR_HAS_KITCHEN_PRINTER_KEY } from '@/alerts/qr/kitchenPrinterGate'
 import { invalidatePrinterCache } from '@/print/printerList'
 import { useWrite } from '@/ui/useWrite'
-
-const PRINTER_QUERIES = [[TABLE_QR_HAS_KITCHEN_PRINTER_KEY], ['printerSettings']]
 
 interface PrinterWrite<Input> {
   send: (input: Input) => Promise<unknown>
@@ -16,7 +13,7 @@ interface PrinterWrite<Input> {
 export const usePrinterWrite = <Input>({ send, onDone, ...rest }: PrinterWrite<Input>) =>
   useWrite({
     ...rest,
-    refreshes: PRINTER_QUERIES,
+    changes: ['settings'],
     send: (input: Input) => send(input).finally(invalidatePrinterCache),
     onDone: (_, input) => onDone?.(input),
   })

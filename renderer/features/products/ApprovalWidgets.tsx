@@ -32,6 +32,7 @@ export function useApprovalSummary(kind: ApprovalItemKind, enabled = true): Appr
   const { data = null } = useQuery({
     queryKey,
     queryFn: async () => parseApprovalSummary((await get<unknown>(path, undefined, quiet)).data),
+    meta: { shows: ['products'] },
     staleTime: 30_000,
     enabled,
   })

@@ -1,5 +1,5 @@
 import type { ProductIngredient } from '@/services/api/ingredients'
-import { PRODUCT_QUERIES, type Product, type ProductInput, productsApi } from '@/services/api/products'
+import { type Product, type ProductInput, productsApi } from '@/services/api/products'
 import { handOver } from '@/shell/quickCreate'
 import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice, useApprovalSummary } from './ApprovalWidgets'
@@ -27,7 +27,7 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
       if (product && ingredients.length > 0) await saveIngredients(product.id, ingredients)
       return product
     },
-    refreshes: PRODUCT_QUERIES,
+    changes: ['products'],
     done: 'Ürün başarıyla oluşturuldu',
     failed: 'Ürün oluşturulurken hata oluştu',
     onDone(product) {

@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { CASHIER_ORDERS_KEY, ORDER_TABLES_KEY, TABLE_ORDERS_KEY } from '@/services/api/pos'
-import { type RestoTable, type RestoZone, restoTablesApi, TABLE_PARTICIPANTS_KEY } from '@/services/api/restoTables'
+import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
@@ -36,7 +35,7 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
         // It may have changed while the question stood.
         expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
       }),
-    refreshes: [ORDER_TABLES_KEY, TABLE_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_PARTICIPANTS_KEY],
+    changes: ['floor'],
     done: ({ data: { movedDocumentCount: count = 0 } }, { target }) =>
       `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,
     failed: FAILED,

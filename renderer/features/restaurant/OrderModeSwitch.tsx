@@ -1,4 +1,4 @@
-import { RESTO_ORDER_SETTINGS_KEY, restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
+import { restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
 import { useWrite } from '@/ui/useWrite'
 import { useIsCustomerMode } from './orderSettings'
 
@@ -12,7 +12,7 @@ export function OrderModeSwitch() {
   const current = useIsCustomerMode() ? 'customer' : 'standard'
   const change = useWrite({
     send: ({ mode }: (typeof MODES)[number]) => restoOrderSettingsApi.updateMode(mode),
-    refreshes: [RESTO_ORDER_SETTINGS_KEY],
+    changes: ['settings'],
     done: (_answer, { done }) => done,
     failed: 'Mod değiştirilemedi',
   })

@@ -2,12 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Group, Pencil, Plus, Printer, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type PrinterSetting, printersQuery } from '@/services/api/printers'
-import {
-  PRODUCT_GROUP_QUERIES,
-  type ProductGroup,
-  productGroupsApi,
-  productGroupsQuery,
-} from '@/services/api/productGroups'
+import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/services/api/productGroups'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -69,7 +64,7 @@ export default function ProductGroupsPage() {
           confirmText="Sil"
           cancelText="İptal"
           send={() => productGroupsApi.delete(doomed.id)}
-          refreshes={PRODUCT_GROUP_QUERIES}
+          changes={['settings']}
           done="Ürün grubu başarıyla silindi"
           failed="Ürün grubu silinirken hata oluştu"
           onClose={() => setDoomed(null)}

@@ -1,10 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
 import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
+import { refreshSubjects } from '@/services/subjects'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { OfflineSyncBadge } from './board/OfflineSyncBadge'
@@ -59,6 +59,6 @@ function useFreshTablesAfterReplay() {
   const queryClient = useQueryClient()
   const { dataVersion } = useOfflineSyncStatus()
   useEffect(() => {
-    if (dataVersion > 0) for (const queryKey of FLOOR_QUERIES) queryClient.invalidateQueries({ queryKey })
+    if (dataVersion > 0) refreshSubjects(queryClient, ['floor'])
   }, [dataVersion, queryClient])
 }

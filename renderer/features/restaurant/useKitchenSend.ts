@@ -1,4 +1,3 @@
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { posApi, type SentOrder } from '@/services/api/pos'
 import type { ProductGroup } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
@@ -31,7 +30,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
         toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
         idempotencyKey,
       ),
-    refreshes: FLOOR_QUERIES,
+    changes: ['floor'],
     onDone({ data: { documentNo } }, items) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
       if (printsTicket) printKitchenTicketForSend({ ...order, items, productGroups })

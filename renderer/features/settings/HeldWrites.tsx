@@ -40,6 +40,7 @@ function HeldList() {
   const { data: held = [], refetch } = useQuery({
     queryKey: ['offlineHeldWrites', heldCount, pendingCount],
     queryFn: listHeldOperations,
+    meta: { shows: [] },
     placeholderData: keepPreviousData,
     staleTime: 0,
   })

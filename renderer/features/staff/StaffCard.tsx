@@ -1,6 +1,6 @@
 import { EllipsisVertical, Pencil, Phone, Power, ShieldCheck } from 'lucide-react'
 import { Link, useNavigate } from 'react-router'
-import { STAFF_QUERIES, type StaffMember, staffApi } from '@/services/api/staff'
+import { type StaffMember, staffApi } from '@/services/api/staff'
 import { staffName, staffPerson } from '@/services/staffName'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { buttonClass } from '@/ui/Button'
@@ -81,7 +81,7 @@ function StaffMenu({ staff }: { staff: StaffMember }) {
   const navigate = useNavigate()
   const toggle = useWrite({
     send: (isActive: boolean) => staffApi.toggleStatus(staff.id, isActive),
-    refreshes: STAFF_QUERIES,
+    changes: ['staff'],
     done: 'Personel durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
   })

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { allBranchesQuery, branchesApi, staffBranchesQuery } from '@/services/api/branches'
-import { STAFF_QUERIES, type StaffMember, staffApi } from '@/services/api/staff'
+import { type StaffMember, staffApi } from '@/services/api/staff'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -23,7 +23,7 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
       await staffApi.updateServices(staff.id, profile.serviceIds)
       if (branches.length > 0) await assigned.save()
     },
-    refreshes: STAFF_QUERIES,
+    changes: ['staff'],
     done: 'Personel guncellendi',
     failed: 'Guncelleme sirasinda hata olustu',
     onDone: () => useAuthStore.getState().loadMyBranches(),

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Trash2 } from 'lucide-react'
-import { LEAVE_QUERIES, type StaffLeave, staffLeavesQuery, staffUnavailabilityApi } from '@/services/api/staffLeaves'
+import { type StaffLeave, staffLeavesQuery, staffUnavailabilityApi } from '@/services/api/staffLeaves'
 import { toSelectOptions } from '@/services/enums/options'
 import { LEAVE_TYPE_LABELS, LeaveType } from '@/services/enums/staff'
 import { Button, IconButton } from '@/ui/Button'
@@ -46,7 +46,7 @@ function NewLeave({ staffId }: { staffId: string }) {
         type: Number(type),
         reason: reason || undefined,
       }),
-    refreshes: LEAVE_QUERIES,
+    changes: ['staff'],
     done: 'Izin kaydedildi',
     failed: 'Izin kaydedilirken hata olustu',
     onDone: () => form.reset(),
@@ -81,7 +81,7 @@ function LeaveHistory({ staffId }: { staffId: string }) {
   const leaves = useQuery(staffLeavesQuery(staffId))
   const remove = useWrite({
     send: (leave: StaffLeave) => staffUnavailabilityApi.delete(leave.id),
-    refreshes: LEAVE_QUERIES,
+    changes: ['staff'],
     done: 'Izin silindi',
     failed: 'Izin silinirken hata olustu',
   })

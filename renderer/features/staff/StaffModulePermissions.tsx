@@ -46,7 +46,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const [state, setState] = useState(() => parseModulePermissions(stored))
   const save = useWrite({
     send: (moduleKeys: string[]) => staffApi.updateModulePermissions(staffId, moduleKeys),
-    refreshes: [staffModulePermissionsQuery(staffId).queryKey],
+    changes: ['staff'],
     done: 'Modul yetkileri guncellendi',
     failed: 'Modul yetkileri guncellenirken hata olustu',
   })

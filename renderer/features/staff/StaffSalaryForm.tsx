@@ -1,4 +1,4 @@
-import { STAFF_QUERIES, type StaffMember, staffApi } from '@/services/api/staff'
+import { type StaffMember, staffApi } from '@/services/api/staff'
 import { staffPerson } from '@/services/staffName'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -21,7 +21,7 @@ export function StaffSalaryForm({ staff }: { staff: StaffMember }) {
       const profile = { firstName, lastName, phone, title, commissionRate, canManageAppointments, canViewReports }
       return staffApi.update(staff.id, { ...profile, isActive, ...salary })
     },
-    refreshes: STAFF_QUERIES,
+    changes: ['staff'],
     done: 'Maas bilgisi guncellendi',
     failed: 'Maas guncellenirken hata olustu',
   })

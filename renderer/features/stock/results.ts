@@ -1,34 +1,5 @@
-import { CUSTOMER_QUERIES } from '@/services/api/customers'
-import { STOCK_QUERIES } from '@/services/api/stock'
-import { SUPPLIER_QUERIES } from '@/services/api/suppliers'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
-
-/** How the keys of all queries begin that a changed trade document makes stale: stock, both parties' accounts, invoices. */
-export const DOCUMENT_QUERIES = [
-  ...STOCK_QUERIES,
-  ['invoices'],
-  ['invoice'],
-  ['cancellationRequest'],
-  ['stock-documents-for-invoice'],
-  ['stock-document'],
-  ['pos-sales'],
-  ['pos-sale-detail'],
-  ['orders'],
-  ['order'],
-  ['order-timeline'],
-  ['online-orders'],
-  ...CUSTOMER_QUERIES,
-  ['customerAccount'],
-  ['accountTransactions'],
-  ['accountChargeTransactions'],
-  ['customerChargeTx'],
-  ...SUPPLIER_QUERIES,
-  ['supplier'],
-  ['supplierAccount'],
-  ['supplierAccountTransactions'],
-  ['supplierTransactions'],
-] as const
 
 function textIn(answer: unknown, name: 'message' | 'warning') {
   const inner = unwrapValue<unknown>(answer)

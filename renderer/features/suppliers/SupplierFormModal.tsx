@@ -1,4 +1,4 @@
-import { type NewSupplier, SUPPLIER_QUERIES, type Supplier, suppliersApi } from '@/services/api/suppliers'
+import { type NewSupplier, type Supplier, suppliersApi } from '@/services/api/suppliers'
 import { handOver } from '@/shell/quickCreate'
 import { FormField } from '@/ui/FormField'
 import { PhoneInput } from '@/ui/PhoneInput'
@@ -18,7 +18,7 @@ interface SupplierFormModalProps {
 export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps) {
   const create = useWrite({
     send: (values: NewSupplier) => suppliersApi.create(values),
-    refreshes: SUPPLIER_QUERIES,
+    changes: ['suppliers'],
     done: 'Tedarikçi başarıyla oluşturuldu',
     failed: 'Tedarikçi oluşturulurken hata oluştu',
     onDone({ data }, values) {

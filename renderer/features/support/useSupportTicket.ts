@@ -36,6 +36,7 @@ export function useSupportTicket(
   } = useQuery({
     queryKey,
     queryFn: id ? async () => (await api.getTicket(id)).data : skipToken,
+    meta: { shows: ['messages'] },
     enabled,
     refetchInterval,
   })

@@ -67,6 +67,7 @@ function useTenantName(id: string): string {
   const { data: tenant } = useQuery({
     queryKey: ['tenant-detail', id],
     queryFn: async () => unwrapValue((await tenantsApi.getDetail(id)).data),
+    meta: { shows: ['businesses'] },
     enabled: id !== '' && !passedName,
   })
   return tenant?.name || passedName || 'İşletme'
@@ -76,6 +77,7 @@ function useRestrictedModules(id: string): ReadonlySet<string> | null {
   const { data: keys } = useQuery({
     queryKey: ['managed-setup-tenant-modules', id],
     queryFn: async () => normalizeListResponse((await moduleAdminApi.getTenantModules(id)).data).items,
+    meta: { shows: ['businesses'] },
     // A list that is read again with the same keys stays the same, and nothing below is drawn anew.
     select: modules => modules.flatMap(({ isRestricted, moduleKey }) => (isRestricted ? moduleKey : [])).sort(),
     staleTime: 30_000,

@@ -2,8 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
 import { get, once, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
-import { ACCOUNT_QUERIES } from './customerAccounts'
-import { CUSTOMER_QUERIES } from './customers'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
 /** A booked service; some answers give its name alone. */
@@ -181,17 +179,28 @@ export const appointmentsApi = {
 const loadAppointment = async (id: string) => (await appointmentsApi.getById(id)).data
 
 export const appointmentQuery = (id: string) =>
-  queryOptions({ queryKey: ['appointment-detail', id], queryFn: () => loadAppointment(id), staleTime: 0 })
+  queryOptions({
+    queryKey: ['appointment-detail', id],
+    queryFn: () => loadAppointment(id),
+    meta: { shows: ['calendar'] },
+    staleTime: 0,
+  })
 
 /** For a form that sends the whole booking back: it starts from a record that was read just now. */
 export const editedAppointmentQuery = (id: string) =>
-  queryOptions({ queryKey: ['appointment-detail', id, 'edited'], queryFn: () => loadAppointment(id), gcTime: 0 })
+  queryOptions({
+    queryKey: ['appointment-detail', id, 'edited'],
+    queryFn: () => loadAppointment(id),
+    meta: { shows: ['calendar'] },
+    gcTime: 0,
+  })
 
 export const customerHistoryQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customer-appointments', customerId],
     queryFn: async () =>
       normalizeListResponse((await appointmentsApi.getByCustomer(customerId, { pageSize: 50 })).data).items,
+    meta: { shows: ['calendar'] },
     staleTime: 0,
   })
 
@@ -199,6 +208,7 @@ export const appointmentReceiptQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-receipt', id],
     queryFn: async () => unwrapValue((await appointmentsApi.getReceipt(id)).data) || null,
+    meta: { shows: ['calendar', 'money'] },
   })
 
 /** The times at which so long an appointment could begin, as "HH:mm". */
@@ -215,29 +225,7 @@ export const freeTimesQuery = (filter: SlotFilter) =>
       const { data } = await appointmentsApi.getAvailableSlots(filter)
       return data.filter(({ isAvailable }) => isAvailable).map(({ startTime }) => startTime.slice(0, 5))
     },
+    meta: { shows: ['calendar', 'settings', 'staff'] },
     enabled: Boolean(filter.chairId && filter.date),
     staleTime: 0,
   })
-
-/** What changed hours, closures and units make stale. */
-export const CALENDAR_QUERIES = [['chairs-schedule'], ['available-slots']] as const
-
-/** What any change of an appointment makes stale: the calendar, its free times and the customer's own list. */
-export const APPOINTMENT_QUERIES = [
-  ...CALENDAR_QUERIES,
-  ...CUSTOMER_QUERIES,
-  ['appointments'],
-  ['appointment-detail'],
-  ['today-appointments'],
-  ['customerAppointments'],
-  ['customer-appointments'],
-] as const
-
-/** What a completed appointment makes stale: money came in too. */
-export const COMPLETION_QUERIES = [
-  ...APPOINTMENT_QUERIES,
-  ...ACCOUNT_QUERIES,
-  ['appointment-receipt'],
-  ['staff-accounting'],
-  ['customerLoyalty'],
-] as const

@@ -33,6 +33,7 @@ export const allBranchesQuery = () =>
   queryOptions({
     queryKey: ['branches', 'all'],
     queryFn: async () => normalizeListResponse((await branchesApi.getBranches()).data).items,
+    meta: { shows: ['businesses'] },
   })
 
 /** The ids of the branches that a staff member works in. */
@@ -40,5 +41,6 @@ export const staffBranchesQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['branches', 'staff', staffId],
     queryFn: async () => normalizeListResponse((await branchesApi.getStaffBranches(staffId)).data).items,
+    meta: { shows: ['staff', 'businesses'] },
     staleTime: 0,
   })

@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
 import { get, path, post, put, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
-import { CALENDAR_QUERIES } from './appointments'
 
 /** One day of the week. Times are "HH:mm"; seconds may follow. */
 export interface WorkingHoursDay {
@@ -89,31 +88,26 @@ export const workingHoursQuery = () =>
   queryOptions({
     queryKey: ['working-hours'],
     queryFn: async () => normalizeListResponse((await workingHoursApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })
 
 export const specialDaysQuery = () =>
   queryOptions({
     queryKey: ['special-days'],
     queryFn: async () => normalizeListResponse((await specialDaysApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })
 
 export const unitTypeSettingsQuery = () =>
   queryOptions({
     queryKey: ['unit-type-settings'],
     queryFn: async () => normalizeListResponse((await unitTypeSettingsApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })
 
 export const unitClosuresQuery = () =>
   queryOptions({
     queryKey: ['unit-closures'],
     queryFn: async () => normalizeListResponse((await unitClosuresApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })
-
-/** What changed rules of the calendar make stale. */
-export const CALENDAR_SETTING_QUERIES = [
-  ...CALENDAR_QUERIES,
-  ['working-hours'],
-  ['special-days'],
-  ['unit-type-settings'],
-  ['unit-closures'],
-] as const

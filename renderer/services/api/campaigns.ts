@@ -38,6 +38,5 @@ export const allCampaignsQuery = () =>
   queryOptions({
     queryKey: ['campaigns'],
     queryFn: async () => normalizeListResponse((await campaignsApi.getAll()).data).items,
+    meta: { shows: ['store'] },
   })
-
-export const CAMPAIGN_QUERIES = [['campaigns']] as const

@@ -82,6 +82,7 @@ export const courierConnectionsQuery = () =>
   queryOptions({
     queryKey: ['courier-integration-connections'],
     queryFn: async () => normalizeListResponse((await courierIntegrationsApi.getConnections()).data).items,
+    meta: { shows: ['settings'] },
     staleTime: 0,
   })
 
@@ -89,6 +90,7 @@ export const platformMenuQuery = (connectionId: string) =>
   queryOptions({
     queryKey: ['platform-menu', connectionId],
     queryFn: async () => (await courierIntegrationsApi.getPlatformMenu(connectionId)).data,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
 
@@ -96,5 +98,6 @@ export const menuComparisonQuery = (connectionId: string) =>
   queryOptions({
     queryKey: ['menu-comparison', connectionId],
     queryFn: async () => (await courierIntegrationsApi.getMenuComparison(connectionId)).data,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })

@@ -8,8 +8,7 @@ import type {
 } from '../enums/customers'
 import { bytes, get, once, path, post, put, quiet } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
-import { CUSTOMER_QUERIES, type Customer } from './customers'
-import { MONEY_HOLDER_QUERIES } from './moneyHolders'
+import type { Customer } from './customers'
 
 export interface CustomerAccountSummary {
   /** Above 0 the customer owes it; below 0 they have paid more than they owed. */
@@ -194,6 +193,7 @@ export const customerAccountQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerAccount', customerId],
     queryFn: async () => (await customerAccountApi.getAccount(customerId)).data,
+    meta: { shows: ['money'] },
     ...ALWAYS_FRESH,
   })
 
@@ -201,27 +201,6 @@ export const installmentPlansQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerInstallments', customerId],
     queryFn: async () => normalizeListResponse((await customerInstallmentsApi.getAll(customerId)).data).items,
+    meta: { shows: ['money'] },
     ...ALWAYS_FRESH,
   })
-
-/** What any write that changes what a customer owes makes stale: the account, and the books that follow it. */
-export const ACCOUNT_QUERIES = [
-  ...CUSTOMER_QUERIES,
-  ...MONEY_HOLDER_QUERIES,
-  ['customerAccount'],
-  ['accountTransactions'],
-  ['accountChargeTransactions'],
-  ['accountTransactionCorrections'],
-  ['customerInstallments'],
-  ['transactions'],
-  ['reports'],
-  ['financial-dashboard'],
-  ['dashboard-stats'],
-  ['mode-retail-revenue'],
-  ['mode-retail-recent-tx'],
-  ['journalEntries'],
-  ['journalEntry'],
-  ['trialBalance'],
-  ['balanceSheet'],
-  ['incomeStatement'],
-] as const

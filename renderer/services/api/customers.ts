@@ -96,6 +96,7 @@ export const customerQuery = (id: string) =>
   queryOptions({
     queryKey: ['customer', id],
     queryFn: async () => (await customersApi.getById(id)).data,
+    meta: { shows: ['customers', 'money', 'calendar'] },
     staleTime: 0,
   })
 
@@ -110,8 +111,6 @@ export const allCustomersQuery = () =>
         (await customersApi.getAll({ pageNumber, pageSize })).data
       return (await fetchAllPages(loadPage)).items
     },
+    meta: { shows: ['customers'] },
     staleTime: PICKER_FRESH_MS,
   })
-
-/** What a write to a customer makes stale. */
-export const CUSTOMER_QUERIES = [['customers'], ['customers-all'], ['customer']] as const

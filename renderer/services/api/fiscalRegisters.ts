@@ -27,10 +27,9 @@ export const fiscalRegisterApi = {
   issueReceipt: (id: string, data: FiscalReceiptRequest) => post(path`/fiscal-register/${id}/issue-receipt`, data),
 }
 
-export const FISCAL_REGISTER_QUERIES = [['fiscalRegisterSettings']]
-
 export const fiscalRegistersQuery = () =>
   queryOptions({
     queryKey: ['fiscalRegisterSettings'],
     queryFn: async () => normalizeListResponse((await fiscalRegisterApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })

@@ -29,11 +29,13 @@ export const globalCategoriesQuery = () =>
   queryOptions({
     queryKey: ['globalCategories'],
     queryFn: async () => normalizeListResponse((await globalCatalogApi.getCategories()).data).items,
+    meta: { shows: ['products'] },
   })
 
 export const globalUnitsQuery = () =>
   queryOptions({
     queryKey: ['global-units'],
     queryFn: async () => normalizeListResponse((await globalCatalogApi.getUnits()).data).items,
+    meta: { shows: [] },
     staleTime: 30 * 60_000,
   })

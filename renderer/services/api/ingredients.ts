@@ -39,6 +39,7 @@ export const ingredientsQuery = () =>
   queryOptions({
     queryKey: ['ingredients'],
     queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
 
@@ -47,11 +48,13 @@ export const activeIngredientsQuery = () =>
   queryOptions({
     queryKey: ['all-ingredients-resto'],
     queryFn: async () => normalizeListResponse((await ingredientsApi.getAll({ isActive: true })).data).items,
+    meta: { shows: ['products'] },
   })
 
 export const productIngredientsQuery = (productId: string) =>
   queryOptions({
     queryKey: ['productIngredients', productId],
     queryFn: async () => normalizeListResponse((await ingredientsApi.getProductIngredients(productId)).data).items,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })

@@ -100,6 +100,7 @@ export const loyaltySettingsQuery = () =>
   queryOptions({
     queryKey: ['loyalty', 'settings'],
     queryFn: async () => (await loyaltyApi.getSettings()).data,
+    meta: { shows: ['settings'] },
   })
 
 export const loyaltyRulesQuery = () =>
@@ -109,6 +110,7 @@ export const loyaltyRulesQuery = () =>
       const { data } = await loyaltyApi.getRules()
       return Array.isArray(data) ? data : []
     },
+    meta: { shows: ['settings'] },
   })
 
 /** A page of a customer's points, from 1. */
@@ -116,6 +118,7 @@ export const customerLoyaltyQuery = (customerId: string, page: number, pageSize:
   queryOptions({
     queryKey: ['customerLoyalty', customerId, page],
     queryFn: async () => (await loyaltyApi.getCustomerLoyalty(customerId, { page, pageSize })).data,
+    meta: { shows: ['customers', 'money', 'settings'] },
     staleTime: 0,
   })
 
@@ -125,6 +128,7 @@ const optionsQuery = (what: string[], url: string, filter: object) =>
     queryKey: ['loyalty', 'picker', ...what],
     queryFn: async () =>
       normalizeListResponse((await get<AnyList<{ id: string; name: string }>>(url, filter)).data).items,
+    meta: { shows: ['products'] },
   })
 
 export const loyaltyCategoryOptionsQuery = () =>
@@ -140,6 +144,3 @@ export const loyaltyProductOptionsQuery = (term: string) =>
     sortBy: 'name',
     sortDir: 'asc',
   })
-
-/** What a change of the programme or its rules makes stale. */
-export const LOYALTY_QUERIES = [['loyalty', 'settings'], ['loyalty', 'rules'], ['customerLoyalty']] as const

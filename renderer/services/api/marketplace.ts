@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { get, path, post } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 
@@ -46,8 +47,9 @@ export const marketplaceApi = {
   bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data),
 }
 
-export const activeConnectionsQuery = {
+export const activeConnectionsQuery = queryOptions({
   queryKey: ['marketplaceConnections', 'active'],
   queryFn: async () =>
     normalizeListResponse((await marketplaceApi.getConnections()).data).items.filter(({ isActive }) => isActive),
-}
+  meta: { shows: ['settings'] },
+})

@@ -3,7 +3,7 @@ import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
 import { get, path, post, put, quiet, remove, upload } from '../http/calls'
 import { type AnyList, fetchAllPages, normalizeListResponse } from '../lists'
-import { PRODUCT_QUERIES, productsApi } from './products'
+import { productsApi } from './products'
 
 export interface MenuCategory {
   id: string
@@ -190,6 +190,7 @@ export const menuCategoriesQuery = () =>
   queryOptions({
     queryKey: ['menuCategories'],
     queryFn: async () => normalizeListResponse((await menuCategoriesApi.getAll()).data).items,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
 
@@ -200,6 +201,7 @@ export const menuSubcategoriesQuery = (categoryId: string) =>
       const { items } = normalizeListResponse((await menuSubcategoriesApi.getAll(categoryId)).data)
       return items.toSorted((a, b) => a.displayOrder - b.displayOrder)
     },
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
 
@@ -208,6 +210,7 @@ export const menuItemsQuery = (categoryId: string | null = null) =>
   queryOptions({
     queryKey: ['menuItems', categoryId],
     queryFn: async () => normalizeListResponse((await menuItemsApi.getAll(categoryId ?? undefined)).data).items,
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
 
@@ -225,16 +228,6 @@ export const menuProductsQuery = () =>
       const loadPage = async (page: number, pageSize: number) => (await productsApi.getAll({ page, pageSize })).data
       return (await fetchAllPages(loadPage)).items
     },
+    meta: { shows: ['products'] },
     staleTime: 0,
   })
-
-/** What a change of the menu makes stale. */
-export const MENU_QUERIES = [
-  ['menuCategories'],
-  ['menuSubCategories'],
-  ['menuItems'],
-  ['ingredients'],
-  ['all-ingredients-resto'],
-  ['products-for-menu'],
-  ...PRODUCT_QUERIES,
-] as const

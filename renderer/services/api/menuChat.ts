@@ -77,6 +77,7 @@ export const menuChatThreadsQuery = (status = 'open') =>
     queryKey: ['menu-chat', 'threads', status],
     queryFn: async () =>
       normalizeListResponse((await menuChatApi.getThreads({ status, limit: MOST_THREADS })).data).items,
+    meta: { shows: ['messages'] },
     ...MENU_CHAT_LIVE,
   })
 
@@ -91,5 +92,6 @@ export const menuChatUnreadQuery = () =>
         lastMessageAt: lastMessageAt ?? null,
       }
     },
+    meta: { shows: ['messages'] },
     refetchIntervalInBackground: true,
   })

@@ -27,6 +27,7 @@ export const moduleSettingsQuery = () =>
       const { data } = await moduleSettingsApi.getAll(alertGateRequestOptions(context))
       return normalizeListResponse(data).items
     },
+    meta: { shows: ['settings'] },
     staleTime: 5 * 60_000,
   })
 

@@ -62,6 +62,7 @@ export const activeCashRegistersQuery = () =>
     queryKey: ['cashRegisters'],
     queryFn: async () =>
       normalizeListResponse((await cashRegistersApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    meta: { shows: ['money'] },
   })
 
 /** The accounts in use, to choose from. */
@@ -70,14 +71,5 @@ export const activeBankAccountsQuery = () =>
     queryKey: ['bankAccounts'],
     queryFn: async () =>
       normalizeListResponse((await bankAccountsApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    meta: { shows: ['money'] },
   })
-
-/** What money that comes or goes makes stale, wherever it is kept. */
-export const MONEY_HOLDER_QUERIES = [
-  ['cashRegisters'],
-  ['cash-registers'],
-  ['cashRegisterTransactions'],
-  ['bankAccounts'],
-  ['bank-accounts'],
-  ['bankAccountTransactions'],
-] as const

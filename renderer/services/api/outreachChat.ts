@@ -19,6 +19,7 @@ const SUMMARY_FRESH_MS = 10_000
 export const outreachChatSummaryQuery = queryOptions({
   queryKey: ['outreachChat', 'summary'],
   queryFn: async () => (await outreachChatApi.getSummary()).data,
+  meta: { shows: ['messages'] },
   refetchInterval: jitteredPollIntervalFn(SUMMARY_POLL_MS),
   staleTime: SUMMARY_FRESH_MS,
 })

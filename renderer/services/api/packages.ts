@@ -92,6 +92,7 @@ export const packagesQuery = (showInactive: boolean) =>
       const { data } = await packagesApi.getAll(showInactive ? undefined : { isActive: true })
       return normalizeListResponse(data).items
     },
+    meta: { shows: ['products'] },
   })
 
 /** What can be sold now. */
@@ -99,12 +100,14 @@ export const activePackagesQuery = () =>
   queryOptions({
     queryKey: ['activePackages'],
     queryFn: async () => normalizeListResponse((await packagesApi.getActive()).data).items,
+    meta: { shows: ['products'] },
   })
 
 export const customerPackagesQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerPackages', customerId],
     queryFn: async () => normalizeListResponse((await customerPackagesApi.getByCustomer(customerId)).data).items,
+    meta: { shows: ['customers', 'money'] },
     // Appointments use sessions elsewhere.
     staleTime: 0,
   })
@@ -117,15 +120,6 @@ export const activeCustomerPackagesQuery = (customerId: string) =>
       const filter = { status: CustomerPackageStatus.Active, pageSize: 100 }
       return normalizeListResponse((await customerPackagesApi.getByCustomer(customerId, filter)).data).items
     },
+    meta: { shows: ['customers', 'money'] },
     staleTime: 0,
   })
-
-/** What a changed package makes stale, and what a sale or cancellation does: each package counts its customers. */
-export const PACKAGE_QUERIES = [
-  ['packages'],
-  ['activePackages'],
-  ['posPackages'],
-  ['customerPackages'],
-  ['customer-packages'],
-  ['packageUsageHistory'],
-] as const

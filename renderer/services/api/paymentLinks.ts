@@ -36,5 +36,3 @@ export const paymentLinksApi = {
   create: (data: NewPaymentLink, idempotencyKey?: string) =>
     post<PaymentLink | ValueEnvelope<PaymentLink>>('/payment-links', data, once(idempotencyKey)),
 }
-
-export const PAYMENT_LINK_QUERIES = [['payment-links']] as const

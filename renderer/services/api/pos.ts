@@ -199,6 +199,7 @@ export const openTableChecksQuery = () =>
   queryOptions({
     queryKey: TABLE_ORDERS_KEY,
     queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    meta: { shows: ['floor'] },
     staleTime: 0,
   })
 
@@ -214,6 +215,7 @@ export const openChecksQuery = () =>
   queryOptions({
     queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],
     queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    meta: { shows: ['floor'] },
     refetchInterval: jitteredPollIntervalFn(OPEN_CHECKS_POLL_MS),
     staleTime: 0,
   })

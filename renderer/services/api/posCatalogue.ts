@@ -13,15 +13,13 @@ export interface PosProduct extends Product {
   showRemovableIngredients?: boolean
 }
 
-/** How the keys of these searches begin. */
-export const POS_PRODUCTS_KEY = ['posProducts'] as const
-
 /** Products by name, barcode or code. The last ones stay in sight while new ones are on their way. */
 export const posProductsQuery = (term: string) =>
   queryOptions({
-    queryKey: [...POS_PRODUCTS_KEY, term],
+    queryKey: ['posProducts', term],
     queryFn: async () =>
       normalizeListResponse((await get<AnyList<PosProduct>>('/pos/search-products', { term })).data).items,
+    meta: { shows: ['products', 'stock'] },
     placeholderData: keepPreviousData,
     staleTime: 0,
   })
@@ -31,4 +29,5 @@ export const posPackagesQuery = () =>
     queryKey: ['posPackages'],
     queryFn: async () =>
       normalizeListResponse((await get<AnyList<ServicePackage>>('/pos/search-packages', { term: '' })).data).items,
+    meta: { shows: ['products'] },
   })

@@ -46,4 +46,5 @@ export const printersQuery = () =>
   queryOptions({
     queryKey: ['printerSettings'],
     queryFn: async () => normalizeListResponse((await printerSettingsApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
   })

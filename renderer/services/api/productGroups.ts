@@ -15,9 +15,6 @@ export interface ProductGroup {
   menuItemCount?: number
 }
 
-/** What a change of a group makes stale. */
-export const PRODUCT_GROUP_QUERIES = [['product-groups-resto']]
-
 type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
 
 export const productGroupsApi = {
@@ -32,5 +29,6 @@ export const productGroupsQuery = () =>
   queryOptions({
     queryKey: ['product-groups-resto'],
     queryFn: async () => normalizeListResponse((await productGroupsApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
     staleTime: 0,
   })

@@ -185,12 +185,10 @@ export const productQuery = (id: string) =>
   queryOptions({
     queryKey: ['product', id],
     queryFn: async () => unwrapValue((await productsApi.getById(id)).data),
+    meta: { shows: ['products', 'stock'] },
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
   })
-
-/** How the keys of all queries begin that a changed product makes stale. */
-export const PRODUCT_QUERIES = [['products'], ['products-all'], ['lowStockProducts']] as const
 
 const PICKER_FRESH_MS = 30_000
 
@@ -203,6 +201,7 @@ export const allProductsQuery = () =>
         (await productsApi.getAll({ page, pageSize, isActive: true })).data
       return (await fetchAllPages(loadPage)).items
     },
+    meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
   })
 
@@ -210,6 +209,7 @@ export const lowStockQuery = () =>
   queryOptions({
     queryKey: ['lowStockProducts'],
     queryFn: async () => normalizeListResponse((await productsApi.getLowStock()).data).items,
+    meta: { shows: ['products', 'stock'] },
   })
 
 /** What the business makes of a category of the shared catalogue, under the same id. */
@@ -233,4 +233,5 @@ export const productCategoriesQuery = () =>
   queryOptions({
     queryKey: ['productCategories', 'local'],
     queryFn: async () => normalizeListResponse((await productCategoriesApi.getAll()).data).items,
+    meta: { shows: ['products'] },
   })

@@ -53,5 +53,6 @@ export const reportCardQuery = (appointmentId: string) =>
   queryOptions({
     queryKey: ['report-card', appointmentId],
     queryFn: () => loadReportCard(appointmentId),
+    meta: { shows: ['calendar'] },
     staleTime: 0,
   })

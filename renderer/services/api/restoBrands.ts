@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { normalizeBrandList } from '@/utils/brands'
 import { get, path, post, put, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
-import { ORDER_TABLES_KEY } from './pos'
 
 export const restoBrandsApi = {
   getAll: () => get<AnyList<unknown>>('/resto-brands'),
@@ -11,12 +10,10 @@ export const restoBrandsApi = {
   delete: (id: string) => remove(path`/resto-brands/${id}`),
 }
 
-/** What a change of a brand makes stale: zones and tables carry its name. */
-export const BRAND_QUERIES = [['resto-brands'], ['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
-
 export const restoBrandsQuery = () =>
   queryOptions({
     queryKey: ['resto-brands'],
     queryFn: async () => normalizeBrandList(normalizeListResponse((await restoBrandsApi.getAll()).data).items),
+    meta: { shows: ['settings'] },
     staleTime: 0,
   })

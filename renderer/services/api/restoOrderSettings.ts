@@ -33,12 +33,11 @@ export const restoOrderSettingsApi = {
   updateMode: (mode: string) => put('/settings/resto-order/mode', { mode }),
 }
 
-export const RESTO_ORDER_SETTINGS_KEY = ['resto-order-settings'] as const
-
 export const restoOrderSettingsQuery = () =>
   queryOptions({
-    queryKey: RESTO_ORDER_SETTINGS_KEY,
+    queryKey: ['resto-order-settings'],
     queryFn: async context => (await restoOrderSettingsApi.get(alertGateRequestOptions(context))).data,
+    meta: { shows: ['settings'] },
     // Any device of the business may change them during service.
     staleTime: 10_000,
   })

@@ -21,7 +21,9 @@ export const restoPosSettingsApi = {
   update: (data: PosLayoutSettings) => put('/settings/resto-pos', data),
 }
 
-export const POS_LAYOUT_KEY = ['resto-pos-layout-settings'] as const
-
 export const posLayoutQuery = () =>
-  queryOptions({ queryKey: POS_LAYOUT_KEY, queryFn: async () => (await restoPosSettingsApi.get()).data })
+  queryOptions({
+    queryKey: ['resto-pos-layout-settings'],
+    queryFn: async () => (await restoPosSettingsApi.get()).data,
+    meta: { shows: ['settings'] },
+  })

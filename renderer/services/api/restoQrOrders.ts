@@ -74,16 +74,16 @@ export const restoQrOrdersApi = {
     post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/resolve`, { reprint }),
 }
 
-export const TABLE_QR_PENDING_ORDERS_KEY = ['table-qr-orders-pending'] as const
 export const TABLE_QR_KITCHEN_PRINT_FEED_KEY = ['table-qr-kitchen-print-feed'] as const
 export const TABLE_QR_KITCHEN_PRINT_ISSUES_KEY = ['table-qr-kitchen-print-issues'] as const
 
 export const pendingTableQrOrdersQuery = () =>
   queryOptions({
-    queryKey: TABLE_QR_PENDING_ORDERS_KEY,
+    queryKey: ['table-qr-orders-pending'],
     queryFn: async context => {
       const { data } = await restoQrOrdersApi.getPending(undefined, alertFeedRequestOptions(context))
       return normalizeListResponse(data).items
     },
+    meta: { shows: ['guests'] },
     staleTime: 0,
   })

@@ -87,6 +87,7 @@ export const restoZonesQuery = () =>
   queryOptions({
     queryKey: ['resto-zones'],
     queryFn: async () => normalizeListResponse((await restoZonesApi.getAll()).data).items,
+    meta: { shows: ['settings'] },
     staleTime: 0,
   })
 
@@ -94,6 +95,7 @@ export const restoTablesQuery = () =>
   queryOptions({
     queryKey: ['resto-tables'],
     queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    meta: { shows: ['floor'] },
     staleTime: 0,
   })
 
@@ -102,14 +104,14 @@ export const orderTablesQuery = () =>
   queryOptions({
     queryKey: ORDER_TABLES_KEY,
     queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    meta: { shows: ['floor'] },
     staleTime: 0,
   })
 
-export const TABLE_PARTICIPANTS_KEY = ['resto-table-customers'] as const
-
 export const tableParticipantsQuery = (tableId: string) =>
   queryOptions({
-    queryKey: [...TABLE_PARTICIPANTS_KEY, tableId],
+    queryKey: ['resto-table-customers', tableId],
     queryFn: async () => normalizeListResponse((await tableCustomersApi.getByTable(tableId)).data).items,
+    meta: { shows: ['floor'] },
     staleTime: 0,
   })

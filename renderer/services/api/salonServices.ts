@@ -28,9 +28,9 @@ export const servicesApi = {
 const load = async (includeInactive: boolean) =>
   normalizeListResponse((await servicesApi.getAll(includeInactive)).data).items
 
-export const allServicesQuery = () => queryOptions({ queryKey: ['services'], queryFn: () => load(true) })
+export const allServicesQuery = () =>
+  queryOptions({ queryKey: ['services'], queryFn: () => load(true), meta: { shows: ['settings'] } })
 
 /** To choose from. */
-export const activeServicesQuery = () => queryOptions({ queryKey: ['services', 'active'], queryFn: () => load(false) })
-
-export const SERVICE_QUERIES = [['services']] as const
+export const activeServicesQuery = () =>
+  queryOptions({ queryKey: ['services', 'active'], queryFn: () => load(false), meta: { shows: ['settings'] } })

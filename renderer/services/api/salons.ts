@@ -44,5 +44,6 @@ export const salonProfileQuery = (tenantId: string) =>
   queryOptions({
     queryKey: ['salon-profile', tenantId],
     queryFn: async () => (await salonsApi.getProfile(tenantId)).data,
+    meta: { shows: ['settings'] },
     enabled: tenantId !== '',
   })

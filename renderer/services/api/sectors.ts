@@ -21,7 +21,11 @@ export const sectorsApi = {
 }
 
 export const activeSectorsQuery = () =>
-  queryOptions({ queryKey: ['sectors'], queryFn: async () => (await sectorsApi.getAll()).data })
+  queryOptions({ queryKey: ['sectors'], queryFn: async () => (await sectorsApi.getAll()).data, meta: { shows: [] } })
 
 export const tenantSectorsQuery = () =>
-  queryOptions({ queryKey: ['tenant-sectors'], queryFn: async () => (await sectorsApi.getTenantSectors()).data })
+  queryOptions({
+    queryKey: ['tenant-sectors'],
+    queryFn: async () => (await sectorsApi.getTenantSectors()).data,
+    meta: { shows: ['settings'] },
+  })

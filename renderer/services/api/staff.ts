@@ -51,28 +51,31 @@ export const staffApi = {
 const loadAll = async (filter?: object) => (await staffApi.getAllPages(filter)).items
 
 /** Everybody, to choose from. */
-export const allStaffQuery = () => queryOptions({ queryKey: ['staff'], queryFn: () => loadAll() })
+export const allStaffQuery = () =>
+  queryOptions({ queryKey: ['staff'], queryFn: () => loadAll(), meta: { shows: ['staff'] } })
 
 /** The owner works too. */
 export const staffWithOwnerQuery = () =>
-  queryOptions({ queryKey: ['staff', 'with-owner'], queryFn: () => loadAll({ includeOwner: true }) })
+  queryOptions({
+    queryKey: ['staff', 'with-owner'],
+    queryFn: () => loadAll({ includeOwner: true }),
+    meta: { shows: ['staff'] },
+  })
 
 const loadMember = async (id: string) => unwrapValue((await staffApi.getById(id)).data)
 
 export const staffMemberQuery = (id: string) =>
-  queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), staleTime: 0 })
+  queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), meta: { shows: ['staff'] }, staleTime: 0 })
 
 /** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
 export const staffProfileQuery = (id: string, form: string) =>
-  queryOptions({ queryKey: ['staff', id, form], queryFn: () => loadMember(id), gcTime: 0 })
+  queryOptions({ queryKey: ['staff', id, form], queryFn: () => loadMember(id), meta: { shows: ['staff'] }, gcTime: 0 })
 
 /** Which modules a member was granted, loaded anew for each editor. */
 export const staffModulePermissionsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staffModulePermissions', staffId],
     queryFn: async () => (await staffApi.getModulePermissions(staffId)).data,
+    meta: { shows: ['staff'] },
     gcTime: 0,
   })
-
-/** What a changed member makes stale: units and the calendar show their names. */
-export const STAFF_QUERIES = [['staff'], ['chairs'], ['chairs-schedule'], ['branches', 'staff']] as const

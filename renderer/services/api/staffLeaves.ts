@@ -28,7 +28,6 @@ export const staffLeavesQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staff-leaves', staffId],
     queryFn: async () => normalizeListResponse((await staffUnavailabilityApi.getByStaff(staffId)).data).items,
+    meta: { shows: ['staff'] },
     staleTime: 0,
   })
-
-export const LEAVE_QUERIES = [['staff-leaves']] as const

@@ -86,12 +86,14 @@ export const shiftTemplatesQuery = () =>
   queryOptions({
     queryKey: ['shift-templates'],
     queryFn: async () => normalizeListResponse((await staffShiftsApi.getTemplates(true)).data).items,
+    meta: { shows: ['staff'] },
   })
 
 export const shiftAssignmentsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staff-shift-assignments', staffId],
     queryFn: async () => normalizeListResponse((await staffShiftsApi.getStaffAssignments(staffId)).data).items,
+    meta: { shows: ['staff'] },
     staleTime: 0,
   })
 
@@ -100,9 +102,6 @@ export const attendanceCalendarQuery = (staffId: string, year: number, month: nu
   queryOptions({
     queryKey: ['staff-shift-calendar', staffId, year, month],
     queryFn: async () => (await staffShiftsApi.getAttendanceCalendar(staffId, year, month)).data.days ?? [],
+    meta: { shows: ['staff'] },
     staleTime: 0,
   })
-
-/** What a recorded day or another shift of anybody makes stale, and what a changed template does. */
-export const ATTENDANCE_QUERIES = [['staff-shift-calendar'], ['staff-shift-assignments']] as const
-export const SHIFT_TEMPLATE_QUERIES = [['shift-templates'], ...ATTENDANCE_QUERIES] as const

@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import type { StockDocumentStatus, StockDocumentType, StockMovementType } from '../enums/stock'
 import { get, once, path, post, quiet } from '../http/calls'
 import { type AnyList, unwrapValue, type ValueEnvelope } from '../lists'
-import { PRODUCT_QUERIES } from './products'
 
 /** A line as a form sends it. Foreign prices come with the rate that made them. */
 export interface StockDocumentLineInput {
@@ -157,6 +156,7 @@ export const stockDocumentQuery = (id: string) =>
   queryOptions({
     queryKey: ['stockDocument', id],
     queryFn: async () => unwrapValue((await stockDocumentsApi.getById(id)).data),
+    meta: { shows: ['documents'] },
     staleTime: 0,
   })
 
@@ -191,15 +191,3 @@ interface StockMovementFilter {
 export const stockMovementsApi = {
   getAll: (filter?: StockMovementFilter) => get<AnyList<StockMovement>>('/stock-movements', filter),
 }
-
-/** How the keys of all queries begin that moved goods make stale. */
-export const STOCK_QUERIES = [
-  ...PRODUCT_QUERIES,
-  ['stockDocuments'],
-  ['stockDocument'],
-  ['stockMovements'],
-  ['warehouseStocks'],
-  ['warehouseMovements'],
-  ['supplierStockDocuments'],
-  ['stockDocumentDetail'],
-] as const

@@ -60,8 +60,6 @@ export const allSuppliersQuery = () =>
         (await suppliersApi.getAll({ page, pageSize, isActive: true })).data
       return (await fetchAllPages(loadPage)).items
     },
+    meta: { shows: ['suppliers'] },
     staleTime: PICKER_FRESH_MS,
   })
-
-/** What a write to a supplier makes stale. */
-export const SUPPLIER_QUERIES = [['suppliers'], ['suppliers-all'], ['supplierDetail']] as const

@@ -5,7 +5,6 @@ import type { PaymentMethod } from '../enums/customers'
 import type { TransactionType } from '../enums/salon'
 import { get, once, path, post } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
-import { MONEY_HOLDER_QUERIES } from './moneyHolders'
 
 /** Income or expense of the business. Amounts are in lira. */
 export interface IncomeExpenseTransaction {
@@ -72,6 +71,7 @@ export const transactionCategoriesQuery = (type: TransactionType) =>
   queryOptions({
     queryKey: ['transaction-categories', type],
     queryFn: async () => normalizeListResponse((await transactionsApi.getCategories(type)).data).items,
+    meta: { shows: ['money'] },
   })
 
 /** Over the whole period, whatever else the list is filtered by. */
@@ -79,6 +79,7 @@ export const transactionReportQuery = (startDate: string, endDate: string) =>
   queryOptions({
     queryKey: ['transactions', 'report', startDate, endDate, null],
     queryFn: async () => (await transactionsApi.getReport({ startDate, endDate })).data,
+    meta: { shows: ['money'] },
     staleTime: 0,
   })
 
@@ -89,6 +90,3 @@ export function normalizeTransactionReport(report: TransactionReport | null | un
   const grossIncome = readNumber(report?.grossIncome) ?? income + collectionReversals
   return { income, expense, net: roundMoney(income - expense), collectionReversals, grossIncome }
 }
-
-/** What booked money makes stale. */
-export const TRANSACTION_QUERIES = [['transactions'], ...MONEY_HOLDER_QUERIES] as const

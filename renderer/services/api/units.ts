@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
 import { get, path, post, put, remove } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
-import { CALENDAR_QUERIES, type UnitDaySchedule } from './appointments'
+import type { UnitDaySchedule } from './appointments'
 
 export interface UnitAssignment {
   staffId: string
@@ -46,18 +46,18 @@ export const chairsApi = {
 const load = async (includeInactive: boolean) =>
   normalizeListResponse((await chairsApi.getAll(includeInactive)).data).items
 
-export const allUnitsQuery = () => queryOptions({ queryKey: ['chairs'], queryFn: () => load(true) })
+export const allUnitsQuery = () =>
+  queryOptions({ queryKey: ['chairs'], queryFn: () => load(true), meta: { shows: ['settings', 'staff'] } })
 
 /** To choose from. */
-export const activeUnitsQuery = () => queryOptions({ queryKey: ['chairs', 'active'], queryFn: () => load(false) })
-
-/** What a changed unit makes stale: the calendar has a column for each, and its staff may book there. */
-export const UNIT_QUERIES = [['chairs'], ...CALENDAR_QUERIES] as const
+export const activeUnitsQuery = () =>
+  queryOptions({ queryKey: ['chairs', 'active'], queryFn: () => load(false), meta: { shows: ['settings', 'staff'] } })
 
 /** One day of the calendar. Others book too, so every look at it asks anew. */
 export const dayScheduleQuery = (day: string) =>
   queryOptions({
     queryKey: ['chairs-schedule', day],
     queryFn: async () => (await chairsApi.getWithSchedule(day)).data ?? { chairs: [] },
+    meta: { shows: ['calendar', 'settings', 'staff'] },
     staleTime: 0,
   })

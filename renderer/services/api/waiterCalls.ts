@@ -24,12 +24,11 @@ export const waiterCallsApi = {
   complete: (id: string) => put(path`/waiter-calls/${id}/complete`),
 }
 
-export const WAITER_CALLS_ACTIVE_KEY = ['waiter-calls-active'] as const
-
 export const activeWaiterCallsQuery = () =>
   queryOptions({
-    queryKey: WAITER_CALLS_ACTIVE_KEY,
+    queryKey: ['waiter-calls-active'],
     queryFn: async context =>
       normalizeListResponse((await waiterCallsApi.getActive(alertFeedRequestOptions(context))).data).items,
+    meta: { shows: ['guests'] },
     staleTime: 0,
   })

@@ -47,6 +47,5 @@ export const activeWarehousesQuery = () =>
     queryKey: ['warehouses-all'],
     queryFn: async () =>
       normalizeListResponse((await warehousesApi.getAll({ pageSize: 100, isActive: true })).data).items,
+    meta: { shows: ['settings'] },
   })
-
-export const WAREHOUSE_QUERIES = [['warehouses'], ['warehouses-all']] as const

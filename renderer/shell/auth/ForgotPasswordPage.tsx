@@ -17,7 +17,7 @@ export default function ForgotPasswordPage() {
   const [email, setEmail] = useState('')
   const sendCode = useWrite<void, unknown>({
     send: () => authApi.forgotPassword(email),
-    refreshes: [],
+    changes: [],
     done: 'Doğrulama kodu email adresinize gönderildi.',
     failed: 'Bir hata oluştu. Lütfen tekrar deneyin.',
     onDone: () => setStep('reset'),
@@ -79,7 +79,7 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
   const [errors, setErrors] = useState<ResetErrors>({})
   const reset = useWrite<void, unknown>({
     send: () => authApi.resetPassword(email, fields.code, fields.newPassword),
-    refreshes: [],
+    changes: [],
     done: 'Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.',
     failed: 'Şifre sıfırlama başarısız.',
     onDone: () => navigate('/login'),

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { ALERT_GATE_META } from '@/services/alertQueries'
+import { asAlertGate } from '@/services/alertQueries'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { outreachChatSummaryQuery } from '@/services/api/outreachChat'
 import { resellerPanelApi } from '@/services/api/resellerPanel'
@@ -21,6 +21,7 @@ const MINUTE_MS = 60_000
 const unreadTicketsQuery = queryOptions({
   queryKey: SUPPORT_UNREAD_COUNT_QUERY_KEY,
   queryFn: async () => (await supportTicketsApi.getUnreadCount()).data.count ?? 0,
+  meta: { shows: ['messages'] },
   refetchInterval: MINUTE_MS,
   staleTime: MINUTE_MS / 2,
 })
@@ -28,6 +29,7 @@ const unreadTicketsQuery = queryOptions({
 const resellerProfileQuery = queryOptions({
   queryKey: ['reseller-panel-me'],
   queryFn: async () => unwrapValue((await resellerPanelApi.getMe()).data),
+  meta: { shows: ['businesses'] },
   staleTime: 5 * MINUTE_MS,
 })
 
@@ -37,9 +39,8 @@ export function useLayoutData() {
   const role = sidebarRole(user?.role)
   const isBusinessUser = role === 'owner' || role === 'staff'
   const modules = useQuery({
-    ...moduleSettingsQuery(),
+    ...asAlertGate(moduleSettingsQuery()),
     enabled: isBusinessUser,
-    meta: ALERT_GATE_META,
     refetchInterval: pollUntilLoadedInterval(),
     refetchIntervalInBackground: true,
   })

@@ -11,7 +11,6 @@ import { toggleChoice } from '@/utils/lists'
 import { useDashboardModeStore } from './modeStore'
 import { chosenModules, defaultModules, moduleLabel, offeredModules } from './moduleChoice'
 import { MODE_THEMES } from './tiles'
-import { businessModesQuery } from './useModeMenu'
 
 interface BusinessModeFormProps {
   /** Null for a new one. */
@@ -29,7 +28,7 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
     send: async (fields: BusinessModeInput) => {
       await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields))
     },
-    refreshes: [businessModesQuery.queryKey],
+    changes: ['settings'],
     done: mode ? 'Mod güncellendi' : 'Mod oluşturuldu',
     failed: 'Mod kaydedilemedi',
     onDone: () => {

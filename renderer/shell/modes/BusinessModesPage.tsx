@@ -86,7 +86,7 @@ function ModesOverview() {
           message={`"${removed.name}" modunu silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => businessModesApi.remove(removed.id)}
-          refreshes={MODE_QUERIES}
+          changes={['settings']}
           done="Mod silindi"
           failed="Mod silinemedi"
           onClose={() => setRemoved(null)}
@@ -96,21 +96,18 @@ function ModesOverview() {
   )
 }
 
-/** The launcher and the mode menus read the same list. */
-const MODE_QUERIES = [businessModesQuery.queryKey]
-
 function useModeChanges() {
   const { hydrateFromServer, restoreFromServer } = useDashboardModeStore.getState()
   const activate = useWrite({
     send: (id: string) => businessModesApi.activate(id),
-    refreshes: MODE_QUERIES,
+    changes: ['settings'],
     done: 'Mod etkinleştirildi',
     failed: 'Mod etkinleştirilemedi',
     onDone: restoreFromServer,
   })
   const deactivate = useWrite<void, unknown>({
     send: businessModesApi.deactivate,
-    refreshes: MODE_QUERIES,
+    changes: ['settings'],
     done: 'Mod pasifleştirildi (klasik panel)',
     failed: 'İşlem başarısız',
     onDone: () => hydrateFromServer(null),

@@ -31,6 +31,7 @@ function takeOver(theme: Record<string, unknown>, tenantId = currentTenantId()) 
 export const modeThemeRefresh = (tenantId: string | undefined) =>
   queryOptions({
     queryKey: ['mode-theme', tenantId],
+    meta: { shows: [] },
     enabled: tenantId !== undefined,
     staleTime: FRESH_MS,
     queryFn: async ({ signal }) => {

@@ -18,6 +18,7 @@ const FRESH_MS = 5 * 60_000
 export const businessModesQuery = queryOptions({
   queryKey: ['business-modes'],
   queryFn: async ({ signal }) => normalizeListResponse((await businessModesApi.getAll({ signal })).data).items,
+  meta: { shows: ['settings'] },
   staleTime: FRESH_MS,
 })
 

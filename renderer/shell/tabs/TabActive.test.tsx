@@ -10,7 +10,12 @@ let fetches = 0
 
 function Orders() {
   const isActive = useIsTabActive()
-  const { data } = useQuery({ queryKey: ['orders'], queryFn: () => ++fetches, refetchInterval: 10_000 })
+  const { data } = useQuery({
+    queryKey: ['orders'],
+    queryFn: () => ++fetches,
+    refetchInterval: 10_000,
+    meta: { shows: ['documents'] },
+  })
   return <p>{data === undefined ? 'Yükleniyor' : `${data} ${isActive ? 'visible' : 'hidden'}`}</p>
 }
 

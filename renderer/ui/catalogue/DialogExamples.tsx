@@ -62,7 +62,7 @@ export function DialogExamples() {
             title="Müşteri silinsin mi?"
             message="Işıl Çağlayan silinecek. Sunucu bunu reddedecek."
             send={() => new Promise((_, reject) => setTimeout(reject, 1000))}
-            refreshes={[]}
+            changes={[]}
             failed="Müşteri silinemedi"
             onClose={close}
           />

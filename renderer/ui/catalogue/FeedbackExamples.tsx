@@ -67,7 +67,7 @@ function LongRun() {
         const failed = processed < 200 ? 0 : 1
         return { total: 500, processed, succeeded: processed - failed, failed, failures, hasMore: processed < 500 }
       },
-      refreshes: [],
+      changes: [],
       failed: 'Aktarım durdu',
     })
   }

@@ -118,6 +118,7 @@ function PagedCustomers() {
   const [last, setLast] = useState('')
   const list = usePagedList({
     queryKey: ['kit-customers'],
+    shows: [],
     load: loadCustomers,
     initialFilters: { city: '' },
     initialPageSize: 5,

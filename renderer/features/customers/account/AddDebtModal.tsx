@@ -1,4 +1,4 @@
-import { ACCOUNT_QUERIES, type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
+import { type ChargeRequest, customerAccountApi } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -19,7 +19,7 @@ interface DebtForm {
 export function AddDebtModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
   const charge = useWrite({
     send: (data: ChargeRequest, { idempotencyKey }) => customerAccountApi.charge(customer.id, data, idempotencyKey),
-    refreshes: ACCOUNT_QUERIES,
+    changes: ['money'],
     failed: 'Borç eklenemedi',
     showsFailure: true,
     onDone: onClose,

@@ -1,6 +1,5 @@
 import { Info } from 'lucide-react'
 import {
-  ACCOUNT_QUERIES,
   type AccountPaymentDetail,
   type CorrectTransactionRequest,
   type CustomerAccountTransaction,
@@ -37,7 +36,7 @@ interface CorrectTransactionModalProps {
 export function CorrectTransactionModal({ customer, entry, onClose, onCorrected }: CorrectTransactionModalProps) {
   const correct = useWrite({
     send: (request: CorrectTransactionRequest) => customerAccountApi.correctTransaction(customer.id, entry.id, request),
-    refreshes: ACCOUNT_QUERIES,
+    changes: ['money'],
     done: 'Cari hareket düzeltildi',
     failed: 'Cari hareket düzeltilemedi',
     errorText: correctionErrorMessage,

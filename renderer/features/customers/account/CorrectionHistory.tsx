@@ -20,6 +20,7 @@ export function CorrectionHistory({ customerId, transactionId, correctionCount =
     queryKey: ['accountTransactionCorrections', customerId, transactionId],
     queryFn: async () =>
       normalizeListResponse((await customerAccountApi.getTransactionCorrections(customerId, transactionId)).data).items,
+    meta: { shows: ['money'] },
     staleTime: FRESH_MS,
     enabled: correctionCount > 0,
   })

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { PaymentRowFields } from '@/features/payments/PaymentRowFields'
 import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from '@/features/payments/paymentRows'
-import { ACCOUNT_QUERIES, type PaymentRequest } from '@/services/api/customerAccounts'
+import type { PaymentRequest } from '@/services/api/customerAccounts'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -50,7 +50,7 @@ export function PaymentDialog({
 }: PaymentDialogProps) {
   const payment = useWrite({
     send,
-    refreshes: ACCOUNT_QUERIES,
+    changes: ['money'],
     done,
     failed: 'Ödeme kaydedilemedi',
     showsFailure: true,

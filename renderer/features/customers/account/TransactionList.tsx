@@ -33,6 +33,7 @@ export const toStatementFilter = ({ type, fromDate, toDate }: typeof NO_FILTERS)
 export const useTransactions = (customerId: string) =>
   usePagedList<CustomerAccountTransaction, typeof NO_FILTERS>({
     queryKey: ['accountTransactions', customerId],
+    shows: ['money'],
     load: ({ pageNumber, pageSize, ...filters }) =>
       customerAccountApi.getTransactions(customerId, { pageNumber, pageSize, ...toStatementFilter(filters) }),
     initialFilters: NO_FILTERS,

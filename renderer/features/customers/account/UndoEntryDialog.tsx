@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { ACCOUNT_QUERIES, type CustomerAccountTransaction } from '@/services/api/customerAccounts'
+import type { CustomerAccountTransaction } from '@/services/api/customerAccounts'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
@@ -21,7 +21,7 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
   const [reason, setReason] = useState('')
   const undo = useWrite({
     send: (typed: string) => kind.send(customerId, entry.id, { reason: typed || undefined }),
-    refreshes: ACCOUNT_QUERIES,
+    changes: ['money'],
     done: kind.done,
     failed: kind.failed,
     errorText: kind.errorText,

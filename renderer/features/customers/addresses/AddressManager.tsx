@@ -90,31 +90,31 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
 
 function useAddressChanges(owner: AddressOwner, onSaved: () => void) {
   const { api, entityId } = owner
-  const refreshes = [savedAddressesQuery(owner).queryKey]
+  const changes = ['customers', 'suppliers'] as const
   return {
     add: useWrite({
       send: (address: SavedAddressRequest) => api.create(entityId, address),
-      refreshes,
+      changes,
       done: 'Adres eklendi',
       failed: 'Adres eklenirken hata oluştu',
       onDone: onSaved,
     }),
     update: useWrite({
       send: ({ id, address }: { id: string; address: SavedAddressRequest }) => api.update(id, address),
-      refreshes,
+      changes,
       done: 'Adres güncellendi',
       failed: 'Adres güncellenirken hata oluştu',
       onDone: onSaved,
     }),
     remove: useWrite({
       send: (id: string) => api.delete(id),
-      refreshes,
+      changes,
       done: 'Adres silindi',
       failed: 'Adres silinirken hata oluştu',
     }),
     setDefault: useWrite({
       send: (id: string) => api.setDefault(id),
-      refreshes,
+      changes,
       done: 'Varsayılan adres güncellendi',
       failed: 'Varsayılan adres güncellenirken hata oluştu',
     }),

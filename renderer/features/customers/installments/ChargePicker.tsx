@@ -18,6 +18,7 @@ export function useOpenCharges(customerId: string, enabled: boolean) {
       const filter = { pageNumber: 1, pageSize: 200, type: CustomerAccountEntryType.Charge }
       return normalizeListResponse((await customerAccountApi.getTransactions(customerId, filter)).data).items
     },
+    meta: { shows: ['money'] },
     staleTime: 0,
     enabled,
   })

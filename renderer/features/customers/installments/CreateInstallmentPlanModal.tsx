@@ -1,4 +1,4 @@
-import { ACCOUNT_QUERIES, customerInstallmentsApi, type InstallmentPlanRequest } from '@/services/api/customerAccounts'
+import { customerInstallmentsApi, type InstallmentPlanRequest } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { INSTALLMENT_PLAN_BASIS_LABELS, InstallmentPlanBasis } from '@/services/enums/customers'
 import { toNumericOptions } from '@/services/enums/options'
@@ -28,7 +28,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>
       customerInstallmentsApi.create(customer.id, plan, idempotencyKey),
-    refreshes: ACCOUNT_QUERIES,
+    changes: ['money'],
     done: 'Taksit planı oluşturuldu',
     failed: 'Taksit planı oluşturulamadı',
     showsFailure: true,

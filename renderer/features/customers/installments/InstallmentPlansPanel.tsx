@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
-  ACCOUNT_QUERIES,
   customerInstallmentsApi,
   type InstallmentItem,
   type InstallmentPlan,
@@ -77,7 +76,7 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
           message="Bu taksit planını iptal etmek istediğinize emin misiniz?"
           confirmText="İptal Et"
           send={() => customerInstallmentsApi.cancel(customer.id, cancelled.id)}
-          refreshes={ACCOUNT_QUERIES}
+          changes={['money']}
           done="Taksit planı iptal edildi"
           failed="Taksit planı iptal edilemedi"
           closesOnFailure

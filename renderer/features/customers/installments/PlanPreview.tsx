@@ -17,6 +17,7 @@ export function usePlanPreview(customerId: string, request: InstallmentPlanReque
   const query = useQuery({
     queryKey: ['installmentPreview', customerId, asked],
     queryFn: async () => request && (await customerInstallmentsApi.preview(customerId, request)).data,
+    meta: { shows: [] },
     enabled: request !== null && isSettled,
     placeholderData: keepPreviousData,
     staleTime: 0,

@@ -1,7 +1,7 @@
 import toast from 'react-hot-toast'
 import { loyaltyErrorMessage } from '@/features/loyalty/errors'
 import { formatPoints } from '@/features/loyalty/ruleTexts'
-import { CUSTOMER_QUERIES, type Customer } from '@/services/api/customers'
+import type { Customer } from '@/services/api/customers'
 import { loyaltyApi, type PointsRequest } from '@/services/api/loyalty'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -51,7 +51,7 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
   const texts = TEXTS[mode]
   const change = useWrite({
     send: (request: PointsRequest, { idempotencyKey }) => SEND[mode](customer.id, request, idempotencyKey),
-    refreshes: [['customerLoyalty'], ...CUSTOMER_QUERIES],
+    changes: ['customers'],
     failed: texts.failed,
     errorText: loyaltyErrorMessage,
     showsFailure: true,

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
 import { allStaffQuery } from '@/services/api/staff'
-import { TRANSACTION_QUERIES, transactionCategoriesQuery, transactionsApi } from '@/services/api/transactions'
+import { transactionCategoriesQuery, transactionsApi } from '@/services/api/transactions'
 import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
 import { TransactionType } from '@/services/enums/salon'
 import { staffName } from '@/services/staffName'
@@ -43,7 +43,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
   const add = useWrite({
     send: (values: NewTransactionValues, { idempotencyKey }) =>
       transactionsApi.create(toTransactionRequest(values), idempotencyKey),
-    refreshes: TRANSACTION_QUERIES,
+    changes: ['money'],
     done: 'İşlem başarıyla eklendi',
     failed: 'İşlem eklenirken hata oluştu',
     showsFailure: true,

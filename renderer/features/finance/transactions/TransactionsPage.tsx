@@ -45,6 +45,7 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
   const [search, setSearch] = useState('')
   const list = usePagedList({
     queryKey: ['transactions', isOwner ? null : userId],
+    shows: ['money'],
     load: ({ pageNumber, pageSize, ...values }) =>
       transactionsApi.getAll({
         ...toTransactionFilter(values),

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { MENU_QUERIES, type MenuItem, menuCategoriesQuery, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
+import { type MenuItem, menuCategoriesQuery, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -40,7 +40,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
 
   const apply = useWrite({
     send: (ids: string[]) => menuItemsApi.bulkProductGroup(ids, groupId === NO_GROUP ? null : groupId),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: ({ data }) => `${data.updatedCount ?? 0} ürünün grubu güncellendi`,
     failed: 'Ürün grupları güncellenemedi',
     showsFailure: true,

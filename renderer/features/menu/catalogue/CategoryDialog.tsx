@@ -1,10 +1,4 @@
-import {
-  MENU_QUERIES,
-  type MenuCategory,
-  type MenuSubcategory,
-  menuCategoriesApi,
-  menuSubcategoriesApi,
-} from '@/services/api/menu'
+import { type MenuCategory, type MenuSubcategory, menuCategoriesApi, menuSubcategoriesApi } from '@/services/api/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -88,7 +82,7 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
   const save = useWrite({
     send: ({ pictures, description, ...values }: typeof initialValues) =>
       send({ ...values, description: description || undefined, imageUrl: pictures[0] }),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: `${noun} başarıyla ${section ? 'güncellendi' : 'oluşturuldu'}`,
     failed: `${noun} ${section ? 'güncellenirken' : 'oluşturulurken'} hata oluştu`,
     errorText: menuErrorText,

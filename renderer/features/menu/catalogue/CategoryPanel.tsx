@@ -1,6 +1,6 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { MENU_QUERIES, type MenuCategory, type MenuItem, menuCategoriesApi } from '@/services/api/menu'
+import { type MenuCategory, type MenuItem, menuCategoriesApi } from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -60,7 +60,7 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
             await menuCategoriesApi.delete(doomed.id)
             if (doomed.id === selectedId) onSelect(null)
           }}
-          refreshes={MENU_QUERIES}
+          changes={['products']}
           done="Kategori başarıyla silindi"
           failed="Kategori silinirken hata oluştu"
           onClose={() => setDoomed(undefined)}

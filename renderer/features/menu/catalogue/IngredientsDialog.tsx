@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type Ingredient, type IngredientInput, ingredientsApi, ingredientsQuery } from '@/services/api/ingredients'
-import { MENU_QUERIES } from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -73,7 +72,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => ingredientsApi.delete(doomed.id)}
-          refreshes={MENU_QUERIES}
+          changes={['products']}
           done="Malzeme başarıyla silindi"
           failed="Malzeme silinirken hata oluştu"
           onClose={() => setDoomed(undefined)}
@@ -87,7 +86,7 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
   const save = useWrite({
     send: (input: IngredientInput) =>
       ingredient ? ingredientsApi.update(ingredient.id, input) : ingredientsApi.create(input),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: ingredient ? 'Malzeme başarıyla güncellendi' : 'Malzeme başarıyla oluşturuldu',
     failed: ingredient ? 'Malzeme güncellenirken hata oluştu' : 'Malzeme oluşturulurken hata oluştu',
     onDone: onClose,

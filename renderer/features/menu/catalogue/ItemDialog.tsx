@@ -1,12 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ApprovalPanel, showReviewNotice } from '@/features/products/ApprovalWidgets'
-import {
-  MENU_QUERIES,
-  type MenuItem,
-  menuCategoriesQuery,
-  menuItemsApi,
-  menuSubcategoriesQuery,
-} from '@/services/api/menu'
+import { type MenuItem, menuCategoriesQuery, menuItemsApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { FormField } from '@/ui/FormField'
@@ -50,7 +44,7 @@ export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDial
   const save = useWrite({
     send: (values: ItemFormValues) =>
       item ? menuItemsApi.update(item.id, toMenuItemInput(values)) : menuItemsApi.create(toMenuItemInput(values)),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: item ? 'Menü öğesi başarıyla güncellendi' : 'Menü öğesi başarıyla oluşturuldu',
     failed: item ? 'Menü öğesi güncellenirken hata oluştu' : 'Menü öğesi oluşturulurken hata oluştu',
     errorText: menuErrorText,

@@ -3,7 +3,7 @@ import { Plus, Utensils } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { ApprovalStatusSelect } from '@/features/products/ApprovalWidgets'
 import { type ApprovalFilter, approvalFilterStatus } from '@/features/products/listingApproval'
-import { MENU_QUERIES, type MenuCategory, type MenuItem, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
+import { type MenuCategory, type MenuItem, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
@@ -93,7 +93,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
           confirmText="Sil"
           cancelText="İptal"
           send={() => menuItemsApi.delete(doomed.id)}
-          refreshes={MENU_QUERIES}
+          changes={['products']}
           done="Menü öğesi başarıyla silindi"
           failed="Menü öğesi silinirken hata oluştu"
           onClose={() => setDoomed(undefined)}

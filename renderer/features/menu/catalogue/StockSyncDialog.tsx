@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { MENU_QUERIES, type MenuItem, menuItemsApi } from '@/services/api/menu'
+import { type MenuItem, menuItemsApi } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
@@ -10,7 +10,7 @@ export function StockSyncDialog({ onClose }: { onClose: () => void }) {
   const [items, setItems] = useState<MenuItem[]>()
   const find = useWrite<void, MenuItem[]>({
     send: async () => (await menuItemsApi.getWithoutProduct()).data.items ?? [],
-    refreshes: [],
+    changes: [],
     failed: 'Stok kartı olmayan ürünler çekilirken hata oluştu',
     onDone: setItems,
     onFailed: onClose,
@@ -34,7 +34,7 @@ export function StockSyncDialog({ onClose }: { onClose: () => void }) {
 function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => void }) {
   const sync = useWrite({
     send: (ids: string[]) => menuItemsApi.syncStock(ids),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: ({ data }) => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
     failed: 'Stok kartları oluşturulurken hata oluştu',
     onDone: onClose,

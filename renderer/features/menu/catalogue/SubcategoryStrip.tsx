@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { MENU_QUERIES, type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
+import { type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ErrorState } from '@/ui/ErrorState'
@@ -46,7 +46,7 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
           confirmText="Sil"
           cancelText="İptal"
           send={() => menuSubcategoriesApi.delete(doomed.id)}
-          refreshes={MENU_QUERIES}
+          changes={['products']}
           done="Alt kategori başarıyla silindi"
           failed="Alt kategori silinirken hata oluştu"
           errorText={menuErrorText}

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { MENU_QUERIES, menuCategoriesApi, menuItemsApi } from '@/services/api/menu'
+import { menuCategoriesApi, menuItemsApi } from '@/services/api/menu'
 import { FileInput } from '@/ui/FileInput'
 import { useWrite } from '@/ui/useWrite'
 import { countsText } from '../countsText'
@@ -25,7 +25,7 @@ export function useExcelImport(kind: keyof typeof IMPORTS) {
   const chooser = useRef<HTMLInputElement>(null)
   const { isPending, run } = useWrite({
     send: (file: File) => send(file),
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     done: ({ data: { imported, skipped, categoriesCreated } }) =>
       countsText([
         [imported, added],

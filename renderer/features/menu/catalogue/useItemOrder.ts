@@ -22,7 +22,7 @@ export function useItemOrder(categoryId: string | null) {
         throw error
       }
     },
-    refreshes: [['menuItems']],
+    changes: ['products'],
     failed: 'Sıralama güncellenirken hata oluştu',
     errorText: menuErrorText,
   })

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { MENU_CHAT_ROOT_KEY, menuChatApi } from '@/services/api/menuChat'
+import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 
@@ -13,7 +13,7 @@ export function CloseThread({ threadId, onClosed, onError }: CloseThreadProps) {
   const [isAsking, setAsking] = useState(false)
   const close = useWrite({
     send: menuChatApi.closeThread,
-    refreshes: [MENU_CHAT_ROOT_KEY],
+    changes: ['messages'],
     failed: 'Sohbet kapatılamadı. Tekrar deneyin.',
     tellFailure: onError,
     onDone: onClosed,

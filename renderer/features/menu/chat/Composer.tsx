@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { SendHorizontal } from 'lucide-react'
 import { useEffect, useRef } from 'react'
-import { MENU_CHAT_ROOT_KEY, menuChatApi } from '@/services/api/menuChat'
+import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
@@ -29,7 +29,7 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
   const { text, canSend, tooLong } = validateMenuChatMessage(draft)
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => menuChatApi.sendMessage(threadId, message, idempotencyKey),
-    refreshes: [MENU_CHAT_ROOT_KEY],
+    changes: ['messages'],
     failed: 'Mesaj gönderilemedi. Tekrar deneyin.',
     tellFailure: onError,
     onDone: ({ data }) => {

@@ -21,6 +21,7 @@ export const menuChatMessagesQuery = (threadId: string) =>
         messages: [...mergeMenuChatMessages(held()?.messages ?? [], page.messages ?? [])],
       }
     },
+    meta: { shows: ['messages'] },
     ...MENU_CHAT_LIVE,
     refetchInterval: jitteredPollIntervalFn(MENU_CHAT_MESSAGES_POLL_MS),
   })

@@ -3,11 +3,9 @@ import { useState } from 'react'
 import {
   courierIntegrationsApi,
   type MenuImportRequest,
-  menuComparisonQuery,
   type PlatformMenuItem,
   platformMenuQuery,
 } from '@/services/api/courierIntegrations'
-import { MENU_QUERIES } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -55,7 +53,7 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
   const [importImages, setImportImages] = useState(true)
   const transfer = useWrite({
     send: (request: MenuImportRequest) => courierIntegrationsApi.importPlatformMenu(connectionId, request),
-    refreshes: [...MENU_QUERIES, platformMenuQuery(connectionId).queryKey, menuComparisonQuery(connectionId).queryKey],
+    changes: ['products'],
     done: ({ data }) => importSummary(data),
     failed: 'Menü aktarılamadı.',
     onDone: onImported,

@@ -1,6 +1,6 @@
 import { ImageUp } from 'lucide-react'
 import { useState } from 'react'
-import { MENU_QUERIES, type MenuScanResult, menuItemsApi } from '@/services/api/menu'
+import { type MenuScanResult, menuItemsApi } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { DialogActions, Modal } from '@/ui/Modal'
@@ -46,7 +46,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   const scan = useWrite({
     send: (pages: ScanFile[]) => menuItemsApi.scanImport(pages.map(({ file }) => file)),
     // After a time-out too: the server may have gone on.
-    refreshes: MENU_QUERIES,
+    changes: ['products'],
     failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
     showsFailure: true,
     onDone: ({ data }) => onResult(data),

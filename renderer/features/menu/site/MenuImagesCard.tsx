@@ -95,7 +95,7 @@ function useSavedImages(settings: MenuSiteSettings | null | undefined) {
   const write = useWrite({
     send: ({ menuCoverImage = null, menuBackgroundImage = null }: Images) =>
       menuImagesSettingsApi.update({ coverImage: menuCoverImage, backgroundImage: menuBackgroundImage }),
-    refreshes: [queryKey],
+    changes: ['store'],
     done: 'Menü görselleri kaydedildi',
     failed: 'Menü görselleri kaydedilemedi',
     // The next change must not start from what was before this one.

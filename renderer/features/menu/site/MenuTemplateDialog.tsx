@@ -6,7 +6,6 @@ import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 import { setCachedMenuTemplate } from '../menuSite'
-import { customTemplateQuery } from '../template/editor/customTemplateQuery'
 import { CUSTOM_TEMPLATE_KEY, MENU_TEMPLATES, type MenuTemplate } from '../template/templates'
 import { useQrMenuNavigate } from './useQrMenuNavigate'
 
@@ -26,7 +25,7 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
   const customRefusal = useCustomTemplateRefusal()
   const choice = useWrite({
     send: menuTemplateApi.update,
-    refreshes: [customTemplateQuery().queryKey],
+    changes: ['store'],
     done: 'Menü şablonu güncellendi',
     failed: 'Şablon güncellenemedi',
     onDone: (_, key) => {

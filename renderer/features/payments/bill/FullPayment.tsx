@@ -4,7 +4,6 @@ import toast from 'react-hot-toast'
 import { Button } from '@/ui/Button'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { markQueued } from '../queuedChecks'
-import { PAYMENT_QUERIES } from '../refreshes'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
@@ -41,7 +40,7 @@ export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPa
       }
       return outcome
     },
-    refreshes: PAYMENT_QUERIES,
+    changes: ['floor', 'documents', 'money', 'stock'],
     failed: PAYMENT_FAILED,
     // The usual toast gives way to the next failed request, and nobody would know which check is unpaid.
     tellFailure: toast.error,

@@ -8,7 +8,6 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
 import { ON_ACCOUNT_METHOD } from '../order'
-import { PAYMENT_QUERIES } from '../refreshes'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,
@@ -117,7 +116,7 @@ function useParticipantPayment({
       }
       return closed
     },
-    refreshes: PAYMENT_QUERIES,
+    changes: ['floor', 'documents', 'money', 'stock'],
     failed: 'Müşteri ödemesi başarısız',
     errorText: participantPayErrorText,
     onDone(closed, requests) {

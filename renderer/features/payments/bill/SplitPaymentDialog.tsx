@@ -8,7 +8,6 @@ import { TextInput } from '@/ui/TextInput'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
 import { markQueued } from '../queuedChecks'
-import { PAYMENT_QUERIES } from '../refreshes'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
@@ -64,7 +63,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
       return { ...data, amount }
     },
-    refreshes: PAYMENT_QUERIES,
+    changes: ['floor', 'documents', 'money', 'stock'],
     failed: 'Bölerek ödeme başarısız.',
     errorText: splitPayErrorText,
     tellFailure: toast.error,

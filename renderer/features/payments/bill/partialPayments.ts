@@ -5,7 +5,6 @@ import { isOnline } from '@/services/offline/status'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { isUnsent } from '../order'
-import { PARTIAL_PAYMENTS_KEY } from '../refreshes'
 
 /** By the ids of the checks; null for one whose payments couldn't be read. */
 export type PaymentSummaries = Partial<Record<string, PartialPaymentSummary | null>>
@@ -26,8 +25,9 @@ export async function fetchPartialPayments(ids: readonly string[], options: Call
 /** The key holds the versions: a changed check is asked for anew, and until then its own record tells what is paid. */
 export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
   queryOptions({
-    queryKey: [...PARTIAL_PAYMENTS_KEY, orders.map(({ id, version }) => `${id} ${version}`).join(',')],
+    queryKey: ['all-partial-payments', orders.map(({ id, version }) => `${id} ${version}`).join(',')],
     queryFn: () => fetchPartialPayments(orders.map(({ id }) => id)),
+    meta: { shows: ['floor'] },
     staleTime: 5000,
   })
 

@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 export function MarketplacePushButton({ productId }: { productId: string }) {
   const push = useWrite({
     send: marketplaceApi.pushProductUpdate,
-    refreshes: [],
+    changes: [],
     failed: 'Pazaryerine güncelleme başarısız',
     onDone({ data: { successCount, failureCount, results = [] } }) {
       if (successCount === 0) toast.error('Pazaryerine güncelleme başarısız.')

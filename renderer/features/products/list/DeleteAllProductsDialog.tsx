@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { PRODUCT_QUERIES, productsApi } from '@/services/api/products'
+import { productsApi } from '@/services/api/products'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
@@ -13,7 +13,7 @@ export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('')
   const remove = useWrite({
     send: () => productsApi.deleteAll(),
-    refreshes: PRODUCT_QUERIES,
+    changes: ['products'],
     failed: 'Ürünler silinirken bir hata oluştu.',
     onDone({ data }) {
       toast.success(`${data.deleted ?? 0} ürün silindi.`)

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ProductIngredient } from '@/services/api/ingredients'
-import { PRODUCT_QUERIES, type Product, type ProductInput, productQuery, productsApi } from '@/services/api/products'
+import { type Product, type ProductInput, productQuery, productsApi } from '@/services/api/products'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
@@ -45,7 +45,7 @@ function OpenedForm({ product, hasApprovals, onClose }: OpenedFormProps) {
       await productsApi.update(product.id, input)
       if (ingredients) await saveIngredients(product.id, ingredients)
     },
-    refreshes: [...PRODUCT_QUERIES, ['productIngredients', product.id]],
+    changes: ['products'],
     done: 'Ürün başarıyla güncellendi',
     failed: 'Ürün güncellenirken hata oluştu',
     onDone(_, { input }) {

@@ -21,7 +21,7 @@ export function MarketplaceCategoryDialog({ category, onClose }: { category: Pro
         isActive: category.isActive,
         marketplaceCategoryKey,
       }),
-    refreshes: [['productCategories']],
+    changes: ['products'],
     done: 'Tarvesa kategorisi kaydedildi.',
     failed: 'Tarvesa kategorisi kaydedilemedi.',
     errorText: marketplaceCategoryErrorText,

@@ -8,7 +8,6 @@ import {
   type FeedMapping,
   productsApi,
 } from '@/services/api/products'
-import { STOCK_QUERIES } from '@/services/api/stock'
 import { Modal } from '@/ui/Modal'
 import { useGroupRun } from '@/ui/useGroupRun'
 import { useWrite } from '@/ui/useWrite'
@@ -29,7 +28,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
 
   const analyze = useWrite({
     send: productsApi.analyzeXml,
-    refreshes: [],
+    changes: [],
     failed: 'Analiz başarısız oldu.',
     onDone({ data }) {
       setAnalysis(data)
@@ -51,7 +50,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
       if (data.warning) toast(data.warning, { icon: '⚠️' })
       await importChunks(data.jobId, data.total)
     },
-    refreshes: [],
+    changes: [],
     failed: 'İçe aktarım başlatılamadı.',
   })
 
@@ -77,7 +76,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
           hasMore: data.hasMore,
         }
       },
-      refreshes: STOCK_QUERIES,
+      changes: ['products', 'stock'],
       failed: 'Bir grup 3 denemede de işlenemedi, içe aktarım durduruldu.',
       mostFailures: MOST_FAILURES,
     })

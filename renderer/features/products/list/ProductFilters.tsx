@@ -22,6 +22,7 @@ const isProductSort = (name: string): name is ProductSort =>
 export const useProductList = () =>
   usePagedList<Product, Filters>({
     queryKey: ['products', 'list'],
+    shows: ['products', 'stock'],
     load: ({ pageNumber, pageSize, search, categoryId, withPassive, approval, sort }) =>
       productsApi.getAll({
         page: pageNumber,

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { PRODUCT_QUERIES, type Product, productsApi } from '@/services/api/products'
+import { type Product, productsApi } from '@/services/api/products'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
@@ -43,7 +43,7 @@ export function ProductList({ list }: { list: ProductListState }) {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => productsApi.delete(doomed.id)}
-          refreshes={PRODUCT_QUERIES}
+          changes={['products']}
           done="Ürün başarıyla silindi"
           failed="Ürün silinirken bir hata oluştu"
           onClose={() => setDoomed(null)}

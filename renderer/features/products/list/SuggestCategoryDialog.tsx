@@ -12,7 +12,7 @@ export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
   const suggest = useWrite({
     // Without the typed order: the platform decides that.
     send: ({ name, description }: typeof NEW_CATEGORY) => globalCatalogApi.suggestCategory({ name, description }),
-    refreshes: [['globalCategories']],
+    changes: ['products'],
     done: 'Kategori önerisi gönderildi. Admin onayından sonra aktif olacaktır.',
     failed: 'Kategori önerisi gönderilemedi.',
     onDone: onClose,

@@ -44,6 +44,7 @@ export function useMarketplaceCategories(): readonly MarketplaceCategory[] {
   const { data = BUILT_IN_CATEGORIES } = useQuery({
     queryKey: ['marketplaceTaxonomy'],
     queryFn: async () => readMarketplaceCategories((await productCategoriesApi.getMarketplaceTaxonomy()).data),
+    meta: { shows: [] },
     staleTime: 60 * 60_000,
   })
   return data

@@ -1,6 +1,5 @@
 import toast from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
-import { PRODUCT_QUERIES } from '@/services/api/products'
 import { useGroupRun } from '@/ui/useGroupRun'
 
 const PAGE_SIZE = 100
@@ -53,7 +52,7 @@ export function useBulkReprice() {
         const processed = Math.min(offset, total || priced)
         return { total, processed, succeeded, failed, failures: data.failedItems, hasMore: data.hasMore }
       },
-      refreshes: PRODUCT_QUERIES,
+      changes: ['products'],
       failed: 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.',
     })
     if (outcome.kind === 'completed')

@@ -53,7 +53,7 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
   const save = useWrite({
     send: (input: UnitConversionInput) =>
       conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input),
-    refreshes: [['unit-conversions']],
+    changes: ['products'],
     done: conversion ? 'Birim çevirme tanımı güncellendi' : 'Birim çevirme tanımı oluşturuldu',
     failed: 'Bir hata oluştu',
     onDone: onClose,

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
@@ -14,16 +14,18 @@ import { normalizeSearchText } from '@/utils/text'
 import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
 
-const productUnitsQuery = {
+const productUnitsQuery = queryOptions({
   queryKey: ['product-units'],
   queryFn: async () => normalizeListResponse((await unitConversionsApi.getProductUnits()).data).items,
+  meta: { shows: ['products'] },
   staleTime: 30 * 60_000,
-}
+})
 
-const conversionsQuery = {
+const conversionsQuery = queryOptions({
   queryKey: ['unit-conversions'],
   queryFn: async () => normalizeListResponse((await unitConversionsApi.getAll()).data).items,
-}
+  meta: { shows: ['products'] },
+})
 
 type Open = { what: 'create' } | { what: 'edit' | 'delete'; conversion: UnitConversion }
 
@@ -97,7 +99,7 @@ export default function UnitConversionsPage() {
           message={`"${inWords(open.conversion)}" tanımını silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => unitConversionsApi.delete(open.conversion.id)}
-          refreshes={[conversionsQuery.queryKey]}
+          changes={['products']}
           done="Birim çevirme tanımı silindi"
           failed="Bir hata oluştu"
           onClose={close}

@@ -8,7 +8,7 @@ import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
-import { activeWaiterCallsQuery, WAITER_CALLS_ACTIVE_KEY, waiterCallsApi } from '@/services/api/waiterCalls'
+import { activeWaiterCallsQuery, waiterCallsApi } from '@/services/api/waiterCalls'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
@@ -75,9 +75,9 @@ function useGuestOrders(enabled: boolean) {
 
 /** The answers to a guest who calls. */
 export function useWaiterCallActions() {
-  const refreshes = [WAITER_CALLS_ACTIVE_KEY]
+  const changes = ['guests'] as const
   return {
-    acknowledge: useWrite({ send: waiterCallsApi.acknowledge, refreshes, failed: 'Çağrı güncellenemedi' }),
-    complete: useWrite({ send: waiterCallsApi.complete, refreshes, failed: 'Çağrı tamamlanamadı' }),
+    acknowledge: useWrite({ send: waiterCallsApi.acknowledge, changes, failed: 'Çağrı güncellenemedi' }),
+    complete: useWrite({ send: waiterCallsApi.complete, changes, failed: 'Çağrı tamamlanamadı' }),
   }
 }

@@ -86,5 +86,6 @@ export const productIngredientsMapQuery = (productIds: readonly string[]) =>
     // Thousands of ids would make a long key.
     queryKey: ['product-ingredients-map', contentSignature(productIds.join())],
     queryFn: () => loadProductIngredientsMap(productIds),
+    meta: { shows: ['products'] },
     enabled: productIds.length > 0,
   })

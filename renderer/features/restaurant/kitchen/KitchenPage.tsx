@@ -21,6 +21,7 @@ const kitchenOrdersQuery = queryOptions({
     const { data } = await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)
     return normalizeListResponse(data).items.sort((a, b) => (b.documentDate ?? '').localeCompare(a.documentDate ?? ''))
   },
+  meta: { shows: ['floor'] },
   staleTime: 0,
   refetchInterval: jitteredPollIntervalFn(10_000),
 })

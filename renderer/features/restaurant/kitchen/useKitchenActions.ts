@@ -1,14 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
-import {
-  CASHIER_ORDERS_KEY,
-  KITCHEN_ORDERS_KEY,
-  POS_ORDER_STATUS,
-  type PosOrder,
-  posApi,
-  TABLE_ORDERS_KEY,
-} from '@/services/api/pos'
+import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
 import { useWrite } from '@/ui/useWrite'
@@ -16,9 +9,9 @@ import { kitchenReceiptJob } from './kitchenOrders'
 
 const markReady = {
   send: ({ id }: PosOrder) => posApi.updateOrderStatus(id, POS_ORDER_STATUS.ready),
-  refreshes: [KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_ORDERS_KEY],
+  changes: ['floor'],
   failed: 'Durum güncellenirken hata oluştu.',
-}
+} as const
 
 function printReceipt(order: PosOrder, businessName: string | undefined) {
   const job = kitchenReceiptJob(order)

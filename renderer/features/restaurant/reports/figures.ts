@@ -154,6 +154,7 @@ export const restoDashboardQuery = (date: string) =>
   queryOptions({
     queryKey: ['restoDashboard', date],
     queryFn: async () => readDashboard((await posReportsApi.getDashboard(date)).data),
+    meta: { shows: ['money', 'floor'] },
     staleTime: 0,
   })
 
@@ -161,5 +162,6 @@ export const restoReportQuery = ({ startDate, endDate }: DayRange) =>
   queryOptions({
     queryKey: ['restoReport', startDate, endDate],
     queryFn: async () => normalizeRestoReport((await posReportsApi.getReport(startDate, endDate)).data),
+    meta: { shows: ['money'] },
     staleTime: 0,
   })

@@ -1,4 +1,4 @@
-import { BRAND_QUERIES, restoBrandsApi } from '@/services/api/restoBrands'
+import { restoBrandsApi } from '@/services/api/restoBrands'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
@@ -19,7 +19,7 @@ export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormMo
       brand
         ? restoBrandsApi.update(brand.id, { name })
         : restoBrandsApi.create({ name, displayOrder: nextDisplayOrder }),
-    refreshes: BRAND_QUERIES,
+    changes: ['settings', 'floor'],
     done: brand ? 'Marka güncellendi' : 'Marka eklendi',
     failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',
     showsFailure: true,

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Power, QrCode, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { BRAND_QUERIES, restoBrandsApi, restoBrandsQuery } from '@/services/api/restoBrands'
+import { restoBrandsApi, restoBrandsQuery } from '@/services/api/restoBrands'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
@@ -30,7 +30,7 @@ export function BrandList({ menuUrl }: BrandListProps) {
   const close = () => setOpen(null)
   const switching = useWrite({
     send: ({ id, isActive }: Brand) => restoBrandsApi.update(id, { isActive: !isActive }),
-    refreshes: BRAND_QUERIES,
+    changes: ['settings', 'floor'],
     done: (_, { isActive }) => (isActive ? 'Marka pasifleştirildi' : 'Marka aktifleştirildi'),
     failed: 'Marka güncellenirken hata oluştu',
   })
@@ -88,7 +88,7 @@ export function BrandList({ menuUrl }: BrandListProps) {
           message="Marka silinsin mi? Bu markaya bağlı bölgeler markasız kalır."
           confirmText="Sil"
           send={() => restoBrandsApi.delete(open.brand.id)}
-          refreshes={BRAND_QUERIES}
+          changes={['settings', 'floor']}
           done="Marka silindi"
           failed="Marka silinirken hata oluştu"
           onClose={close}

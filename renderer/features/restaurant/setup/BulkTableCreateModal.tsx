@@ -17,7 +17,6 @@ import {
   previewBulkTableNames,
   validateBulkTableRequest,
 } from './bulkTables'
-import { FLOOR_PLAN_QUERIES } from './floorPlan'
 
 interface BulkTableCreateModalProps {
   zones: readonly RestoZone[]
@@ -31,7 +30,7 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
   const create = useWrite({
     send: async (request: BulkTableRequest) =>
       normalizeBulkTableResult((await restoTablesApi.bulkCreate(request)).data),
-    refreshes: FLOOR_PLAN_QUERIES,
+    changes: ['settings', 'floor'],
     failed: 'Masalar oluşturulurken hata oluştu',
     showsFailure: true,
     onDone(result) {

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { FLOOR_PLAN_QUERIES } from './floorPlan'
 
 interface FloorFormModalProps<Values extends object> {
   what: 'Bölge' | 'Masa'
@@ -18,7 +17,7 @@ export function FloorFormModal<Values extends object>(props: FloorFormModalProps
   const { what, isNew, initialValues, send, onClose, children } = props
   const save = useWrite({
     send,
-    refreshes: FLOOR_PLAN_QUERIES,
+    changes: ['settings', 'floor'],
     done: `${what} başarıyla ${isNew ? 'eklendi' : 'güncellendi'}`,
     failed: `${what} ${isNew ? 'eklenirken' : 'güncellenirken'} hata oluştu`,
     showsFailure: true,

@@ -1,9 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useId } from 'react'
 import { AUTO_KITCHEN_WARNING_TEXT, normalizeQrApprovalMode, QR_ORDER_APPROVAL_MODE_OPTIONS } from '@/alerts/qr/pending'
-import { BRAND_QUERIES } from '@/services/api/restoBrands'
 import {
-  RESTO_ORDER_SETTINGS_KEY,
   type RestoOrderSettings,
   restoOrderSettingsApi,
   restoOrderSettingsQuery,
@@ -58,7 +56,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
   const save = useWrite({
     // What isn't sent keeps its value: two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
-    refreshes: [RESTO_ORDER_SETTINGS_KEY, ...BRAND_QUERIES],
+    changes: ['settings', 'floor'],
     // The choices inside a card save another setting than its switch.
     done: (_, { [setting]: isOnNow }) =>
       isOnNow === undefined ? 'QR sipariş işleme şekli güncellendi' : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,

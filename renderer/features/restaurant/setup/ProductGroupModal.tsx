@@ -1,5 +1,5 @@
 import type { PrinterSetting } from '@/services/api/printers'
-import { PRODUCT_GROUP_QUERIES, type ProductGroup, productGroupsApi } from '@/services/api/productGroups'
+import { type ProductGroup, productGroupsApi } from '@/services/api/productGroups'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MultiSelect } from '@/ui/MultiSelect'
@@ -33,7 +33,7 @@ export function ProductGroupModal({ group, printers, onClose }: ProductGroupModa
       }
       return group ? productGroupsApi.update(group.id, { ...data, isActive }) : productGroupsApi.create(data)
     },
-    refreshes: PRODUCT_GROUP_QUERIES,
+    changes: ['settings'],
     done: group ? 'Ürün grubu başarıyla güncellendi' : 'Ürün grubu başarıyla oluşturuldu',
     failed: group ? 'Ürün grubu güncellenirken hata oluştu' : 'Ürün grubu oluşturulurken hata oluştu',
     showsFailure: true,

@@ -8,7 +8,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
 import { isInUse } from '../floor'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
-import { FLOOR_PLAN_QUERIES, tableZoneLabel, zoneNameOf } from './floorPlan'
+import { tableZoneLabel, zoneNameOf } from './floorPlan'
 import { QrLinkModal } from './QrLinkModal'
 import { buildTableQrUrl, TABLE_QR_HINT } from './qrSheet'
 import { type TableAction, TableCard } from './TableCard'
@@ -95,7 +95,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
           message={`"${open.table.name}" masasını boşaltmak istediğinize emin misiniz? Masa durumu "Boş" olarak güncellenecek.`}
           confirmText="Boşalt"
           send={() => restoTablesApi.updateStatus(open.table.id, RESTO_TABLE_STATUS.empty, open.table.version)}
-          refreshes={FLOOR_PLAN_QUERIES}
+          changes={['settings', 'floor']}
           done={`${open.table.name} masası boşaltıldı`}
           failed="Masa boşaltılamadı"
           closesOnFailure
@@ -108,7 +108,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
           message={`"${open.table.name}" masasını silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoTablesApi.delete(open.table.id)}
-          refreshes={FLOOR_PLAN_QUERIES}
+          changes={['settings', 'floor']}
           done="Masa başarıyla silindi"
           failed="Masa silinirken hata oluştu"
           onClose={close}

@@ -7,7 +7,7 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { Brand } from '@/utils/brands'
 import { isInUse } from '../floor'
-import { FLOOR_PLAN_QUERIES, zoneBrandLabel } from './floorPlan'
+import { zoneBrandLabel } from './floorPlan'
 import { ZoneFormModal } from './ZoneFormModal'
 
 type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }
@@ -70,7 +70,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
           message={`"${open.zone.name}" bölgesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoZonesApi.delete(open.zone.id).then(() => onSelect())}
-          refreshes={FLOOR_PLAN_QUERIES}
+          changes={['settings', 'floor']}
           done="Bölge başarıyla silindi"
           failed="Bölge silinirken hata oluştu"
           onClose={close}

@@ -1,9 +1,5 @@
-import { ORDER_TABLES_KEY } from '@/services/api/pos'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
 import { type Brand, withBrandPrefix } from '@/utils/brands'
-
-/** What a change of a zone or a table makes stale. */
-export const FLOOR_PLAN_QUERIES = [['resto-zones'], ['resto-tables'], ORDER_TABLES_KEY]
 
 export const zoneNameOf = ({ zoneId, zoneName }: RestoTable, zones: readonly RestoZone[]) =>
   zoneName || zones.find(({ id }) => id === zoneId)?.name || ''

@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { customersApi } from '@/services/api/customers'
-import { TABLE_PARTICIPANTS_KEY, tableCustomersApi } from '@/services/api/restoTables'
+import { tableCustomersApi } from '@/services/api/restoTables'
 import { normalizeListResponse } from '@/services/lists'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
@@ -16,6 +16,7 @@ const customerSearchQuery = (searchTerm: string) =>
   queryOptions({
     queryKey: ['resto-customer-search', searchTerm],
     queryFn: async () => normalizeListResponse((await customersApi.getAll({ searchTerm, pageSize: 20 })).data).items,
+    meta: { shows: ['customers'] },
     enabled: searchTerm.length >= LEAST_SEARCH_LENGTH,
     staleTime: 0,
   })
@@ -31,7 +32,7 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
   const found = useQuery(customerSearchQuery(search.trim()))
   const add = useWrite({
     send: (participant: { customerId: string } | { name: string }) => tableCustomersApi.add(tableId, participant),
-    refreshes: [TABLE_PARTICIPANTS_KEY],
+    changes: ['floor'],
     done: 'Müşteri masaya eklendi',
     failed: 'Müşteri eklenemedi',
     onDone: onClose,

@@ -8,7 +8,6 @@ import {
   tellDismissal,
   tellReprintOutcome,
 } from '@/alerts/qr/issues'
-import { TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 
@@ -36,7 +35,7 @@ export function KitchenTicketIssues({ issues }: { issues: readonly KitchenPrintI
 
 /** Outcomes without a ticket on paper. The button then offers another try. */
 const FAILED_OUTCOMES: readonly string[] = ['no-printer', 'printer-error', 'failed', 'skipped']
-const refreshes = [TABLE_QR_KITCHEN_PRINT_ISSUES_KEY]
+const changes = ['guests'] as const
 
 interface TicketIssueProps {
   issue: KitchenPrintIssue
@@ -48,7 +47,7 @@ function TicketIssue({ issue, hasFailed, onTried }: TicketIssueProps) {
   const { qrOrderId, reason, documentCancelled } = issue
   const reprint = useWrite<void, Awaited<ReturnType<typeof reprintQrKitchenTicket>>>({
     send: () => reprintQrKitchenTicket(qrOrderId),
-    refreshes,
+    changes,
     failed: 'Mutfak fişi yazdırılamadı',
     onDone(outcome) {
       tellReprintOutcome(outcome)
@@ -57,7 +56,7 @@ function TicketIssue({ issue, hasFailed, onTried }: TicketIssueProps) {
   })
   const dismissal = useWrite<void, Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>>({
     send: () => dismissQrKitchenPrintIssue(qrOrderId),
-    refreshes,
+    changes,
     failed: 'Uyarı kapatılamadı',
     onDone: tellDismissal,
   })

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
 import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
 import { markQueued, useQueuedChecks } from '@/features/payments/queuedChecks'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
@@ -70,7 +69,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   const queued = useQueuedChecks()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
-    refreshes: FLOOR_QUERIES,
+    changes: ['floor'],
     failed: 'Kalem ataması yapılamadı',
   })
   return (
@@ -120,7 +119,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
           send={() => removeLine(doomed)}
-          refreshes={FLOOR_QUERIES}
+          changes={['floor']}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"
           onClose={() => setDoomed(undefined)}

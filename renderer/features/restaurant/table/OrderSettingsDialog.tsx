@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { RESTO_ORDER_SETTINGS_KEY, restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
+import { restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
@@ -13,7 +13,7 @@ export function OrderSettingsDialog({ printsKitchenTicket, onClose }: OrderSetti
   const [printKitchenOrderOnSend, setPrint] = useState(printsKitchenTicket)
   const save = useWrite<void, unknown>({
     send: () => restoOrderSettingsApi.update({ printKitchenOrderOnSend }),
-    refreshes: [RESTO_ORDER_SETTINGS_KEY],
+    changes: ['settings'],
     done: 'Ayarlar kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
     showsFailure: true,

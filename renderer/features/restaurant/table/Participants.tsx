@@ -1,6 +1,6 @@
 import { UserPlus, X } from 'lucide-react'
 import { useState } from 'react'
-import { TABLE_PARTICIPANTS_KEY, type TableParticipant, tableCustomersApi } from '@/services/api/restoTables'
+import { type TableParticipant, tableCustomersApi } from '@/services/api/restoTables'
 import { Button, IconButton } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { useWrite } from '@/ui/useWrite'
@@ -21,7 +21,7 @@ export function Participants({ tableId, participants }: ParticipantsProps) {
   const [isAdding, setAdding] = useState(false)
   const removal = useWrite({
     send: (participantId: string) => tableCustomersApi.remove(tableId, participantId),
-    refreshes: [TABLE_PARTICIPANTS_KEY],
+    changes: ['floor'],
     done: 'Müşteri masadan çıkarıldı',
     failed: 'Müşteri çıkarılamadı',
     errorText: removalErrorText,

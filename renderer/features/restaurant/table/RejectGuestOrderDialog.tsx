@@ -5,7 +5,7 @@ import { Chip } from '@/ui/Chip'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { GUEST_ORDER_QUERIES, guestOrderErrorText } from './useGuestOrderApproval'
+import { guestOrderErrorText } from './useGuestOrderApproval'
 
 interface RejectGuestOrderDialogProps {
   order: PendingQrOrder
@@ -16,7 +16,7 @@ export function RejectGuestOrderDialog({ order, onClose }: RejectGuestOrderDialo
   const [reason, setReason] = useState('')
   const rejection = useWrite<void, unknown>({
     send: () => restoQrOrdersApi.reject(order.id, reason),
-    refreshes: GUEST_ORDER_QUERIES,
+    changes: ['guests', 'floor'],
     done: 'QR siparişi reddedildi',
     failed: 'QR siparişi reddedilemedi',
     errorText: guestOrderErrorText,

@@ -1,19 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
-import { KITCHEN_ALERTS_KEY } from '@/alerts/centre/decide'
 import { priceChangedNotice, QR_APPROVAL_ERROR_TEXTS } from '@/alerts/qr/pending'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { activeMenuItemsQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
-import { type PendingQrOrder, restoQrOrdersApi, TABLE_QR_PENDING_ORDERS_KEY } from '@/services/api/restoQrOrders'
+import { type PendingQrOrder, restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import type { RestoTable } from '@/services/api/restoTables'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
 import { printKitchenTicketForSend } from '../kitchenTicket'
 import { guestOrderItems } from './guestTicket'
 
-/** What a decision on a guest's order makes stale. */
-export const GUEST_ORDER_QUERIES = [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY, KITCHEN_ALERTS_KEY]
 export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'server')
 
 /** Sends a guest's order to the kitchen, with its ticket. */
@@ -23,7 +19,7 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   return useWrite({
     send: (order: PendingQrOrder) => restoQrOrdersApi.approve(order.id),
     // The answer may be the first to tell that the menu has changed: the waiter must not go on selling the old one.
-    refreshes: [...GUEST_ORDER_QUERIES, activeMenuItemsQuery().queryKey],
+    changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',
     errorText: guestOrderErrorText,
     onDone({ data: approval }, order) {

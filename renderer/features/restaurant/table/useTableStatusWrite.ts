@@ -1,6 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
-import { TABLE_QR_PENDING_ORDERS_KEY } from '@/services/api/restoQrOrders'
 import { orderTablesQuery, type RestoTable, restoTablesApi } from '@/services/api/restoTables'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
@@ -20,7 +18,7 @@ export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi',
   return useWrite({
     ...write,
     send: (table: RestoTable) => restoTablesApi.updateStatus(table.id, to, table.version),
-    refreshes: [...FLOOR_QUERIES, TABLE_QR_PENDING_ORDERS_KEY],
+    changes: ['guests', 'floor'],
     failed,
     errorText,
     onDone({ data }, table) {

@@ -1,9 +1,4 @@
-import {
-  CALENDAR_SETTING_QUERIES,
-  type SpecialDay,
-  type SpecialDayInput,
-  specialDaysApi,
-} from '@/services/api/calendarSettings'
+import { type SpecialDay, type SpecialDayInput, specialDaysApi } from '@/services/api/calendarSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -38,7 +33,7 @@ interface SpecialDayModalProps {
 export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
   const save = useWrite({
     send: (input: SpecialDayInput) => (day ? specialDaysApi.update(day.id, input) : specialDaysApi.create(input)),
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
     showsFailure: true,
     onDone: onClose,

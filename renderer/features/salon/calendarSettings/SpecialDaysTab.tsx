@@ -1,12 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { CalendarDays, Plus } from 'lucide-react'
 import { useState } from 'react'
-import {
-  CALENDAR_SETTING_QUERIES,
-  type SpecialDay,
-  specialDaysApi,
-  specialDaysQuery,
-} from '@/services/api/calendarSettings'
+import { type SpecialDay, specialDaysApi, specialDaysQuery } from '@/services/api/calendarSettings'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
@@ -22,7 +17,7 @@ export function SpecialDaysTab() {
   const [edited, setEdited] = useState<SpecialDay | 'new' | null>(null)
   const remove = useWrite({
     send: ({ id }: SpecialDay) => specialDaysApi.delete(id),
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
   })
   return (

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { CALENDAR_SETTING_QUERIES, type UnitClosure, unitClosuresApi } from '@/services/api/calendarSettings'
+import { type UnitClosure, unitClosuresApi } from '@/services/api/calendarSettings'
 import { allUnitsQuery } from '@/services/api/units'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -30,7 +30,7 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
       const input = { ...dates, reason: reason || undefined }
       return closure ? unitClosuresApi.update(closure.id, input) : unitClosuresApi.create({ chairId, ...input })
     },
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
     showsFailure: true,
     onDone: onClose,

@@ -1,12 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { CalendarX } from 'lucide-react'
 import { useState } from 'react'
-import {
-  CALENDAR_SETTING_QUERIES,
-  type UnitClosure,
-  unitClosuresApi,
-  unitClosuresQuery,
-} from '@/services/api/calendarSettings'
+import { type UnitClosure, unitClosuresApi, unitClosuresQuery } from '@/services/api/calendarSettings'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
@@ -24,7 +19,7 @@ export function UnitClosuresTab() {
   const [edited, setEdited] = useState<UnitClosure | 'new' | null>(null)
   const remove = useWrite({
     send: ({ id }: UnitClosure) => unitClosuresApi.delete(id),
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
   })
   return (

@@ -1,10 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import {
-  CALENDAR_SETTING_QUERIES,
-  type UnitTypeSetting,
-  unitTypeSettingsApi,
-  unitTypeSettingsQuery,
-} from '@/services/api/calendarSettings'
+import { type UnitTypeSetting, unitTypeSettingsApi, unitTypeSettingsQuery } from '@/services/api/calendarSettings'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -24,7 +19,7 @@ export function UnitTypeSettingsTab() {
   const settings = useListDraft({
     query: useQuery(unitTypeSettingsQuery()),
     send: types => unitTypeSettingsApi.updateAll(types.map(({ unitTypeName, ...rules }) => rules)),
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
   })
   return (
     <Panel

@@ -1,10 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import {
-  CALENDAR_SETTING_QUERIES,
-  type WorkingHoursDay,
-  workingHoursApi,
-  workingHoursQuery,
-} from '@/services/api/calendarSettings'
+import { type WorkingHoursDay, workingHoursApi, workingHoursQuery } from '@/services/api/calendarSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
@@ -24,7 +19,7 @@ export function WorkingHoursTab() {
   const week = useListDraft({
     query: useQuery(workingHoursQuery()),
     send: days => workingHoursApi.updateAll(days.map(toInput)),
-    refreshes: CALENDAR_SETTING_QUERIES,
+    changes: ['settings'],
   })
   return (
     <Panel title="Haftalık Çalışma Saatleri" actions={<SaveButton draft={week} />}>

@@ -1,5 +1,6 @@
-import type { QueryKey, UseQueryResult } from '@tanstack/react-query'
+import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
+import type { Subject } from '@/services/subjects'
 import { useWrite } from '@/ui/useWrite'
 
 interface Draft<Row> {
@@ -12,15 +13,15 @@ interface Draft<Row> {
 interface ListDraftOptions<Row> {
   query: UseQueryResult<Row[]>
   send: (rows: Row[]) => Promise<unknown>
-  refreshes: readonly QueryKey[]
+  changes: readonly Subject[]
 }
 
 /** A list that the server stores whole: changes gather in a copy until they are saved together. */
-export function useListDraft<Row>({ query, send, refreshes }: ListDraftOptions<Row>) {
+export function useListDraft<Row>({ query, send, changes }: ListDraftOptions<Row>) {
   const [draft, setDraft] = useState<Draft<Row> | null>(null)
   const save = useWrite({
     send,
-    refreshes,
+    changes,
     failed: 'İşlem sırasında bir hata oluştu.',
     // What was changed while the save ran is still to be saved.
     onDone: (_answer, sent) =>

@@ -1,5 +1,5 @@
 import { CalendarDays, Trash2 } from 'lucide-react'
-import { CAMPAIGN_QUERIES, type Campaign, campaignsApi } from '@/services/api/campaigns'
+import { type Campaign, campaignsApi } from '@/services/api/campaigns'
 import { Button, IconButton } from '@/ui/Button'
 import { RecordCard } from '@/ui/RecordCard'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
@@ -16,7 +16,7 @@ export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDel
   const { id, title, message, discountPercentage, isActive } = campaign
   const toggle = useWrite({
     send: (next: boolean) => campaignsApi.toggleStatus(id, next),
-    refreshes: CAMPAIGN_QUERIES,
+    changes: ['store'],
     done: isActive ? 'Kampanya pasif yapıldı' : 'Kampanya aktif edildi',
     failed: 'Kampanya durumu güncellenirken hata oluştu',
   })

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { CAMPAIGN_QUERIES, type CampaignInput, campaignsApi } from '@/services/api/campaigns'
+import { type CampaignInput, campaignsApi } from '@/services/api/campaigns'
 import { allProductsQuery } from '@/services/api/products'
 import { allServicesQuery } from '@/services/api/salonServices'
 import { Checkbox } from '@/ui/Checkbox'
@@ -43,7 +43,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   const create = useWrite({
     // The key keeps a repeated request from notifying every customer twice.
     send: (data: CampaignInput, { idempotencyKey }) => campaignsApi.create(data, idempotencyKey),
-    refreshes: CAMPAIGN_QUERIES,
+    changes: ['store'],
     done: 'Kampanya başarıyla oluşturuldu',
     failed: 'Kampanya oluşturulurken hata oluştu',
     showsFailure: true,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Megaphone, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { allCampaignsQuery, CAMPAIGN_QUERIES, type Campaign, campaignsApi } from '@/services/api/campaigns'
+import { allCampaignsQuery, type Campaign, campaignsApi } from '@/services/api/campaigns'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
@@ -51,7 +51,7 @@ export default function CampaignsPage() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => campaignsApi.delete(doomed.id)}
-          refreshes={CAMPAIGN_QUERIES}
+          changes={['store']}
           done="Kampanya silindi"
           failed="Kampanya silinirken hata oluştu"
           onClose={() => setDoomed(null)}

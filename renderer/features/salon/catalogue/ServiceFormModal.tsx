@@ -1,4 +1,4 @@
-import { type SalonService, type SalonServiceInput, SERVICE_QUERIES, servicesApi } from '@/services/api/salonServices'
+import { type SalonService, type SalonServiceInput, servicesApi } from '@/services/api/salonServices'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -16,7 +16,7 @@ interface ServiceFormModalProps {
 export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
   const save = useWrite({
     send: (data: SalonServiceInput) => (service ? servicesApi.update(service.id, data) : servicesApi.create(data)),
-    refreshes: SERVICE_QUERIES,
+    changes: ['settings'],
     done: service ? 'Hizmet başarıyla güncellendi' : 'Hizmet başarıyla eklendi',
     failed: service ? 'Hizmet güncellenirken hata oluştu' : 'Hizmet eklenirken hata oluştu',
     showsFailure: true,

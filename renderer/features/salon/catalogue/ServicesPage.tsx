@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Scissors } from 'lucide-react'
 import { useState } from 'react'
-import { allServicesQuery, type SalonService, SERVICE_QUERIES, servicesApi } from '@/services/api/salonServices'
+import { allServicesQuery, type SalonService, servicesApi } from '@/services/api/salonServices'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
@@ -70,7 +70,7 @@ export default function ServicesPage() {
           message={`"${doomed.name}" hizmetini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           send={() => servicesApi.delete(doomed.id)}
-          refreshes={SERVICE_QUERIES}
+          changes={['settings']}
           done="Hizmet başarıyla silindi"
           failed="Hizmet silinirken hata oluştu"
           closesOnFailure
@@ -108,7 +108,7 @@ const ServiceCard = ({ service, ...actions }: ServiceCardProps) => (
         <StatusPill
           isActive={service.isActive}
           send={isActive => servicesApi.toggleStatus(service.id, isActive)}
-          refreshes={SERVICE_QUERIES}
+          changes={['settings']}
           done="Hizmet durumu güncellendi"
         />
       </CardRow>

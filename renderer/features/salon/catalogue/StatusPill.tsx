@@ -1,17 +1,17 @@
-import type { QueryKey } from '@tanstack/react-query'
+import type { Subject } from '@/services/subjects'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 
 interface StatusPillProps {
   isActive: boolean
   send: (isActive: boolean) => Promise<unknown>
-  refreshes: readonly QueryKey[]
+  changes: readonly Subject[]
   done: string
 }
 
 /** Says whether a record is in use. Pressing it switches between the two. */
-export function StatusPill({ isActive, send, refreshes, done }: StatusPillProps) {
-  const write = useWrite({ send, refreshes, done, failed: 'Durum güncellenirken hata oluştu' })
+export function StatusPill({ isActive, send, changes, done }: StatusPillProps) {
+  const write = useWrite({ send, changes, done, failed: 'Durum güncellenirken hata oluştu' })
   return (
     <button
       type="button"

@@ -1,5 +1,5 @@
 import { UserPlus } from 'lucide-react'
-import { type BookableUnit, chairsApi, UNIT_QUERIES } from '@/services/api/units'
+import { type BookableUnit, chairsApi } from '@/services/api/units'
 import { IconButton } from '@/ui/Button'
 import { CardRow } from '@/ui/RecordCard'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -37,7 +37,7 @@ export function UnitCard({ unit, onAssign, ...actions }: UnitCardProps) {
           <StatusPill
             isActive={isActive}
             send={next => chairsApi.toggleStatus(id, next)}
-            refreshes={UNIT_QUERIES}
+            changes={['settings', 'calendar']}
             done="Birim durumu güncellendi"
           />
         </CardRow>

@@ -1,4 +1,4 @@
-import { type BookableUnit, type BookableUnitInput, chairsApi, UNIT_QUERIES } from '@/services/api/units'
+import { type BookableUnit, type BookableUnitInput, chairsApi } from '@/services/api/units'
 import { toNumericOptions } from '@/services/enums/options'
 import { UNIT_TYPE_LABELS, UnitType } from '@/services/enums/salon'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -19,7 +19,7 @@ interface UnitFormModalProps {
 export function UnitFormModal({ unit, onClose }: UnitFormModalProps) {
   const save = useWrite({
     send: (data: BookableUnitInput) => (unit ? chairsApi.update(unit.id, data) : chairsApi.create(data)),
-    refreshes: UNIT_QUERIES,
+    changes: ['settings', 'calendar'],
     done: unit ? 'Birim başarıyla güncellendi' : 'Birim başarıyla eklendi',
     failed: unit ? 'Birim güncellenirken hata oluştu' : 'Birim eklenirken hata oluştu',
     showsFailure: true,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { allStaffQuery } from '@/services/api/staff'
-import { type BookableUnit, chairsApi, UNIT_QUERIES } from '@/services/api/units'
+import { type BookableUnit, chairsApi } from '@/services/api/units'
 import { staffName } from '@/services/staffName'
 import { Button } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
@@ -12,13 +12,13 @@ export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; on
   const { data: staff = [], isLoading } = useQuery(allStaffQuery())
   const assign = useWrite({
     send: (staffId: string) => chairsApi.assignStaff(unit.id, staffId),
-    refreshes: UNIT_QUERIES,
+    changes: ['settings', 'calendar'],
     done: 'Personel atandı',
     failed: 'Atama yapılırken hata oluştu',
   })
   const unassign = useWrite({
     send: (staffId: string) => chairsApi.unassignStaff(unit.id, staffId),
-    refreshes: UNIT_QUERIES,
+    changes: ['settings', 'calendar'],
     done: 'Personel ataması kaldırıldı',
     failed: 'Atama kaldırılırken hata oluştu',
   })

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Armchair, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { allUnitsQuery, type BookableUnit, chairsApi, UNIT_QUERIES } from '@/services/api/units'
+import { allUnitsQuery, type BookableUnit, chairsApi } from '@/services/api/units'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
@@ -54,7 +54,7 @@ export default function UnitsPage() {
           message={`"${doomed.name}" birimini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           send={() => chairsApi.delete(doomed.id)}
-          refreshes={UNIT_QUERIES}
+          changes={['settings', 'calendar']}
           done="Birim başarıyla silindi"
           failed="Birim silinirken hata oluştu"
           closesOnFailure

@@ -2,7 +2,7 @@ import { ImagePlus } from 'lucide-react'
 import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { salonProfileQuery, salonsApi } from '@/services/api/salons'
+import { salonsApi } from '@/services/api/salons'
 import { buildPublicFileUrl } from '@/services/connection'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -45,7 +45,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const add = useWrite({
     send: async (chosen: File) =>
       salonsApi.addImage(salonId, { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }),
-    refreshes: [salonProfileQuery(salonId).queryKey],
+    changes: ['settings'],
     done: 'Gorsel eklendi',
     failed: 'Gorsel eklenirken hata olustu',
     showsFailure: true,

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type SalonImage, salonProfileQuery, salonsApi } from '@/services/api/salons'
+import { type SalonImage, salonsApi } from '@/services/api/salons'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { useWrite } from '@/ui/useWrite'
@@ -11,16 +11,16 @@ import { movePicture } from './profileRules'
 export function GalleryCard({ salonId, images }: { salonId: string; images: readonly SalonImage[] }) {
   const [isAdding, setAdding] = useState(false)
   const [draggedId, setDraggedId] = useState<string | null>(null)
-  const refreshes = [salonProfileQuery(salonId).queryKey]
+  const changes = ['settings'] as const
   const reorder = useWrite({
     send: (imageIds: string[]) => salonsApi.reorderImages(salonId, imageIds),
-    refreshes,
+    changes,
     done: 'Gorsel sirasi guncellendi',
     failed: 'Siralama guncellenirken hata olustu',
   })
   const remove = useWrite({
     send: (imageId: string) => salonsApi.removeImage(imageId),
-    refreshes,
+    changes,
     done: 'Gorsel silindi',
     failed: 'Gorsel silinirken hata olustu',
   })

@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { RESTO_ORDER_SETTINGS_KEY } from '@/services/api/restoOrderSettings'
 import { type SalonProfile, type SalonProfileInput, salonProfileQuery, salonsApi } from '@/services/api/salons'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -19,7 +18,7 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
       // What was typed meanwhile is still to be saved.
       if (await reload()) setTyped(now => (now === typed ? {} : now))
     },
-    refreshes: [RESTO_ORDER_SETTINGS_KEY],
+    changes: ['settings'],
     done: 'Profil basariyla guncellendi',
     failed: 'Profil guncellenirken hata olustu',
   })

@@ -27,7 +27,7 @@ function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
       await queryClient.invalidateQueries({ queryKey: tenantSectorsQuery().queryKey })
       setChosen(now => (now === data ? null : now))
     },
-    refreshes: [],
+    changes: [],
     done: 'Sektorler guncellendi',
     failed: 'Sektorler guncellenirken hata olustu',
   })

@@ -1,6 +1,5 @@
 import { appointmentsApi } from '@/services/api/appointments'
-import { PACKAGE_QUERIES } from '@/services/api/packages'
-import { type ReportCard, type ReportCardUpdate, reportCardQuery } from '@/services/api/reportCards'
+import type { ReportCard, ReportCardUpdate } from '@/services/api/reportCards'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
@@ -43,7 +42,7 @@ export function ReportCardForm({
   const upload = useSingleFlight()
   const save = useWrite({
     send: (update: ReportCardUpdate) => appointmentsApi.updateReportCard(appointmentId, update),
-    refreshes: [reportCardQuery(appointmentId).queryKey, ...PACKAGE_QUERIES],
+    changes: ['calendar', 'customers'],
     done: 'Karne kaydedildi',
     failed: 'Karne kaydedilirken hata olustu',
     showsFailure: true,

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import {
-  ATTENDANCE_QUERIES,
   type ShiftAssignment,
   type ShiftTemplate,
   shiftAssignmentsQuery,
@@ -25,7 +24,7 @@ export function CurrentShift({ staffId }: { staffId: string }) {
   const [isChanging, setChanging] = useState(false)
   const end = useWrite({
     send: ({ id }: ShiftAssignment) => staffShiftsApi.endAssignment(id),
-    refreshes: ATTENDANCE_QUERIES,
+    changes: ['staff'],
     done: 'Vardiya atamasi sonlandirildi',
     failed: 'Atama sonlandirilirken hata olustu',
   })
@@ -89,7 +88,7 @@ interface AssignShiftFormProps {
 function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: AssignShiftFormProps) {
   const assign = useWrite({
     send: (shift: { shiftTemplateId: string; startDate: string }) => staffShiftsApi.assignShift({ staffId, ...shift }),
-    refreshes: ATTENDANCE_QUERIES,
+    changes: ['staff'],
     done: 'Vardiya atandi',
     failed: 'Vardiya atanirken hata olustu',
     onDone: onClose,

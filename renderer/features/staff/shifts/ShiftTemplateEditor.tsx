@@ -1,4 +1,4 @@
-import { SHIFT_TEMPLATE_QUERIES, type ShiftTemplateInput, staffShiftsApi } from '@/services/api/staffShifts'
+import { type ShiftTemplateInput, staffShiftsApi } from '@/services/api/staffShifts'
 import { SHIFT_DAY_OFF_KEYS } from '@/services/enums/staff'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -18,7 +18,7 @@ export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorPr
   const save = useWrite({
     send: (data: ShiftTemplateInput) =>
       data.id ? staffShiftsApi.updateTemplate(data.id, data) : staffShiftsApi.createTemplate(data),
-    refreshes: SHIFT_TEMPLATE_QUERIES,
+    changes: ['staff'],
     done: 'Sablon kaydedildi',
     failed: 'Sablon kaydedilirken hata olustu',
     onDone: onClose,

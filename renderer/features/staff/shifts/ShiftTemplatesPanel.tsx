@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { Copy, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import {
-  SHIFT_TEMPLATE_QUERIES,
   type ShiftTemplate,
   type ShiftTemplateInput,
   shiftTemplatesQuery,
@@ -22,13 +21,13 @@ export function ShiftTemplatesPanel() {
   const edit = (template: ShiftTemplateInput) => setEditor({ template, openedAt: Date.now() })
   const duplicate = useWrite({
     send: ({ id }: ShiftTemplate) => staffShiftsApi.duplicateTemplate(id),
-    refreshes: SHIFT_TEMPLATE_QUERIES,
+    changes: ['staff'],
     done: 'Sablon cogaltildi. Kopyayi duzenleyebilirsiniz.',
     failed: 'Sablon cogaltilirken hata olustu',
   })
   const remove = useWrite({
     send: ({ id }: ShiftTemplate) => staffShiftsApi.deleteTemplate(id),
-    refreshes: SHIFT_TEMPLATE_QUERIES,
+    changes: ['staff'],
     done: 'Sablon silindi',
     failed: 'Sablon silinirken hata olustu',
   })

@@ -1,31 +1,31 @@
-import { ATTENDANCE_QUERIES, type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts'
+import { type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts'
 import { useWrite } from '@/ui/useWrite'
 
 /** All that can be recorded of a member's day. */
 export function useAttendanceWrites(staffId: string, date: string) {
-  const refreshes = ATTENDANCE_QUERIES
+  const changes = ['staff'] as const
   const update = useWrite({
     send: (known: Omit<AttendanceInput, 'staffId' | 'date'>) =>
       staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
-    refreshes,
+    changes,
     done: 'Devam kaydi guncellendi',
     failed: 'Devam kaydi guncellenirken hata olustu',
   })
   const checkIn = useWrite({
     send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),
-    refreshes,
+    changes,
     done: 'Ise giris kaydedildi',
     failed: 'Giris kaydedilirken hata olustu',
   })
   const checkOut = useWrite({
     send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
-    refreshes,
+    changes,
     done: 'Cikis kaydedildi',
     failed: 'Cikis kaydedilirken hata olustu',
   })
   const remove = useWrite({
     send: (attendanceId: string) => staffShiftsApi.deleteAttendance(attendanceId),
-    refreshes,
+    changes,
     done: 'Devam kaydi silindi',
     failed: 'Devam kaydi silinirken hata olustu',
   })

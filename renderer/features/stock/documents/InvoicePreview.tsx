@@ -20,7 +20,6 @@ import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
 import { AddressFields, toPartyFields, useInvoiceParty } from '../InvoiceParty'
-import { DOCUMENT_QUERIES } from '../results'
 import { counterpartyParams, documentErrorText, invoiceLabel } from '../rules'
 import { showResult } from './showResult'
 
@@ -37,7 +36,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       stockDocumentsApi.createInvoice(invoice, idempotencyKey),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,
     showsFailure: true,

@@ -16,6 +16,7 @@ const numberOrNothing = (chosen: string) => (chosen === '' ? undefined : Number(
 export const useStockDocumentList = () =>
   usePagedList<StockDocument, typeof NO_FILTERS>({
     queryKey: ['stockDocuments'],
+    shows: ['documents'],
     load: ({ pageNumber, pageSize, documentType, status, startDate, endDate }) =>
       stockDocumentsApi.getAll({
         page: pageNumber,

@@ -47,6 +47,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
   const history = useQuery({
     queryKey: ['returnHistory', document.id, kind],
     queryFn: async () => parseReturnHistory((await loadHistory(document.id)).data),
+    meta: { shows: ['documents'] },
     staleTime: 0,
     // A cached history would offer goods that have gone back since.
     gcTime: 0,

@@ -1,7 +1,7 @@
 import { type NewStockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { unwrapValue } from '@/services/lists'
 import { useWrite } from '@/ui/useWrite'
-import { DOCUMENT_QUERIES, readingTimeMs, resultMessage } from '../results'
+import { readingTimeMs, resultMessage } from '../results'
 import { bookingErrorText, cancelErrorText } from './documentRules'
 import { showError, showResult } from './showResult'
 
@@ -19,7 +19,7 @@ function showMessage(answer: unknown, usualText: string) {
 export function useDocumentWrites() {
   const cancel = useWrite({
     send: (id: string) => stockDocumentsApi.cancel(id),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'Belge iptal edilirken bir hata oluştu',
     errorText: cancelErrorText,
     tellFailure: showError,
@@ -34,14 +34,14 @@ export function useDocumentWrites() {
   })
   const confirmReturn = useWrite({
     send: stockDocumentsApi.confirm,
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'İade onaylanamadı',
     tellFailure: showError,
     onDone: ({ data }) => showMessage(data, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
   })
   const rejectReturn = useWrite({
     send: (id: string) => stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'İade reddedilemedi',
     tellFailure: showError,
     onDone: () => showSuccess('Alıcının iadesi reddedildi; stok ve cari değişmedi.'),
@@ -54,7 +54,7 @@ export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 export const useCreateDocument = (onDone: () => void) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,
     tellFailure: showError,
@@ -64,7 +64,7 @@ export const useCreateDocument = (onDone: () => void) =>
 export const useReturnGoods = (documentId: string, send: typeof stockDocumentsApi.createReturn, onDone: () => void) =>
   useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi sırasında bir hata oluştu',
     tellFailure: showError,
     onDone({ data }) {

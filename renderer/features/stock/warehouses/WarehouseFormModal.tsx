@@ -1,4 +1,4 @@
-import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/warehouses'
+import { type Warehouse, warehousesApi } from '@/services/api/warehouses'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -28,7 +28,7 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
         ? warehousesApi.update(warehouse.id, { ...texts, isActive })
         : warehousesApi.create({ ...texts, isDefault })
     },
-    refreshes: WAREHOUSE_QUERIES,
+    changes: ['settings', 'stock'],
     done: warehouse ? 'Depo başarıyla güncellendi' : 'Depo başarıyla oluşturuldu',
     failed: warehouse ? 'Depo güncellenirken bir hata oluştu' : 'Depo oluşturulurken bir hata oluştu',
     onDone: onClose,

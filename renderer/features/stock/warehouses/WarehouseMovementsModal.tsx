@@ -22,6 +22,7 @@ const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: Warehouse; onClose: () => void }) {
   const list = usePagedList<StockMovement, typeof NO_FILTERS>({
     queryKey: ['warehouseMovements', warehouse.id],
+    shows: ['stock'],
     load: ({ pageNumber, pageSize, type, startDate, endDate }) =>
       stockMovementsApi.getAll({
         warehouseId: warehouse.id,

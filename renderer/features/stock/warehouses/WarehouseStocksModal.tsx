@@ -12,6 +12,7 @@ import { usePagedList } from '@/ui/usePagedList'
 export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Warehouse; onClose: () => void }) {
   const list = usePagedList<WarehouseStockRow>({
     queryKey: ['warehouseStocks', warehouse.id],
+    shows: ['stock'],
     load: ({ pageNumber, pageSize, search }) =>
       warehousesApi.getStocks(warehouse.id, { page: pageNumber, pageSize, searchTerm: search }),
     initialFilters: {},

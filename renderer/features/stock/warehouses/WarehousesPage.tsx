@@ -1,6 +1,6 @@
 import { ArrowLeftRight, Boxes, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { WAREHOUSE_QUERIES, type Warehouse, warehousesApi } from '@/services/api/warehouses'
+import { type Warehouse, warehousesApi } from '@/services/api/warehouses'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -41,7 +41,7 @@ export default function WarehousesPage() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => warehousesApi.delete(open.warehouse.id)}
-          refreshes={WAREHOUSE_QUERIES}
+          changes={['settings', 'stock']}
           done="Depo başarıyla silindi"
           failed="Depo silinirken bir hata oluştu"
           onClose={close}
@@ -54,6 +54,7 @@ export default function WarehousesPage() {
 function WarehouseList({ onOpen }: { onOpen: (open: Open) => void }) {
   const list = usePagedList<Warehouse, { withPassive: boolean }>({
     queryKey: ['warehouses'],
+    shows: ['settings', 'stock'],
     load: ({ pageNumber, pageSize, search, withPassive }) =>
       warehousesApi.getAll({
         page: pageNumber,
@@ -66,7 +67,7 @@ function WarehouseList({ onOpen }: { onOpen: (open: Open) => void }) {
   })
   const makeDefault = useWrite({
     send: warehousesApi.setDefault,
-    refreshes: WAREHOUSE_QUERIES,
+    changes: ['settings', 'stock'],
     done: 'Varsayılan depo değiştirildi',
     failed: 'Varsayılan depo değiştirilirken bir hata oluştu',
   })

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { toTableOrderRequest } from '@/features/restaurant/orderRequest'
 import { type RestoCartLine, withoutSentLines } from '@/features/restaurant/restoCart'
 import { useKitchenSend } from '@/features/restaurant/useKitchenSend'
@@ -45,7 +44,7 @@ export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSen
           toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
           idempotencyKey,
         ),
-      refreshes: FLOOR_QUERIES,
+      changes: ['floor'],
       done: 'Ürünler adisyona eklendi',
       failed: 'Ürünler adisyona eklenemedi',
       errorText: lineEditErrorText,

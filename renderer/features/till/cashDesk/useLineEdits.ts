@@ -2,9 +2,9 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { markQueued } from '@/features/payments/queuedChecks'
-import { FLOOR_QUERIES } from '@/features/payments/refreshes'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
+import { refreshSubjects } from '@/services/subjects'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { applyLineEdit, type LineEdit, lineEditErrorText, readLineEditResult } from './lineEditing'
 
@@ -24,11 +24,7 @@ export function useLineEdits() {
   const running = useRef(new Set<string>())
   const [busyIds, setBusyIds] = useState<readonly string[]>([])
 
-  const refresh = () =>
-    Promise.race([
-      Promise.all(FLOOR_QUERIES.map(queryKey => queryClient.invalidateQueries({ queryKey }))),
-      pause(LONGEST_REFRESH_MS),
-    ])
+  const refresh = () => Promise.race([refreshSubjects(queryClient, ['floor']), pause(LONGEST_REFRESH_MS)])
 
   const apply = async (check: PosOrder, edit: LineEdit) => {
     const result = readLineEditResult((await sendLineEdit(edit, check.version)).data)

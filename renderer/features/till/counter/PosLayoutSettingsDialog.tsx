@@ -1,4 +1,4 @@
-import { POS_LAYOUT_KEY, type PosLayoutSettings, restoPosSettingsApi } from '@/services/api/restoPosSettings'
+import { type PosLayoutSettings, restoPosSettingsApi } from '@/services/api/restoPosSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -37,7 +37,7 @@ interface PosLayoutSettingsDialogProps {
 export function PosLayoutSettingsDialog({ settings, onSaved, onClose }: PosLayoutSettingsDialogProps) {
   const save = useWrite({
     send: (changed: PosLayoutSettings) => restoPosSettingsApi.update(changed),
-    refreshes: [POS_LAYOUT_KEY],
+    changes: ['settings'],
     done: 'POS ayarları kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
     onDone(_, changed) {

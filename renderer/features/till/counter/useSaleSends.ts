@@ -2,19 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import { autoPrintCashierReceipt } from '@/print/jobs'
-import { MONEY_HOLDER_QUERIES } from '@/services/api/moneyHolders'
-import { PACKAGE_QUERIES } from '@/services/api/packages'
-import {
-  CASHIER_ORDERS_KEY,
-  KITCHEN_ORDERS_KEY,
-  ORDER_TABLES_KEY,
-  posApi,
-  type SentOrder,
-  TABLE_ORDERS_KEY,
-} from '@/services/api/pos'
-import { POS_PRODUCTS_KEY } from '@/services/api/posCatalogue'
+import { posApi, type SentOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
-import { STOCK_QUERIES } from '@/services/api/stock'
 import { useAuthStore } from '@/services/session'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
@@ -34,20 +23,6 @@ export interface SaleSendsOptions {
   onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
-/** Whatever shows what was sold, what is left of it, or where its money went. */
-const SALE_QUERIES = [
-  POS_PRODUCTS_KEY,
-  ['pos-sales'],
-  ['today-receipts'],
-  ['receipts'],
-  ['customer'],
-  ['customerAccount'],
-  ...STOCK_QUERIES,
-  ...MONEY_HOLDER_QUERIES,
-  ...PACKAGE_QUERIES,
-]
-const ORDER_QUERIES = [POS_PRODUCTS_KEY, KITCHEN_ORDERS_KEY, CASHIER_ORDERS_KEY, TABLE_ORDERS_KEY, ORDER_TABLES_KEY]
-
 /** The three ways in which a cart leaves the counter. */
 export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
@@ -56,7 +31,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     completeSale: useWrite({
       send: ({ request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
         posApi.completeSale(request, idempotencyKey),
-      refreshes: SALE_QUERIES,
+      changes: ['money', 'stock', 'documents'],
       failed: 'Satış tamamlanamadı',
       onDone({ data }, { sent, request }) {
         toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatLira(data.totalAmount)}`)
@@ -94,7 +69,7 @@ const useOrderSend = ({ send, onSent, ...texts }: OrderSendOptions) =>
   useWrite({
     send: ({ request }: Sending<ReturnType<typeof toOrderRequest>>, { idempotencyKey }) =>
       send(request, idempotencyKey),
-    refreshes: ORDER_QUERIES,
+    changes: ['floor', 'stock'],
     ...texts,
     onDone: ({ data }, { sent }) => onSent(sent, data),
   })

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
 import { AddressFields, toPartyFields, useInvoiceParty } from '@/features/stock/InvoiceParty'
-import { DOCUMENT_QUERIES } from '@/features/stock/results'
 import { counterpartyParams } from '@/features/stock/rules'
 import { customerAddressesApi } from '@/services/api/addresses'
 import { type InvoiceFromStockDocument, type StockDocument, stockDocumentsApi } from '@/services/api/stock'
@@ -25,7 +24,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       stockDocumentsApi.createInvoice(invoice, idempotencyKey),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     done: 'Satış faturası başarıyla oluşturuldu',
     failed: 'Fatura oluşturulamadı',
     showsFailure: true,

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatStock } from '@/features/products/stockTexts'
-import { DOCUMENT_QUERIES, readingTimeMs, resultMessage } from '@/features/stock/results'
+import { readingTimeMs, resultMessage } from '@/features/stock/results'
 import { sumReturn, toReturnRequest } from '@/features/stock/returns'
 import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'
@@ -34,7 +34,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
   const takeBack = useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) =>
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
-    refreshes: DOCUMENT_QUERIES,
+    changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
     showsFailure: true,
     onDone({ data }) {

@@ -24,6 +24,7 @@ const NO_FILTERS = { isInvoiced: '', startDate: '', endDate: '' }
 const useSaleList = () =>
   usePagedList<StockDocument, typeof NO_FILTERS>({
     queryKey: ['pos-sales'],
+    shows: ['documents'],
     load: ({ search, isInvoiced, startDate, endDate, pageNumber, pageSize }) =>
       stockDocumentsApi.getAll({
         page: pageNumber,

@@ -1,9 +1,9 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { RECEIPT_QUERIES } from '@/features/payments/refreshes'
 import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { StockDocumentStatus } from '@/services/enums/stock'
 import { useAuthStore } from '@/services/session'
+import { refreshSubjects } from '@/services/subjects'
 import { Chip } from '@/ui/Chip'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
@@ -34,6 +34,7 @@ const reversePreviewQuery = (id: string) =>
   queryOptions({
     queryKey: ['receipt-reverse-preview', id],
     queryFn: async () => (await posApi.getReversePreview(id)).data,
+    meta: { shows: ['documents'] },
     staleTime: 0,
     gcTime: 0,
   })
@@ -56,7 +57,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
 
   const leaveOutdated = (error: unknown, fallback: string) => {
     if (!isOutdated(error)) return
-    for (const queryKey of RECEIPT_QUERIES) queryClient.invalidateQueries({ queryKey })
+    refreshSubjects(queryClient, ['documents', 'money', 'stock'])
     showApiErrorToast(error, fallback, { errorText: reverseErrorText })
     onClose()
     if (readResponseErrorCode(error) === 'NOT_FOUND') onGone()
@@ -66,7 +67,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
 
   const reverse = useWrite({
     send: (reason: string) => posApi.reverseReceipt(receipt.id, { reason, expectedVersion }),
-    refreshes: RECEIPT_QUERIES,
+    changes: ['documents', 'money', 'stock'],
     done: 'Fiş iptal/iade edildi',
     failed: FAILED,
     errorText: reverseErrorText,

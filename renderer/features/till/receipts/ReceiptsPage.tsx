@@ -32,6 +32,7 @@ const receiptsQuery = (date: string, page: number) =>
       const list = normalizePagedList(data, PAGE_SIZE)
       return { ...list, summary: summarizeReceipts(data, list.items) }
     },
+    meta: { shows: ['documents'] },
     placeholderData: keepPreviousData,
     refetchInterval: jitteredPollIntervalFn(POLL_MS),
     staleTime: 0,

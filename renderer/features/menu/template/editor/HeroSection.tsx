@@ -23,7 +23,7 @@ export function HeroSection({ config: { hero }, onChange }: SectionProps) {
   const changePicture = (imageObjectName: string | null) => change({ imageObjectName, imageUrl: null })
   const upload = useWrite({
     send: (file: File) => filesApi.upload(file, 'template-assets'),
-    refreshes: [],
+    changes: [],
     done: 'Hero görseli yüklendi',
     failed: 'Görsel yüklenirken hata oluştu',
     errorText: (error, failed) => (readApiError(error).status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : failed),

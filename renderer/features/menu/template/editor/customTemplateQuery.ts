@@ -6,6 +6,7 @@ export const customTemplateQuery = () =>
   queryOptions({
     queryKey: ['menuCustomTemplate'],
     queryFn: async () => (await menuCustomTemplateApi.getConfig()).data,
+    meta: { shows: ['store'] },
     staleTime: 0,
     // The editor begins with what it gets first: an old copy would be saved over somebody's newer design.
     gcTime: 0,

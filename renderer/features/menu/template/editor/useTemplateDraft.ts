@@ -40,7 +40,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
 
   const publish = useWrite<void, StateAnswer>({
     send: menuCustomTemplateApi.publish,
-    refreshes: [],
+    changes: [],
     done: 'Özel şablon yayınlandı',
     failed: 'Yayınlama başarısız',
     onDone: ({ data }) => {
@@ -50,7 +50,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
   })
   const unpublish = useWrite<void, StateAnswer>({
     send: menuCustomTemplateApi.unpublish,
-    refreshes: [],
+    changes: [],
     done: 'Özel şablon yayından kaldırıldı (Klasik şablona dönüldü)',
     failed: 'Yayından kaldırma başarısız',
     onDone: ({ data }) => {
@@ -65,7 +65,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
         advancedCss: sanitizeCustomCss(config.advancedCss),
         categoryOrder: categoryIds,
       }),
-    refreshes: [],
+    changes: [],
     failed: 'Taslak kaydedilemedi',
     onDone: ({ data }, sent) => {
       keep(data)

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import {
-  APPOINTMENT_QUERIES,
   type Appointment,
   type AppointmentChange,
   appointmentsApi,
@@ -48,7 +47,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
   const { data: staff = [] } = useQuery(staffWithOwnerQuery())
   const save = useWrite({
     send: (change: AppointmentChange) => appointmentsApi.update(appointment.id, change),
-    refreshes: APPOINTMENT_QUERIES,
+    changes: ['calendar'],
     done: 'Randevu guncellendi. Musteriye SMS gonderildi.',
     failed: 'Randevu guncellenirken hata olustu',
     showsFailure: true,

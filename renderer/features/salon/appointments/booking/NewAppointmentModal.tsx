@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { APPOINTMENT_QUERIES, appointmentsApi, type NewAppointment } from '@/services/api/appointments'
+import { appointmentsApi, type NewAppointment } from '@/services/api/appointments'
 import { allCustomersQuery } from '@/services/api/customers'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
@@ -36,7 +36,7 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   const { chairName, startTime, durationMinutes } = slot
   const create = useWrite({
     send: (appointment: NewAppointment, { idempotencyKey }) => appointmentsApi.create(appointment, idempotencyKey),
-    refreshes: APPOINTMENT_QUERIES,
+    changes: ['calendar'],
     done: 'Randevu olusturuldu',
     failed: 'Randevu olusturulurken hata olustu',
     showsFailure: true,

@@ -1,12 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
-import {
-  type AppointmentCompletion,
-  appointmentsApi,
-  COMPLETION_QUERIES,
-  type ScheduleAppointment,
-} from '@/services/api/appointments'
+import { type AppointmentCompletion, appointmentsApi, type ScheduleAppointment } from '@/services/api/appointments'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { toNumericOptions } from '@/services/enums/options'
 import { APPOINTMENT_PAYMENT_LABELS, AppointmentPaymentCode } from '@/services/enums/salon'
@@ -47,7 +42,7 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
   const complete = useWrite({
     send: (completion: AppointmentCompletion, { idempotencyKey }) =>
       appointmentsApi.completeWithReportCard(appointmentId, completion, idempotencyKey),
-    refreshes: COMPLETION_QUERIES,
+    changes: ['calendar', 'money'],
     done: 'Randevu tamamlandi ve fis olusturuldu',
     failed: 'Islem sirasinda bir hata olustu',
     showsFailure: true,

@@ -10,7 +10,7 @@ import {
   Repeat,
   UserX,
 } from 'lucide-react'
-import { APPOINTMENT_QUERIES, appointmentsApi, type ScheduleAppointment } from '@/services/api/appointments'
+import { appointmentsApi, type ScheduleAppointment } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, type ButtonLook } from '@/ui/Button'
@@ -53,7 +53,7 @@ export function AppointmentActions({
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const change = useWrite({
     send: (next: AppointmentStatus) => appointmentsApi.updateStatus(appointmentId, { status: next }),
-    refreshes: APPOINTMENT_QUERIES,
+    changes: ['calendar'],
     done: 'Randevu durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
     onDone: onClose,

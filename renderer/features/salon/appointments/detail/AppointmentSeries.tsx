@@ -1,4 +1,4 @@
-import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/services/api/appointments'
+import { type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
@@ -10,7 +10,7 @@ export function AppointmentSeries({ appointment }: { appointment: Appointment })
   const { id, seriesAppointments: members, recurrenceIntervalWeeks: weeks } = appointment
   const stop = useWrite({
     send: appointmentsApi.stopRecurrence,
-    refreshes: APPOINTMENT_QUERIES,
+    changes: ['calendar'],
     done: ({ data }) => `${data.cancelledCount ?? 0} gelecek randevu iptal edildi`,
     failed: 'Seri durdurulurken hata olustu',
   })

@@ -1,6 +1,6 @@
 import { Plus, X } from 'lucide-react'
 import { useState } from 'react'
-import { APPOINTMENT_QUERIES, type Appointment, appointmentsApi } from '@/services/api/appointments'
+import { type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
@@ -39,7 +39,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
   const create = useWrite({
     send: (repeats: PlannedRepeat[], { idempotencyKey }) =>
       appointmentsApi.createRecurrence(appointment.id, toOccurrences(repeats), idempotencyKey),
-    refreshes: APPOINTMENT_QUERIES,
+    changes: ['calendar'],
     done: ({ data }) => `${data.createdAppointments?.length ?? 0} randevu olusturuldu`,
     failed: 'Tekrarlayan randevu olusturulurken hata olustu',
     onDone: onClose,

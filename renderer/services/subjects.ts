@@ -1,0 +1,56 @@
+import type { QueryClient, QueryKey } from '@tanstack/react-query'
+
+/** What the business talks about. A query says which subjects it shows, a write which ones it changes. */
+export type Subject =
+  | 'customers'
+  | 'suppliers'
+  | 'money'
+  | 'stock'
+  | 'products'
+  | 'documents'
+  | 'floor'
+  /** What guests ask for by themselves: calls, orders to approve, and their tickets. The alarm watches it. */
+  | 'guests'
+  | 'calendar'
+  | 'staff'
+  | 'couriers'
+  | 'deliveries'
+  | 'settings'
+  | 'store'
+  | 'production'
+  | 'rooms'
+  | 'equipment'
+  | 'vehicles'
+  | 'cases'
+  | 'messages'
+  | 'businesses'
+
+/** A type alias on purpose: the library takes no notice of an interface here. */
+type Meta = {
+  /** Empty for what no write makes old, such as the list of sectors. */
+  shows: readonly Subject[]
+  /** See `alertQueries.ts`. */
+  alertFeed?: boolean
+  alertGate?: boolean
+}
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryMeta: Meta
+  }
+  interface UseQueryOptions<TQueryFnData, TError, TData, TQueryKey extends QueryKey> {
+    /** Compulsory, so that no query is forgotten when what it shows changes. */
+    meta: Meta
+  }
+}
+
+/** Fetches again whatever a screen shows of these subjects; what none shows is fetched when one does. */
+export const refreshSubjects = (
+  client: QueryClient,
+  subjects: readonly Subject[],
+  reach: 'active' | 'all' = 'active',
+) =>
+  client.invalidateQueries({
+    predicate: ({ meta }) => subjects.some(subject => meta?.shows.includes(subject)),
+    refetchType: reach,
+  })
