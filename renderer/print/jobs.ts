@@ -1,7 +1,6 @@
 import { trimmedText } from '@/realtime/payloads'
 import type { PrinterSetting } from '@/services/api/printers'
 import { productGroupsApi } from '@/services/api/productGroups'
-import { normalizeListResponse } from '@/services/lists'
 import { onSessionReset } from '@/services/session'
 import { isRecord } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
@@ -87,10 +86,7 @@ export const autoPrintReceipt = (job: ReceiptJob, businessName?: string, options
   printReceipt(job, businessName, options, ({ autoPrint }) => autoPrint !== false)
 
 const ROUTES_MS = 5 * 60_000
-const routesCache = createTtlCache(
-  async () => productGroupRoutes(normalizeListResponse((await productGroupsApi.getAll()).data).items),
-  ROUTES_MS,
-)
+const routesCache = createTtlCache(async () => productGroupRoutes(await productGroupsApi.getAll()), ROUTES_MS)
 onSessionReset(routesCache.invalidate)
 
 /** Without the product groups the whole ticket comes out in one piece. */

@@ -1,7 +1,6 @@
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import { quiet } from '@/services/http/calls'
 import { errorSummary } from '@/services/http/failures'
-import { normalizeListResponse } from '@/services/lists'
 import { isOnline } from '@/services/offline/status'
 import { onSessionReset } from '@/services/session'
 import { includesKitchenPrinter } from './choosePrinter'
@@ -23,8 +22,7 @@ async function fetchPrinters(options: LoadOptions): Promise<PrinterSetting[]> {
   const tooLate = new Promise<never>((_, reject) => {
     setTimeout(reject, LOADING_MS, new Error(`Yazici listesi ${LOADING_MS / 1000} sn icinde alinamadi`))
   })
-  const { data } = await Promise.race([printerSettingsApi.getAll({ ...options, timeout: REQUEST_MS }), tooLate])
-  return normalizeListResponse(data).items
+  return Promise.race([printerSettingsApi.getAll({ ...options, timeout: REQUEST_MS }), tooLate])
 }
 
 /** The list as last loaded, and the one request that all who wait share. */

@@ -40,7 +40,7 @@ export function normalizeListResponse<T>(body: AnyList<T> | null | undefined) {
   return { items, totalCount: wholeNumber(holder.totalCount, 0) }
 }
 
-interface ListPage<T> {
+export interface ListPage<T> {
   items: T[]
   totalCount: number
   pageNumber: number
@@ -86,3 +86,8 @@ export async function fetchAllPages<T extends { id: string }>(
   }
   return result(false)
 }
+
+/** The same for those who only want the records. */
+export const fetchAll = async <T extends { id: string }>(
+  loadPage: (pageNumber: number, pageSize: number) => Promise<ListPage<T>>,
+): Promise<T[]> => (await fetchAllPages(loadPage)).items

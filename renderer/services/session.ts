@@ -7,7 +7,6 @@ import type { Branch } from './api/branches'
 import { UserRole } from './enums/users'
 import { errorSummary } from './http/failures'
 import { forgetRefreshToken, revokeRefreshTokens, storedRefreshToken, storeRefreshToken } from './http/tokens'
-import { normalizeListResponse } from './lists'
 import { isCallCenterAgentRole, isOwnerUser } from './roles'
 import { clearWorkspaceTabsStorage } from './workspaceTabsStorage'
 
@@ -256,9 +255,8 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         const before = get()
         if (isCallCenterAgentRole(before.user?.role)) return
         try {
-          const { data } = await (await branchesApi()).getMyBranches()
+          const branches = await (await branchesApi()).getMyBranches()
           if (isDifferentUser(before.user, get().user) || before.tenant?.id !== get().tenant?.id) return
-          const branches = normalizeListResponse(data).items
           const { activeBranchId } = get()
           const active =
             branches.find(branch => branch.id === activeBranchId) ??

@@ -2,7 +2,7 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
-import type { AnyList } from '@/services/lists'
+import { type ListPage, normalizePagedList } from '@/services/lists'
 import { createQueryClient } from '@/services/queryCache'
 import { DataTable } from './DataTable'
 import { Pagination } from './Pagination'
@@ -49,7 +49,7 @@ interface Asked {
   pageSize: number
 }
 
-function Products({ load }: { load: (asked: Asked) => Promise<{ data: AnyList<Product> }> }) {
+function Products({ load }: { load: (asked: Asked) => Promise<ListPage<Product>> }) {
   const list = usePagedList({ queryKey: ['products'], shows: ['products'], load, initialFilters: {} })
   return (
     <>
@@ -66,9 +66,8 @@ test('a paged list searches once after a pause, starts at page 1 and leaves a pa
   let stock = products(45)
   const load = vi.fn(async ({ search = '', pageNumber, pageSize }: Asked) => {
     const found = stock.filter(product => product.name.includes(search))
-    return {
-      data: { items: found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize), totalCount: found.length },
-    }
+    const items = found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
+    return normalizePagedList<Product>({ items, totalCount: found.length }, pageSize)
   })
   const client = createQueryClient()
   render(

@@ -14,7 +14,7 @@ import type { useSingleFlight } from './useSingleFlight'
 export function usePictureUpload(folder: string) {
   const queryClient = useQueryClient()
   return async (file: File): Promise<string> => {
-    const { data } = await filesApi.upload(await shrinkImageForUpload(file), folder)
+    const data = await filesApi.upload(await shrinkImageForUpload(file), folder)
     // Seen at once, and also by those who may not ask for its address: an administrator in a foreign business.
     if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
     return data.objectName

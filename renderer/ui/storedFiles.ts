@@ -1,6 +1,5 @@
 import { queryOptions, useQueries, useQuery } from '@tanstack/react-query'
 import { filesApi } from '@/services/api/files'
-import { unwrapValue } from '@/services/lists'
 import type { ViewedFile } from './AttachmentViewer'
 
 /** An address shows its file for an hour, and workspace tabs stay open all day. */
@@ -10,7 +9,7 @@ export const filePreviewQuery = (objectName: string) =>
   queryOptions({
     queryKey: ['file-preview', objectName],
     queryFn: async () => {
-      const answer = unwrapValue((await filesApi.getPreviewUrl(objectName)).data)
+      const answer = await filesApi.getPreviewUrl(objectName)
       return (typeof answer === 'string' ? answer : (answer.previewUrl ?? answer.url)) || null
     },
     meta: { shows: [] },

@@ -27,7 +27,7 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
 
   const store = async (file: File) => {
     const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })
-    const { objectName, previewUrl } = (await filesApi.upload(smaller, folder)).data
+    const { objectName, previewUrl } = await filesApi.upload(smaller, folder)
     if (!objectName) throw new Error('The server stored the file under no name')
     setAttachments(before => [...before, { objectName, address: previewUrl }])
   }

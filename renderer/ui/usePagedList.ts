@@ -1,6 +1,6 @@
 import { keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
-import { type AnyList, normalizePagedList } from '@/services/lists'
+import type { ListPage } from '@/services/lists'
 import type { Subject } from '@/services/subjects'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
@@ -8,7 +8,7 @@ type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pag
 interface PagedListOptions<Row, Filters> {
   queryKey: QueryKey
   shows: readonly Subject[]
-  load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<{ data: AnyList<Row> }>
+  load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<ListPage<Row>>
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
@@ -47,7 +47,7 @@ export function usePagedList<Row, Filters extends object = object>({
   const request = { ...filters, search: search.trim() || undefined, pageNumber, pageSize }
   const query = useQuery({
     queryKey: [...queryKey, request],
-    queryFn: async ({ signal }) => normalizePagedList((await load(request, signal)).data, pageSize),
+    queryFn: ({ signal }) => load(request, signal),
     meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
     refetchInterval,

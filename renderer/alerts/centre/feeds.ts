@@ -9,10 +9,10 @@ import {
 import { useEffect, useEffectEvent } from 'react'
 import { getRealtimeState } from '@/realtime/connection'
 import { asAlertFeed } from '@/services/alertQueries'
-import { POS_ORDER_STATUS, posApi } from '@/services/api/pos'
+import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
 import { refreshAllCourierQueries } from '@/services/courierRefresh'
-import { quiet } from '@/services/http/calls'
-import { normalizeListResponse } from '@/services/lists'
+import { getAnswer, quiet } from '@/services/http/calls'
+import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
 import { KITCHEN_ALERTS_KEY } from './decide'
@@ -43,7 +43,11 @@ export function refreshAlertLists(client: QueryClient) {
 export const kitchenAlertsQuery = queryOptions({
   queryKey: KITCHEN_ALERTS_KEY,
   queryFn: async () => {
-    const { data, fromCache } = await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen, quiet)
+    const { data, fromCache } = await getAnswer<AnyList<PosOrder>>(
+      '/pos/orders',
+      { status: POS_ORDER_STATUS.inKitchen },
+      quiet,
+    )
     // An earlier list lacks the newest order, and would silence its alarm.
     if (fromCache) throw new Error('The server gave no list')
     return normalizeListResponse(data).items

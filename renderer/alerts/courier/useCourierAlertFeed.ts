@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { autoPrintCourierReceipt } from '@/print/jobs'
 import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
 import { quiet } from '@/services/http/calls'
-import { normalizeListResponse } from '@/services/lists'
 import { useAlertFeed } from '../centre/feeds'
 import { CourierFeedState, type CourierReceipt } from './feedState'
 
@@ -14,8 +13,7 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   const print = async (receipt: CourierReceipt) => state.settle(receipt, await autoPrintCourierReceipt(receipt.print))
   const feed = queryOptions({
     queryKey: COURIER_ALERT_FEED_KEY,
-    queryFn: async () =>
-      normalizeListResponse((await courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet)).data).items,
+    queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),
     meta: { shows: ['deliveries'] },
   })
   useAlertFeed(feed, isWanted, alerts => {

@@ -48,7 +48,7 @@ const PERMANENT_CLAIM_DENIALS: readonly unknown[] = [
 /** False when the order's next event may try again. */
 async function claimAndPrint(id: string): Promise<boolean> {
   if (!(await hasDedicatedKitchenPrinter())) return false
-  const { granted, reason, claimToken, print } = fieldsOf((await restoQrOrdersApi.claimKitchenPrint(id)).data)
+  const { granted, reason, claimToken, print } = fieldsOf(await restoQrOrdersApi.claimKitchenPrint(id))
   const token = readText(claimToken)
   if (granted !== true || !token) return PERMANENT_CLAIM_DENIALS.includes(reason)
   const outcome = await printClaimedTicket(print)
@@ -68,7 +68,7 @@ const FLAG_OF_ERROR_CODE: Partial<Record<string, string>> = {
 
 async function resolveIssue(qrOrderId: string, reprint: boolean): Promise<Record<string, unknown>> {
   try {
-    return fieldsOf((await restoQrOrdersApi.resolveKitchenPrint(qrOrderId, reprint)).data)
+    return fieldsOf(await restoQrOrdersApi.resolveKitchenPrint(qrOrderId, reprint))
   } catch (error) {
     const flag = FLAG_OF_ERROR_CODE[readResponseErrorCode(error) ?? '']
     if (!flag) throw error

@@ -55,7 +55,7 @@ export const tableQrKitchenPrintIssuesQuery = () =>
   queryOptions({
     queryKey: TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
     queryFn: async context =>
-      parseKitchenPrintIssues((await restoQrOrdersApi.getKitchenPrintIssues(alertFeedRequestOptions(context))).data),
+      parseKitchenPrintIssues(await restoQrOrdersApi.getKitchenPrintIssues(alertFeedRequestOptions(context))),
     meta: { shows: ['guests'] },
     staleTime: 0,
   })

@@ -7,7 +7,6 @@ import {
   TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
 } from '@/services/api/restoQrOrders'
 import { quiet } from '@/services/http/calls'
-import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore } from '@/services/session'
 import { useAlertFeed } from '../centre/feeds'
 import type { AlertGates } from '../centre/gates'
@@ -20,7 +19,7 @@ import { createManualPrintWatch } from './manualPrintWatch'
 
 const kitchenPrintFeedQuery = queryOptions({
   queryKey: TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  queryFn: async () => normalizeListResponse((await restoQrOrdersApi.getKitchenPrintFeed(quiet)).data).items,
+  queryFn: () => restoQrOrdersApi.getKitchenPrintFeed(quiet),
   meta: { shows: ['guests'] },
 })
 

@@ -28,7 +28,7 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
     changes: ['customers'],
     done: 'Müşteri başarıyla oluşturuldu',
     failed: 'Müşteri oluşturulurken hata oluştu',
-    onDone({ data }, values) {
+    onDone(data, values) {
       handOver(createdCustomerRef(data, values), onCreated)
       onClose()
     },

@@ -28,8 +28,8 @@ test('a stored date of birth stays the same day', () => {
 const known = { fullName: 'Işıl Kaya', firstName: 'Işıl', phone: '0532 000 11 22', isIndividual: true }
 
 test.each([
-  ['an envelope', { value: { id: 'c1' } }, { id: 'c1', ...known }],
-  ['a bare record', { id: 'c1', fullName: 'Işıl K.' }, { id: 'c1', fullName: 'Işıl K.' }],
+  ['an id alone', { id: 'c1' }, { id: 'c1', ...known }],
+  ['a record', { id: 'c1', fullName: 'Işıl K.' }, { id: 'c1', fullName: 'Işıl K.' }],
   ['a number', JSON.parse('{ "id": 42 }'), { id: '42' }],
 ])('the new customer is known from %s', (_, answer, expected) =>
   expect(createdCustomerRef(answer, typed)).toMatchObject(expected),

@@ -1,6 +1,5 @@
 import type { Customer, CustomerInput, NewCustomer } from '@/services/api/customers'
 import { Gender } from '@/services/enums/salon'
-import { unwrapValue, type ValueEnvelope } from '@/services/lists'
 import { formatDecimalInput } from '@/utils/typedAmounts'
 
 /** The form's fields as they are typed. A company's stay filled while a person is chosen, and the other way round. */
@@ -67,11 +66,7 @@ export interface CreatedCustomerRef {
 type Answer = Partial<Customer> | null | undefined
 
 /** From the server's answer, and from the form where it says nothing; none without an id. */
-export function createdCustomerRef(
-  answer: Answer | ValueEnvelope<Answer>,
-  typed: CustomerFormValues,
-): CreatedCustomerRef | null {
-  const customer = unwrapValue(answer)
+export function createdCustomerRef(customer: Answer, typed: CustomerFormValues): CreatedCustomerRef | null {
   if (customer?.id == null) return null
   const typedCompany = typed.isIndividual ? undefined : typed.companyName || undefined
   return {

@@ -3,7 +3,7 @@ import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses
 
 /** What the service objects for the addresses of customers and of suppliers share. */
 export interface SavedAddressesApi {
-  getAll: (ownerId: string) => Promise<{ data: SavedAddress[] | null | '' }>
+  getAll: (ownerId: string) => Promise<SavedAddress[]>
   create: (ownerId: string, data: SavedAddressRequest) => Promise<unknown>
   update: (addressId: string, data: SavedAddressRequest) => Promise<unknown>
   delete: (addressId: string) => Promise<unknown>
@@ -19,7 +19,7 @@ export interface AddressOwner {
 export const savedAddressesQuery = ({ entityId, entityType, api }: AddressOwner) =>
   queryOptions({
     queryKey: [`${entityType}-addresses`, entityId],
-    queryFn: async () => (await api.getAll(entityId)).data || [],
+    queryFn: () => api.getAll(entityId),
     meta: { shows: ['customers', 'suppliers'] },
     enabled: Boolean(entityId),
   })

@@ -1,7 +1,6 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { type MenuSiteSettings, menuSetupApi, onlineBookingSettingsApi } from '@/services/api/menuSite'
 import { getTenantScope } from '@/services/http/scope'
-import { unwrapValue } from '@/services/lists'
 import { useIsOwner } from '@/services/session'
 import { type TenantSetup, useTenantSetupContext } from '@/shell/tenantSetup'
 import { isRecord } from '@/utils/foreignData'
@@ -24,8 +23,7 @@ export const menuSiteSettingsQuery = (setup: Setup) =>
   queryOptions({
     queryKey: menuSiteSettingsKey(setup),
     queryFn: async (): Promise<MenuSiteSettings | null> => {
-      const { data } = await (setup ? readSetup(setup) : onlineBookingSettingsApi.get())
-      const settings = unwrapValue(data)
+      const settings = await (setup ? readSetup(setup) : onlineBookingSettingsApi.get())
       return isRecord(settings) ? settings : null
     },
     meta: { shows: ['store'] },

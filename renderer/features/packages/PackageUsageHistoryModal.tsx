@@ -8,7 +8,7 @@ import { formatTime } from '@/utils/dates'
 export function PackageUsageHistoryModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
   const history = useQuery({
     queryKey: ['packageUsageHistory', sold.id],
-    queryFn: async () => (await customerPackagesApi.getUsageHistory(sold.id)).data,
+    queryFn: () => customerPackagesApi.getUsageHistory(sold.id),
     meta: { shows: ['customers'] },
     staleTime: 0,
   })

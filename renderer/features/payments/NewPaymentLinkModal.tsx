@@ -4,7 +4,6 @@ import { allCustomersQuery, type Customer } from '@/services/api/customers'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
-import { unwrapValue } from '@/services/lists'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -50,9 +49,9 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     failed: 'Ödeme linki oluşturulamadı',
     errorText: getApiErrorMessage,
     showsFailure: true,
-    onDone({ data }) {
+    onDone(link) {
       onClose()
-      onCreated?.(unwrapValue(data))
+      onCreated?.(link)
     },
   })
   const form = useForm({

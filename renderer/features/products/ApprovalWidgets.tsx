@@ -31,7 +31,7 @@ export function useApprovalSummary(kind: ApprovalItemKind, enabled = true): Appr
   const { path, queryKey } = SUMMARY_SOURCES[kind]
   const { data = null } = useQuery({
     queryKey,
-    queryFn: async () => parseApprovalSummary((await get<unknown>(path, undefined, quiet)).data),
+    queryFn: async () => parseApprovalSummary(await get<unknown>(path, undefined, quiet)),
     meta: { shows: ['products'] },
     staleTime: 30_000,
     enabled,

@@ -23,7 +23,7 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
   const hasApprovals = useApprovalSummary('product') !== null
   const create = useWrite({
     async send({ input, ingredients = [] }: NewProduct, { idempotencyKey }) {
-      const product = createdProduct((await productsApi.create(input, idempotencyKey)).data, input)
+      const product = createdProduct(await productsApi.create(input, idempotencyKey), input)
       if (product && ingredients.length > 0) await saveIngredients(product.id, ingredients)
       return product
     },

@@ -36,7 +36,7 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
         expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
       }),
     changes: ['floor'],
-    done: ({ data: { movedDocumentCount: count = 0 } }, { target }) =>
+    done: ({ movedDocumentCount: count = 0 }, { target }) =>
       `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,
     failed: FAILED,
     showsFailure: true,

@@ -10,7 +10,7 @@ import type { useRestoCart } from './useRestoCart'
 
 type Lines = readonly RestoCartLine[]
 
-interface KitchenSendOptions extends Pick<WriteOptions<Lines, { data: SentOrder }>, 'done' | 'failed' | 'errorText'> {
+interface KitchenSendOptions extends Pick<WriteOptions<Lines, SentOrder>, 'done' | 'failed' | 'errorText'> {
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
@@ -31,7 +31,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
         idempotencyKey,
       ),
     changes: ['floor'],
-    onDone({ data: { documentNo } }, items) {
+    onDone({ documentNo }, items) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
       if (printsTicket) printKitchenTicketForSend({ ...order, items, productGroups })
       onSent(items)

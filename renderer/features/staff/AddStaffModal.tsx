@@ -3,7 +3,6 @@ import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { allBranchesQuery, branchesApi } from '@/services/api/branches'
 import { staffApi } from '@/services/api/staff'
-import { unwrapValue } from '@/services/lists'
 import { useAuthStore } from '@/services/session'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -36,9 +35,7 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
     changes: ['staff'],
     failed: 'Personel eklenirken hata olustu',
     showsFailure: true,
-    onDone({ data }) {
-      const created = unwrapValue(data)
-      const staffId = created.id ?? created.staffId
+    onDone({ id, staffId = id }) {
       if (!staffId || branchIds.length === 0) return finish()
       setAddedId(staffId)
       assign.run(staffId)

@@ -78,7 +78,7 @@ test('an order is left alone when its invoice stays, and an invoice that went is
     async () => {
       if (fails) throw new Error(name)
       done.push(name)
-      return { data: { value: { warning: ' E-fatura elle iptal edilmeli. ' } } }
+      return { value: { warning: ' E-fatura elle iptal edilmeli. ' } }
     }
   expect(await cancelOrderWithInvoice(step('order'), step('invoice', true))).toMatchObject({ kind: 'invoiceFailed' })
   expect(done).toEqual([])

@@ -28,11 +28,11 @@ type OrderCancelOutcome =
 /** Cancels an order together with its invoice, which has to go first. */
 export async function cancelOrderWithInvoice(
   cancelOrder: () => Promise<unknown>,
-  cancelInvoice?: () => Promise<{ data: unknown }>,
+  cancelInvoice?: () => Promise<unknown>,
 ): Promise<OrderCancelOutcome> {
   let invoiceWarning: string | undefined
   try {
-    if (cancelInvoice) invoiceWarning = resultWarning((await cancelInvoice()).data)
+    if (cancelInvoice) invoiceWarning = resultWarning(await cancelInvoice())
   } catch (error) {
     return { kind: 'invoiceFailed', error }
   }

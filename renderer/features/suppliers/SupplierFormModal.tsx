@@ -21,7 +21,7 @@ export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps
     changes: ['suppliers'],
     done: 'Tedarikçi başarıyla oluşturuldu',
     failed: 'Tedarikçi oluşturulurken hata oluştu',
-    onDone({ data }, values) {
+    onDone(data, values) {
       handOver(createdSupplier(data, values), onCreated)
       onClose()
     },

@@ -1,5 +1,4 @@
 import type { NewSupplier, Supplier } from '@/services/api/suppliers'
-import { unwrapValue, type ValueEnvelope } from '@/services/lists'
 
 export const NEW_SUPPLIER: NewSupplier = {
   name: '',
@@ -20,8 +19,7 @@ export const taxNumberDigits = (text: string) => text.replace(/\D/g, '').slice(0
 type Answer = Partial<Supplier> | null | undefined
 
 /** A supplier created a moment ago, enough to choose it at once; none without an id. */
-export function createdSupplier(answer: Answer | ValueEnvelope<Answer>, typed: NewSupplier): Supplier | null {
-  const created = unwrapValue(answer)
+export function createdSupplier(created: Answer, typed: NewSupplier): Supplier | null {
   if (created?.id == null) return null
   const either = (name: 'contactPerson' | 'phone' | 'email' | 'taxNumber') =>
     created[name] ?? (typed[name] || undefined)

@@ -35,7 +35,7 @@ export function useSupportTicket(
     refetch,
   } = useQuery({
     queryKey,
-    queryFn: id ? async () => (await api.getTicket(id)).data : skipToken,
+    queryFn: id ? () => api.getTicket(id) : skipToken,
     meta: { shows: ['messages'] },
     enabled,
     refetchInterval,

@@ -4,7 +4,6 @@ import { useMemo } from 'react'
 import { NavLink, Outlet, useLocation, useNavigate, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
 import { tenantsApi } from '@/services/api/tenants'
-import { normalizeListResponse, unwrapValue } from '@/services/lists'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
 import { IconButton } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
@@ -66,7 +65,7 @@ function useTenantName(id: string): string {
   const passedName = isRecord(state) && typeof state.tenantName === 'string' ? state.tenantName : ''
   const { data: tenant } = useQuery({
     queryKey: ['tenant-detail', id],
-    queryFn: async () => unwrapValue((await tenantsApi.getDetail(id)).data),
+    queryFn: () => tenantsApi.getDetail(id),
     meta: { shows: ['businesses'] },
     enabled: id !== '' && !passedName,
   })
@@ -76,7 +75,7 @@ function useTenantName(id: string): string {
 function useRestrictedModules(id: string): ReadonlySet<string> | null {
   const { data: keys } = useQuery({
     queryKey: ['managed-setup-tenant-modules', id],
-    queryFn: async () => normalizeListResponse((await moduleAdminApi.getTenantModules(id)).data).items,
+    queryFn: () => moduleAdminApi.getTenantModules(id),
     meta: { shows: ['businesses'] },
     // A list that is read again with the same keys stays the same, and nothing below is drawn anew.
     select: modules => modules.flatMap(({ isRestricted, moduleKey }) => (isRestricted ? moduleKey : [])).sort(),

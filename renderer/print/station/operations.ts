@@ -1,6 +1,5 @@
 import type { PrinterSetting } from '@/services/api/printers'
 import { stationPrintJobsApi } from '@/services/api/stationPrintJobs'
-import { normalizeListResponse } from '@/services/lists'
 import { hasPrinterTarget, printerTarget } from '../choosePrinter'
 import { dispatchStationPrint } from '../dispatch'
 import { loadPrinterListAllowStale } from '../printerList'
@@ -31,8 +30,8 @@ async function hasStationUsablePrinter(): Promise<boolean> {
 export const stationOperations = (deviceId: string): StationOperations => ({
   hasUsablePrinter: hasStationUsablePrinter,
   canPrintPrinter: async printerId => (await findStationPrinter(printerId)) !== undefined,
-  listPending: async () => normalizeListResponse((await stationPrintJobsApi.pending(deviceId)).data).items,
-  claim: async jobId => (await stationPrintJobsApi.claim(jobId, deviceId)).data,
+  listPending: () => stationPrintJobsApi.pending(deviceId),
+  claim: jobId => stationPrintJobsApi.claim(jobId, deviceId),
   print: async (printerId, document) => {
     const printer = await findStationPrinter(printerId)
     return printer ? dispatchStationPrint(printer, document) : 'unreachable'

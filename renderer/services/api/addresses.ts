@@ -1,4 +1,4 @@
-import { get, path, post, put, remove } from '../http/calls'
+import { getList, path, post, put, remove } from '../http/calls'
 
 /** An address of a customer or a supplier. */
 export interface SavedAddress {
@@ -17,7 +17,7 @@ export interface SavedAddress {
 export type SavedAddressRequest = Omit<SavedAddress, 'id'>
 
 const addressesApi = (owners: '/customers' | '/suppliers') => ({
-  getAll: (ownerId: string) => get<SavedAddress[] | null | ''>(owners + path`/${ownerId}/addresses`),
+  getAll: (ownerId: string) => getList<SavedAddress>(owners + path`/${ownerId}/addresses`),
   create: (ownerId: string, data: SavedAddressRequest) => post(owners + path`/${ownerId}/addresses`, data),
   update: (id: string, data: SavedAddressRequest) => put(owners + path`/addresses/${id}`, data),
   delete: (id: string) => remove(owners + path`/addresses/${id}`),

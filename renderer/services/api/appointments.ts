@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
-import { get, once, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { get, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
 /** A booked service; some answers give its name alone. */
@@ -146,9 +145,9 @@ export interface RecurrenceOccurrence {
 }
 
 export const appointmentsApi = {
-  getAll: (filter?: object) => get<AnyList<Appointment>>('/appointments', filter),
+  getAll: (filter?: object) => getPage<Appointment>('/appointments', filter),
   getByCustomer: (customerId: string, filter?: object) =>
-    get<AnyList<Appointment>>('/appointments', { customerId, ...filter }),
+    getPage<Appointment>('/appointments', { customerId, ...filter }),
   getById: (id: string) => get<Appointment>(path`/appointments/${id}`),
   getAvailableSlots: (filter: SlotFilter) =>
     get<{ startTime: string; isAvailable: boolean }[]>('/appointments/available-slots', filter),
@@ -161,8 +160,7 @@ export const appointmentsApi = {
   approve: (id: string) => appointmentsApi.updateStatus(id, { status: AppointmentStatus.Approved }),
   completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey?: string) =>
     post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
-  getReceipt: (id: string) =>
-    get<AppointmentReceipt | ValueEnvelope<AppointmentReceipt>>(path`/appointments/${id}/receipt`),
+  getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
   /** An appointment without one is nothing to report. */
   getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
   updateReportCard: (id: string, data: ReportCardUpdate) => put(path`/appointments/${id}/report-card`, data),
@@ -176,12 +174,10 @@ export const appointmentsApi = {
   stopRecurrence: (id: string) => remove<{ cancelledCount?: number }>(path`/appointments/${id}/recurrence`),
 }
 
-const loadAppointment = async (id: string) => (await appointmentsApi.getById(id)).data
-
 export const appointmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-detail', id],
-    queryFn: () => loadAppointment(id),
+    queryFn: () => appointmentsApi.getById(id),
     meta: { shows: ['calendar'] },
     staleTime: 0,
   })
@@ -190,7 +186,7 @@ export const appointmentQuery = (id: string) =>
 export const editedAppointmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-detail', id, 'edited'],
-    queryFn: () => loadAppointment(id),
+    queryFn: () => appointmentsApi.getById(id),
     meta: { shows: ['calendar'] },
     gcTime: 0,
   })
@@ -198,8 +194,7 @@ export const editedAppointmentQuery = (id: string) =>
 export const customerHistoryQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customer-appointments', customerId],
-    queryFn: async () =>
-      normalizeListResponse((await appointmentsApi.getByCustomer(customerId, { pageSize: 50 })).data).items,
+    queryFn: async () => (await appointmentsApi.getByCustomer(customerId, { pageSize: 50 })).items,
     meta: { shows: ['calendar'] },
     staleTime: 0,
   })
@@ -207,7 +202,7 @@ export const customerHistoryQuery = (customerId: string) =>
 export const appointmentReceiptQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-receipt', id],
-    queryFn: async () => unwrapValue((await appointmentsApi.getReceipt(id)).data) || null,
+    queryFn: async () => (await appointmentsApi.getReceipt(id)) || null,
     meta: { shows: ['calendar', 'money'] },
   })
 
@@ -222,7 +217,7 @@ export const freeTimesQuery = (filter: SlotFilter) =>
       filter.excludeAppointmentId ?? null,
     ],
     queryFn: async () => {
-      const { data } = await appointmentsApi.getAvailableSlots(filter)
+      const data = await appointmentsApi.getAvailableSlots(filter)
       return data.filter(({ isAvailable }) => isAvailable).map(({ startTime }) => startTime.slice(0, 5))
     },
     meta: { shows: ['calendar', 'settings', 'staff'] },

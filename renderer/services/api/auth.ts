@@ -1,6 +1,5 @@
-import { get, post } from '../http/calls'
+import { get, post, unwrapped } from '../http/calls'
 import { storedRefreshToken } from '../http/tokens'
-import type { ValueEnvelope } from '../lists'
 import type { AccessibleTenant, SessionTenant, SessionUser } from '../session'
 import type { BusinessMode } from './businessModes'
 
@@ -19,8 +18,7 @@ export interface LoginResponse {
 }
 
 export const authApi = {
-  login: (email: string, password: string) =>
-    post<LoginResponse | ValueEnvelope<LoginResponse>>('/auth/login', { email, password }),
+  login: (email: string, password: string) => unwrapped(post<LoginResponse>('/auth/login', { email, password })),
   register: (data: object) => post('/auth/register', data),
   forgotPassword: (email: string) => post('/auth/forgot-password', { email }),
   resetPassword: (email: string, code: string, newPassword: string) =>

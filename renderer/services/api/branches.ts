@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 export interface Branch {
   id: string
@@ -17,13 +16,13 @@ export interface Branch {
 export type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id' | 'name' | 'isDefault'>>
 
 export const branchesApi = {
-  getBranches: () => get<AnyList<Branch>>('/branches'),
-  getMyBranches: () => get<AnyList<Branch>>('/branches/my'),
+  getBranches: () => getList<Branch>('/branches'),
+  getMyBranches: () => getList<Branch>('/branches/my'),
   createBranch: (data: BranchInput) => post<Branch>('/branches', data),
   updateBranch: (id: string, data: BranchInput) => put(path`/branches/${id}`, data),
   deleteBranch: (id: string) => remove(path`/branches/${id}`),
   setDefaultBranch: (id: string) => post(path`/branches/${id}/set-default`),
-  getStaffBranches: (staffId: string) => get<AnyList<string>>(path`/branches/staff/${staffId}`),
+  getStaffBranches: (staffId: string) => getList<string>(path`/branches/staff/${staffId}`),
   assignStaffBranches: (staffId: string, branchIds: string[], allowClearAll = false) =>
     post('/branches/assign-staff', { staffId, branchIds, allowClearAll }),
   setActiveBranch: (branchId: string) => post('/branches/set-active', { branchId }),
@@ -32,7 +31,7 @@ export const branchesApi = {
 export const allBranchesQuery = () =>
   queryOptions({
     queryKey: ['branches', 'all'],
-    queryFn: async () => normalizeListResponse((await branchesApi.getBranches()).data).items,
+    queryFn: () => branchesApi.getBranches(),
     meta: { shows: ['businesses'] },
   })
 
@@ -40,7 +39,7 @@ export const allBranchesQuery = () =>
 export const staffBranchesQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['branches', 'staff', staffId],
-    queryFn: async () => normalizeListResponse((await branchesApi.getStaffBranches(staffId)).data).items,
+    queryFn: () => branchesApi.getStaffBranches(staffId),
     meta: { shows: ['staff', 'businesses'] },
     staleTime: 0,
   })

@@ -1,5 +1,4 @@
-import { type CallOptions, get, path, post, put, remove } from '../http/calls'
-import type { AnyList, ValueEnvelope } from '../lists'
+import { type CallOptions, get, getList, path, post, put, remove, unwrapped } from '../http/calls'
 
 export interface BusinessMode {
   id: string
@@ -14,12 +13,10 @@ export interface BusinessMode {
 
 export type BusinessModeInput = Pick<BusinessMode, 'name' | 'themeKey' | 'moduleKeys'>
 
-type MaybeMode = BusinessMode | ValueEnvelope<BusinessMode | null> | null
-
 export const businessModesApi = {
   getAll: ({ signal }: Pick<CallOptions, 'signal'> = {}) =>
-    get<AnyList<BusinessMode>>('/business-modes', undefined, { timeout: 15_000, signal }),
-  getActive: () => get<MaybeMode>('/business-modes/active'),
+    getList<BusinessMode>('/business-modes', undefined, { timeout: 15_000, signal }),
+  getActive: () => unwrapped(get<BusinessMode | null>('/business-modes/active')),
   create: (data: BusinessModeInput) => post<BusinessMode>('/business-modes', data),
   update: (id: string, data: BusinessModeInput) => put(path`/business-modes/${id}`, data),
   remove: (id: string) => remove(path`/business-modes/${id}`),

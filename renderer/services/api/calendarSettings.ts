@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 /** One day of the week. Times are "HH:mm"; seconds may follow. */
 export interface WorkingHoursDay {
@@ -57,28 +56,28 @@ export interface UnitClosure {
 export type UnitClosureInput = Pick<UnitClosure, 'startDate' | 'endDate'> & { reason?: string }
 
 export const workingHoursApi = {
-  getAll: () => get<AnyList<WorkingHoursDay>>('/working-hours'),
+  getAll: () => getList<WorkingHoursDay>('/working-hours'),
   update: (dayOfWeek: number, data: Partial<WorkingHoursInput>) =>
     put(path`/working-hours/${dayOfWeek}`, { dayOfWeek, ...data }),
   updateAll: (days: WorkingHoursInput[]) => put('/working-hours', days),
 }
 
 export const specialDaysApi = {
-  getAll: (filter?: object) => get<AnyList<SpecialDay>>('/special-days', filter),
+  getAll: (filter?: object) => getList<SpecialDay>('/special-days', filter),
   create: (data: SpecialDayInput) => post('/special-days', data),
   update: (id: string, data: SpecialDayInput) => put(path`/special-days/${id}`, data),
   delete: (id: string) => remove(path`/special-days/${id}`),
 }
 
 export const unitTypeSettingsApi = {
-  getAll: () => get<AnyList<UnitTypeSetting>>('/settings/unit-types'),
+  getAll: () => getList<UnitTypeSetting>('/settings/unit-types'),
   update: (unitType: UnitType, data: Partial<UnitTypeSettingInput>) =>
     put(path`/settings/unit-types/${unitType}`, { unitType, ...data }),
   updateAll: (settings: UnitTypeSettingInput[]) => put('/settings/unit-types', settings),
 }
 
 export const unitClosuresApi = {
-  getAll: (filter?: object) => get<AnyList<UnitClosure>>('/unit-closures', filter),
+  getAll: (filter?: object) => getList<UnitClosure>('/unit-closures', filter),
   create: (data: UnitClosureInput & { chairId: string }) => post('/unit-closures', data),
   update: (id: string, data: UnitClosureInput) => put(path`/unit-closures/${id}`, data),
   delete: (id: string) => remove(path`/unit-closures/${id}`),
@@ -87,27 +86,27 @@ export const unitClosuresApi = {
 export const workingHoursQuery = () =>
   queryOptions({
     queryKey: ['working-hours'],
-    queryFn: async () => normalizeListResponse((await workingHoursApi.getAll()).data).items,
+    queryFn: () => workingHoursApi.getAll(),
     meta: { shows: ['settings'] },
   })
 
 export const specialDaysQuery = () =>
   queryOptions({
     queryKey: ['special-days'],
-    queryFn: async () => normalizeListResponse((await specialDaysApi.getAll()).data).items,
+    queryFn: () => specialDaysApi.getAll(),
     meta: { shows: ['settings'] },
   })
 
 export const unitTypeSettingsQuery = () =>
   queryOptions({
     queryKey: ['unit-type-settings'],
-    queryFn: async () => normalizeListResponse((await unitTypeSettingsApi.getAll()).data).items,
+    queryFn: () => unitTypeSettingsApi.getAll(),
     meta: { shows: ['settings'] },
   })
 
 export const unitClosuresQuery = () =>
   queryOptions({
     queryKey: ['unit-closures'],
-    queryFn: async () => normalizeListResponse((await unitClosuresApi.getAll()).data).items,
+    queryFn: () => unitClosuresApi.getAll(),
     meta: { shows: ['settings'] },
   })

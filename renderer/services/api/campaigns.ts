@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, once, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 
 /** An offer for a limited time. */
 export interface Campaign {
@@ -26,7 +25,7 @@ export type CampaignInput = Pick<
 > & { discountPercentage?: number }
 
 export const campaignsApi = {
-  getAll: (includeInactive = true) => get<AnyList<Campaign>>('/campaigns', { includeInactive }),
+  getAll: (includeInactive = true) => getList<Campaign>('/campaigns', { includeInactive }),
   getById: (id: string) => get<Campaign>(path`/campaigns/${id}`),
   create: (data: CampaignInput, idempotencyKey?: string) => post('/campaigns', data, once(idempotencyKey)),
   update: (id: string, data: CampaignInput) => put(path`/campaigns/${id}`, data),
@@ -37,6 +36,6 @@ export const campaignsApi = {
 export const allCampaignsQuery = () =>
   queryOptions({
     queryKey: ['campaigns'],
-    queryFn: async () => normalizeListResponse((await campaignsApi.getAll()).data).items,
+    queryFn: () => campaignsApi.getAll(),
     meta: { shows: ['store'] },
   })

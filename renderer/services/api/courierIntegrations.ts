@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, path, post } from '../http/calls'
 
 /** The business's account with a delivery platform. */
 export interface CourierIntegrationConnection {
@@ -71,7 +70,7 @@ export interface PlatformImportResult {
 const CONNECTIONS = '/courier/integrations/connections'
 
 export const courierIntegrationsApi = {
-  getConnections: () => get<AnyList<CourierIntegrationConnection>>(CONNECTIONS),
+  getConnections: () => getList<CourierIntegrationConnection>(CONNECTIONS),
   getPlatformMenu: (id: string) => get<PlatformMenu>(path`/courier/integrations/connections/${id}/menu`),
   getMenuComparison: (id: string) => get<MenuComparison>(path`/courier/integrations/connections/${id}/menu-comparison`),
   importPlatformMenu: (id: string, request: MenuImportRequest) =>
@@ -81,7 +80,7 @@ export const courierIntegrationsApi = {
 export const courierConnectionsQuery = () =>
   queryOptions({
     queryKey: ['courier-integration-connections'],
-    queryFn: async () => normalizeListResponse((await courierIntegrationsApi.getConnections()).data).items,
+    queryFn: () => courierIntegrationsApi.getConnections(),
     meta: { shows: ['settings'] },
     staleTime: 0,
   })
@@ -89,7 +88,7 @@ export const courierConnectionsQuery = () =>
 export const platformMenuQuery = (connectionId: string) =>
   queryOptions({
     queryKey: ['platform-menu', connectionId],
-    queryFn: async () => (await courierIntegrationsApi.getPlatformMenu(connectionId)).data,
+    queryFn: () => courierIntegrationsApi.getPlatformMenu(connectionId),
     meta: { shows: ['products'] },
     staleTime: 0,
   })
@@ -97,7 +96,7 @@ export const platformMenuQuery = (connectionId: string) =>
 export const menuComparisonQuery = (connectionId: string) =>
   queryOptions({
     queryKey: ['menu-comparison', connectionId],
-    queryFn: async () => (await courierIntegrationsApi.getMenuComparison(connectionId)).data,
+    queryFn: () => courierIntegrationsApi.getMenuComparison(connectionId),
     meta: { shows: ['products'] },
     staleTime: 0,
   })

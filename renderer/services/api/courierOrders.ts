@@ -1,5 +1,4 @@
-import { type CallOptions, get } from '../http/calls'
-import type { AnyList } from '../lists'
+import { type CallOptions, getList } from '../http/calls'
 
 /** A new delivery order, as the alarm hears of it. */
 export interface CourierAlert {
@@ -19,7 +18,7 @@ export const courierOrdersApi = {
   /** Leaves out the orders that this computer has dealt with. */
   getOrderAlertFeed: (knownOrderIds: readonly string[], options?: CallOptions) =>
     // The name is repeated for each id, without brackets.
-    get<AnyList<CourierAlert>>(
+    getList<CourierAlert>(
       '/courier/orders/alert-feed',
       { knownOrderIds },
       { ...options, paramsSerializer: { indexes: null } },

@@ -6,8 +6,7 @@ import type {
   InstallmentStatus,
   PaymentMethod,
 } from '../enums/customers'
-import { bytes, get, once, path, post, put, quiet } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { bytes, get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
 import type { Customer } from './customers'
 
 export interface CustomerAccountSummary {
@@ -110,7 +109,7 @@ const entryPath = (customerId: string, entryId: string) => accountPath(customerI
 export const customerAccountApi = {
   getAccount: (customerId: string) => get<CustomerAccountSummary>(accountPath(customerId)),
   getTransactions: (customerId: string, filter?: StatementFilter & { pageNumber?: number; pageSize?: number }) =>
-    get<AnyList<CustomerAccountTransaction>>(`${accountPath(customerId)}/transactions`, filter),
+    getPage<CustomerAccountTransaction>(`${accountPath(customerId)}/transactions`, filter),
   exportStatement: (customerId: string, filter: StatementFilter & { format: 'pdf' | 'excel' }) =>
     get<Blob>(`${accountPath(customerId)}/transactions/export`, filter, bytes),
   charge: (customerId: string, data: ChargeRequest, idempotencyKey?: string) =>
@@ -119,7 +118,7 @@ export const customerAccountApi = {
     post(`${accountPath(customerId)}/payment`, data, once(idempotencyKey)),
   recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
   adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
-  getCustomersWithDebt: (filter?: object) => get<AnyList<Customer>>('/customers/with-debt', filter),
+  getCustomersWithDebt: (filter?: object) => getPage<Customer>('/customers/with-debt', filter),
   reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}) =>
     post(`${entryPath(customerId, entryId)}/reverse`, data),
   cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}) =>
@@ -127,7 +126,7 @@ export const customerAccountApi = {
   correctTransaction: (customerId: string, entryId: string, data: CorrectTransactionRequest) =>
     put<Partial<CustomerAccountTransaction> | ''>(`${entryPath(customerId, entryId)}/correct`, data, quiet),
   getTransactionCorrections: (customerId: string, entryId: string) =>
-    get<AnyList<TransactionCorrection>>(`${entryPath(customerId, entryId)}/corrections`),
+    getList<TransactionCorrection>(`${entryPath(customerId, entryId)}/corrections`),
 }
 
 export interface InstallmentItem {
@@ -192,7 +191,7 @@ const ALWAYS_FRESH = { staleTime: 0 }
 export const customerAccountQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerAccount', customerId],
-    queryFn: async () => (await customerAccountApi.getAccount(customerId)).data,
+    queryFn: () => customerAccountApi.getAccount(customerId),
     meta: { shows: ['money'] },
     ...ALWAYS_FRESH,
   })
@@ -200,7 +199,7 @@ export const customerAccountQuery = (customerId: string) =>
 export const installmentPlansQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerInstallments', customerId],
-    queryFn: async () => normalizeListResponse((await customerInstallmentsApi.getAll(customerId)).data).items,
+    queryFn: () => customerInstallmentsApi.getAll(customerId),
     meta: { shows: ['money'] },
     ...ALWAYS_FRESH,
   })

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { Gender } from '../enums/salon'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, fetchAllPages, type ValueEnvelope } from '../lists'
+import { get, getList, getPage, path, post, put, remove, unwrapped } from '../http/calls'
+import { fetchAll } from '../lists'
 
 /** The person or firm that the business sells to, books and charges. Amounts are in lira. */
 export interface Customer {
@@ -81,10 +81,10 @@ interface CustomerFilter {
 }
 
 export const customersApi = {
-  getAll: (filter?: CustomerFilter) => get<AnyList<Customer>>('/customers', filter),
+  getAll: (filter?: CustomerFilter) => getPage<Customer>('/customers', filter),
   getById: (id: string) => get<Customer>(path`/customers/${id}`),
-  searchByPhone: (phone: string) => get<AnyList<Customer>>('/customers/search', { phone }),
-  create: (data: NewCustomer) => post<Partial<Customer> | ValueEnvelope<Partial<Customer>>>('/customers', data),
+  searchByPhone: (phone: string) => getList<Customer>('/customers/search', { phone }),
+  create: (data: NewCustomer) => unwrapped(post<Partial<Customer>>('/customers', data)),
   bulkCreate: (customers: ImportedCustomer[]) => post<CustomerBulkResult>('/customers/bulk', { customers }),
   update: (id: string, data: CustomerInput) => put(path`/customers/${id}`, data),
   updateDebtLimit: (id: string, debtLimit: number) => put(path`/customers/${id}/debt-limit`, { debtLimit }),
@@ -95,7 +95,7 @@ export const customersApi = {
 export const customerQuery = (id: string) =>
   queryOptions({
     queryKey: ['customer', id],
-    queryFn: async () => (await customersApi.getById(id)).data,
+    queryFn: () => customersApi.getById(id),
     meta: { shows: ['customers', 'money', 'calendar'] },
     staleTime: 0,
   })
@@ -106,11 +106,7 @@ const PICKER_FRESH_MS = 30_000
 export const allCustomersQuery = () =>
   queryOptions({
     queryKey: ['customers-all'],
-    queryFn: async () => {
-      const loadPage = async (pageNumber: number, pageSize: number) =>
-        (await customersApi.getAll({ pageNumber, pageSize })).data
-      return (await fetchAllPages(loadPage)).items
-    },
+    queryFn: () => fetchAll((pageNumber, pageSize) => customersApi.getAll({ pageNumber, pageSize })),
     meta: { shows: ['customers'] },
     staleTime: PICKER_FRESH_MS,
   })

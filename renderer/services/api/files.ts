@@ -1,6 +1,5 @@
 import { encodeFilePath } from '../connection'
-import { get, quiet, remove, upload } from '../http/calls'
-import type { ValueEnvelope } from '../lists'
+import { get, quiet, remove, unwrapped, upload } from '../http/calls'
 
 interface StoredFile {
   /** The path under which the server keeps the file. */
@@ -20,11 +19,7 @@ export const filesApi = {
     upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
   /** A failure needs no toast: the picture stays a placeholder. */
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
-    get<PreviewAddress | ValueEnvelope<PreviewAddress>>(
-      `/files/url/${encodeFilePath(objectName)}`,
-      { expiryMinutes },
-      quiet,
-    ),
+    unwrapped(get<PreviewAddress>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }, quiet)),
   /** A file that stays behind harms nobody: whoever deletes one goes on either way. */
   delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`, quiet),
 }

@@ -1,7 +1,6 @@
 import type { FiscalReceiptRequest, FiscalRegisterSetting } from '@bridge/fiscal'
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 /** A fiscal register of the business. `brand` is a key of the host's registry or, in old records, a display name. */
 export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'useSimulator'> {
@@ -18,7 +17,7 @@ export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'u
 export type FiscalRegisterInput = Omit<FiscalRegister, 'id'>
 
 export const fiscalRegisterApi = {
-  getAll: () => get<AnyList<FiscalRegister>>('/fiscal-register'),
+  getAll: () => getList<FiscalRegister>('/fiscal-register'),
   create: (data: FiscalRegisterInput) => post<FiscalRegister>('/fiscal-register', data),
   update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
   delete: (id: string) => remove(path`/fiscal-register/${id}`),
@@ -30,6 +29,6 @@ export const fiscalRegisterApi = {
 export const fiscalRegistersQuery = () =>
   queryOptions({
     queryKey: ['fiscalRegisterSettings'],
-    queryFn: async () => normalizeListResponse((await fiscalRegisterApi.getAll()).data).items,
+    queryFn: () => fiscalRegisterApi.getAll(),
     meta: { shows: ['settings'] },
   })

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, post } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, post } from '../http/calls'
 
 /** A product category that all businesses share. */
 export interface GlobalCategory {
@@ -19,23 +18,23 @@ export interface GlobalUnit {
 }
 
 export const globalCatalogApi = {
-  getCategories: () => get<AnyList<GlobalCategory>>('/global-catalog/categories'),
+  getCategories: () => getList<GlobalCategory>('/global-catalog/categories'),
   suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>) =>
     post('/global-catalog/categories/suggest', data),
-  getUnits: () => get<AnyList<GlobalUnit>>('/global-catalog/units'),
+  getUnits: () => getList<GlobalUnit>('/global-catalog/units'),
 }
 
 export const globalCategoriesQuery = () =>
   queryOptions({
     queryKey: ['globalCategories'],
-    queryFn: async () => normalizeListResponse((await globalCatalogApi.getCategories()).data).items,
+    queryFn: () => globalCatalogApi.getCategories(),
     meta: { shows: ['products'] },
   })
 
 export const globalUnitsQuery = () =>
   queryOptions({
     queryKey: ['global-units'],
-    queryFn: async () => normalizeListResponse((await globalCatalogApi.getUnits()).data).items,
+    queryFn: () => globalCatalogApi.getUnits(),
     meta: { shows: [] },
     staleTime: 30 * 60_000,
   })

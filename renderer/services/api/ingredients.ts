@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, quiet, remove } from '../http/calls'
 
 /** What a dish or a drink is made of, and what can be added to it. */
 export interface Ingredient {
@@ -21,12 +20,11 @@ export interface ProductIngredient {
 export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?: boolean }
 
 export const ingredientsApi = {
-  getAll: (filter?: { isActive: true }) => get<AnyList<Ingredient>>('/ingredients', filter),
+  getAll: (filter?: { isActive: true }) => getList<Ingredient>('/ingredients', filter),
   create: (data: IngredientInput) => post('/ingredients', data),
   update: (id: string, data: IngredientInput) => put(path`/ingredients/${id}`, data),
   delete: (id: string) => remove(path`/ingredients/${id}`),
-  getProductIngredients: (productId: string) =>
-    get<AnyList<ProductIngredient>>(path`/ingredients/product/${productId}`),
+  getProductIngredients: (productId: string) => getList<ProductIngredient>(path`/ingredients/product/${productId}`),
   /** Of many products at once, by their ids; older servers can't. */
   getProductsIngredientsBulk: (productIds: readonly string[]) =>
     post<unknown>('/ingredients/products', { productIds }, quiet),
@@ -38,7 +36,7 @@ export const ingredientsApi = {
 export const ingredientsQuery = () =>
   queryOptions({
     queryKey: ['ingredients'],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll()).data).items,
+    queryFn: () => ingredientsApi.getAll(),
     meta: { shows: ['products'] },
     staleTime: 0,
   })
@@ -47,14 +45,14 @@ export const ingredientsQuery = () =>
 export const activeIngredientsQuery = () =>
   queryOptions({
     queryKey: ['all-ingredients-resto'],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getAll({ isActive: true })).data).items,
+    queryFn: () => ingredientsApi.getAll({ isActive: true }),
     meta: { shows: ['products'] },
   })
 
 export const productIngredientsQuery = (productId: string) =>
   queryOptions({
     queryKey: ['productIngredients', productId],
-    queryFn: async () => normalizeListResponse((await ingredientsApi.getProductIngredients(productId)).data).items,
+    queryFn: () => ingredientsApi.getProductIngredients(productId),
     meta: { shows: ['products'] },
     staleTime: 0,
   })

@@ -5,8 +5,7 @@ import type {
   LoyaltyTransactionType,
   LoyaltyTriggerType,
 } from '../enums/loyalty'
-import { get, once, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 
 export interface LoyaltySettings {
   isEnabled: boolean
@@ -99,7 +98,7 @@ export const loyaltyApi = {
 export const loyaltySettingsQuery = () =>
   queryOptions({
     queryKey: ['loyalty', 'settings'],
-    queryFn: async () => (await loyaltyApi.getSettings()).data,
+    queryFn: () => loyaltyApi.getSettings(),
     meta: { shows: ['settings'] },
   })
 
@@ -107,7 +106,7 @@ export const loyaltyRulesQuery = () =>
   queryOptions({
     queryKey: ['loyalty', 'rules'],
     queryFn: async () => {
-      const { data } = await loyaltyApi.getRules()
+      const data = await loyaltyApi.getRules()
       return Array.isArray(data) ? data : []
     },
     meta: { shows: ['settings'] },
@@ -117,7 +116,7 @@ export const loyaltyRulesQuery = () =>
 export const customerLoyaltyQuery = (customerId: string, page: number, pageSize: number) =>
   queryOptions({
     queryKey: ['customerLoyalty', customerId, page],
-    queryFn: async () => (await loyaltyApi.getCustomerLoyalty(customerId, { page, pageSize })).data,
+    queryFn: () => loyaltyApi.getCustomerLoyalty(customerId, { page, pageSize }),
     meta: { shows: ['customers', 'money', 'settings'] },
     staleTime: 0,
   })
@@ -126,8 +125,7 @@ export const customerLoyaltyQuery = (customerId: string, page: number, pageSize:
 const optionsQuery = (what: string[], url: string, filter: object) =>
   queryOptions({
     queryKey: ['loyalty', 'picker', ...what],
-    queryFn: async () =>
-      normalizeListResponse((await get<AnyList<{ id: string; name: string }>>(url, filter)).data).items,
+    queryFn: () => getList<{ id: string; name: string }>(url, filter),
     meta: { shows: ['products'] },
   })
 

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post } from '../http/calls'
 
 /** An outside marketplace on which the business sells. */
 export interface MarketplaceConnection {
@@ -41,7 +40,7 @@ interface RepriceAnswer {
 }
 
 export const marketplaceApi = {
-  getConnections: () => get<AnyList<MarketplaceConnection>>('/marketplace/connections'),
+  getConnections: () => getList<MarketplaceConnection>('/marketplace/connections'),
   pushProductUpdate: (productId: string) =>
     post<MarketplacePushResult>(path`/marketplace/products/${productId}/push-update`),
   bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data),
@@ -49,7 +48,6 @@ export const marketplaceApi = {
 
 export const activeConnectionsQuery = queryOptions({
   queryKey: ['marketplaceConnections', 'active'],
-  queryFn: async () =>
-    normalizeListResponse((await marketplaceApi.getConnections()).data).items.filter(({ isActive }) => isActive),
+  queryFn: async () => (await marketplaceApi.getConnections()).filter(({ isActive }) => isActive),
   meta: { shows: ['settings'] },
 })

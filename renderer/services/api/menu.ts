@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
-import { get, path, post, put, quiet, remove, upload } from '../http/calls'
-import { type AnyList, fetchAllPages, normalizeListResponse } from '../lists'
+import { get, getList, path, post, put, quiet, remove, upload } from '../http/calls'
+import { fetchAll } from '../lists'
 import { productsApi } from './products'
 
 export interface MenuCategory {
@@ -153,7 +153,7 @@ export interface MenuScanResult {
 const MENU_SCAN_TIMEOUT_MS = 290_000
 
 export const menuCategoriesApi = {
-  getAll: () => get<AnyList<MenuCategory>>('/menu-categories'),
+  getAll: () => getList<MenuCategory>('/menu-categories'),
   create: (data: MenuCategoryInput) => post('/menu-categories', data),
   update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
   delete: (id: string) => remove(path`/menu-categories/${id}`),
@@ -161,7 +161,7 @@ export const menuCategoriesApi = {
 }
 
 export const menuSubcategoriesApi = {
-  getAll: (categoryId?: string) => get<AnyList<MenuSubcategory>>('/menu-subcategories', { categoryId }),
+  getAll: (categoryId?: string) => getList<MenuSubcategory>('/menu-subcategories', { categoryId }),
   create: (data: MenuSubcategoryInput & { menuCategoryId: string }) => post('/menu-subcategories', data),
   update: (id: string, data: MenuSubcategoryInput & { isActive: boolean }) =>
     put(path`/menu-subcategories/${id}`, data),
@@ -169,7 +169,7 @@ export const menuSubcategoriesApi = {
 }
 
 export const menuItemsApi = {
-  getAll: (categoryId?: string) => get<AnyList<MenuItem>>('/menu-items', { categoryId }),
+  getAll: (categoryId?: string) => getList<MenuItem>('/menu-items', { categoryId }),
   create: (data: MenuItemInput) => post('/menu-items', data),
   update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
   delete: (id: string) => remove(path`/menu-items/${id}`),
@@ -189,7 +189,7 @@ export const menuItemsApi = {
 export const menuCategoriesQuery = () =>
   queryOptions({
     queryKey: ['menuCategories'],
-    queryFn: async () => normalizeListResponse((await menuCategoriesApi.getAll()).data).items,
+    queryFn: () => menuCategoriesApi.getAll(),
     meta: { shows: ['products'] },
     staleTime: 0,
   })
@@ -197,10 +197,8 @@ export const menuCategoriesQuery = () =>
 export const menuSubcategoriesQuery = (categoryId: string) =>
   queryOptions({
     queryKey: ['menuSubCategories', categoryId],
-    queryFn: async () => {
-      const { items } = normalizeListResponse((await menuSubcategoriesApi.getAll(categoryId)).data)
-      return items.toSorted((a, b) => a.displayOrder - b.displayOrder)
-    },
+    queryFn: async () =>
+      (await menuSubcategoriesApi.getAll(categoryId)).toSorted((a, b) => a.displayOrder - b.displayOrder),
     meta: { shows: ['products'] },
     staleTime: 0,
   })
@@ -209,7 +207,7 @@ export const menuSubcategoriesQuery = (categoryId: string) =>
 export const menuItemsQuery = (categoryId: string | null = null) =>
   queryOptions({
     queryKey: ['menuItems', categoryId],
-    queryFn: async () => normalizeListResponse((await menuItemsApi.getAll(categoryId ?? undefined)).data).items,
+    queryFn: () => menuItemsApi.getAll(categoryId ?? undefined),
     meta: { shows: ['products'] },
     staleTime: 0,
   })
@@ -224,10 +222,7 @@ const onlyActive = <Row extends { isActive: boolean }>(rows: Row[]) => rows.filt
 export const menuProductsQuery = () =>
   queryOptions({
     queryKey: ['products-for-menu'],
-    queryFn: async () => {
-      const loadPage = async (page: number, pageSize: number) => (await productsApi.getAll({ page, pageSize })).data
-      return (await fetchAllPages(loadPage)).items
-    },
+    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize })),
     meta: { shows: ['products'] },
     staleTime: 0,
   })

@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { finiteOrZero } from '@/utils/numbers'
-import { get, once, path, post, put, quiet } from '../http/calls'
-import { type AnyList, normalizeListResponse, type ValueEnvelope } from '../lists'
+import { get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
 
 /** The chat with a guest who writes from the public menu. */
 export interface MenuChatThread {
@@ -42,16 +41,18 @@ interface UnreadCount {
 }
 
 export const menuChatApi = {
-  getThreads: (filter: { status: string; limit: number }) => get<AnyList<MenuChatThread>>('/menu-chat/threads', filter),
+  getThreads: (filter: { status: string; limit: number }) => getList<MenuChatThread>('/menu-chat/threads', filter),
   getUnreadCount: () => get<Partial<UnreadCount>>('/menu-chat/threads/unread-count', undefined, quiet),
   /** The messages after a known one. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
     get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
   sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
-    post<MenuChatMessage | ValueEnvelope<MenuChatMessage>>(
-      path`/menu-chat/threads/${threadId}/messages`,
-      { message },
-      { ...quiet, ...once(idempotencyKey) },
+    unwrapped(
+      post<MenuChatMessage>(
+        path`/menu-chat/threads/${threadId}/messages`,
+        { message },
+        { ...quiet, ...once(idempotencyKey) },
+      ),
     ),
   markRead: (threadId: string) => put(path`/menu-chat/threads/${threadId}/read`, undefined, quiet),
   /** For good: a closed chat is never opened again. */
@@ -75,8 +76,7 @@ export const MENU_CHAT_LIVE = {
 export const menuChatThreadsQuery = (status = 'open') =>
   queryOptions({
     queryKey: ['menu-chat', 'threads', status],
-    queryFn: async () =>
-      normalizeListResponse((await menuChatApi.getThreads({ status, limit: MOST_THREADS })).data).items,
+    queryFn: () => menuChatApi.getThreads({ status, limit: MOST_THREADS }),
     meta: { shows: ['messages'] },
     ...MENU_CHAT_LIVE,
   })
@@ -85,7 +85,7 @@ export const menuChatUnreadQuery = () =>
   queryOptions({
     queryKey: ['menu-chat', 'unread-count'],
     queryFn: async (): Promise<UnreadCount> => {
-      const { unreadThreads, unreadMessages, lastMessageAt } = (await menuChatApi.getUnreadCount()).data
+      const { unreadThreads, unreadMessages, lastMessageAt } = await menuChatApi.getUnreadCount()
       return {
         unreadThreads: finiteOrZero(unreadThreads),
         unreadMessages: finiteOrZero(unreadMessages),

@@ -1,5 +1,5 @@
 import { readApiError } from '@/utils/apiErrors'
-import { bytes, get, path, post, quiet, remove } from '../http/calls'
+import { bytes, get, getAnswer, path, post, quiet, remove } from '../http/calls'
 
 export interface MenuImagesJob {
   status: 'Queued' | 'Running' | 'Done' | 'Failed'
@@ -12,11 +12,11 @@ const shortly = { ...quiet, timeout: 15_000 }
 
 /** The menu on paper, in the look of the QR menu. */
 export const menuExportApi = {
-  pdf: () => get<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
+  pdf: () => getAnswer<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
   startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, shortly),
   imagesJobStatus: (jobId: string) => get<MenuImagesJob>(path`/menu/export-images/jobs/${jobId}`, undefined, shortly),
   downloadImagesJob: (jobId: string) =>
-    get<Blob>(path`/menu/export-images/jobs/${jobId}/download`, undefined, { ...quiet, ...bytes }),
+    getAnswer<Blob>(path`/menu/export-images/jobs/${jobId}/download`, undefined, { ...quiet, ...bytes }),
   cancelImagesJob: (jobId: string) => remove(path`/menu/export-images/jobs/${jobId}`, shortly),
   images: exportImages,
 }
@@ -29,7 +29,7 @@ const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE_MS))
 
 /** Lets the server draw the pages for a print shop, and brings them as one archive. Its failures are told in the user's words. */
 async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
-  const { jobId } = (await menuExportApi.startImagesJob()).data
+  const { jobId } = await menuExportApi.startImagesJob()
   if (!jobId) throw new Error('Baskı görseli işi başlatılamadı')
   const deadline = Date.now() + PATIENCE_MS
   let failures = 0
@@ -55,7 +55,7 @@ async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
 /** Null when another try may succeed. */
 async function readJob(jobId: string): Promise<MenuImagesJob | null> {
   try {
-    return (await menuExportApi.imagesJobStatus(jobId)).data
+    return await menuExportApi.imagesJobStatus(jobId)
   } catch (error) {
     const { status = 0, text } = readApiError(error)
     if (status === 404) throw new Error('Dışa aktarma işi bulunamadı (süresi dolmuş olabilir). Lütfen tekrar deneyin.')

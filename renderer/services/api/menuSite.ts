@@ -1,5 +1,4 @@
-import { get, post, put } from '../http/calls'
-import type { ValueEnvelope } from '../lists'
+import { get, post, put, unwrapped } from '../http/calls'
 
 /** The business's public menu. Other settings of the same record belong to other screens. */
 export interface MenuSiteSettings {
@@ -17,12 +16,10 @@ export interface MenuSiteSettings {
   salonName?: string
 }
 
-type SettingsAnswer = MenuSiteSettings | ValueEnvelope<MenuSiteSettings>
-
-export const onlineBookingSettingsApi = { get: () => get<SettingsAnswer>('/settings/online-booking') }
+export const onlineBookingSettingsApi = { get: () => unwrapped(get<MenuSiteSettings>('/settings/online-booking')) }
 
 /** The same settings, for an administrator who sets the business up. */
-export const menuSetupApi = { get: () => get<SettingsAnswer>('/settings/menu-setup') }
+export const menuSetupApi = { get: () => unwrapped(get<MenuSiteSettings>('/settings/menu-setup')) }
 
 export const menuTemplateApi = {
   update: (template: string) => put('/settings/menu-template', { template }),

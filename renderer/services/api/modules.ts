@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertGateRequestOptions } from '../alertQueries'
-import { type CallOptions, get, path, put } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { type CallOptions, getList, path, put } from '../http/calls'
 
 /** Whether a business uses a module. */
 export interface ModuleSetting {
@@ -15,7 +14,7 @@ export interface ModuleSetting {
 }
 
 export const moduleSettingsApi = {
-  getAll: (options?: CallOptions) => get<AnyList<ModuleSetting>>('/settings/modules', undefined, options),
+  getAll: (options?: CallOptions) => getList<ModuleSetting>('/settings/modules', undefined, options),
   update: (data: unknown) => put('/settings/modules', data),
 }
 
@@ -23,10 +22,7 @@ export const moduleSettingsApi = {
 export const moduleSettingsQuery = () =>
   queryOptions({
     queryKey: ['moduleSettings'],
-    queryFn: async context => {
-      const { data } = await moduleSettingsApi.getAll(alertGateRequestOptions(context))
-      return normalizeListResponse(data).items
-    },
+    queryFn: context => moduleSettingsApi.getAll(alertGateRequestOptions(context)),
     meta: { shows: ['settings'] },
     staleTime: 5 * 60_000,
   })
@@ -47,9 +43,9 @@ export interface TenantModuleSetting {
 }
 
 export const moduleAdminApi = {
-  getGlobalModules: () => get<AnyList<GlobalModuleSetting>>('/admin/config/modules'),
+  getGlobalModules: () => getList<GlobalModuleSetting>('/admin/config/modules'),
   updateGlobalModules: (data: Pick<GlobalModuleSetting, 'moduleKey' | 'isVisible'>[]) =>
     put('/admin/config/modules', data),
-  getTenantModules: (tenantId: string) => get<AnyList<TenantModuleSetting>>(path`/tenants/${tenantId}/modules`),
+  getTenantModules: (tenantId: string) => getList<TenantModuleSetting>(path`/tenants/${tenantId}/modules`),
   updateTenantModules: (tenantId: string, data: unknown) => put(path`/tenants/${tenantId}/modules`, data),
 }

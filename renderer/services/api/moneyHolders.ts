@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { BankAccountType, BankMovementType, CashMovementType } from '../enums/finance'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, getPage, path, post, put, remove } from '../http/calls'
 
 /** What cash registers and bank accounts have in common. */
 interface MoneyHolder {
@@ -43,9 +42,9 @@ export type CashRegisterTransaction = Movement<CashMovementType>
 export type BankAccountTransaction = Movement<BankMovementType>
 
 const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-accounts') => ({
-  getAll: (filter?: object) => get<AnyList<Holder>>(root, filter),
+  getAll: (filter?: object) => getList<Holder>(root, filter),
   getById: (id: string) => get<Holder>(root + path`/${id}`),
-  getTransactions: (id: string, filter?: object) => get<AnyList<Transaction>>(root + path`/${id}/transactions`, filter),
+  getTransactions: (id: string, filter?: object) => getPage<Transaction>(root + path`/${id}/transactions`, filter),
   getBalance: (id: string) => get(root + path`/${id}/balance`),
   create: (data: object) => post(root, data),
   update: (id: string, data: object) => put(root + path`/${id}`, data),
@@ -60,8 +59,7 @@ export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransacti
 export const activeCashRegistersQuery = () =>
   queryOptions({
     queryKey: ['cashRegisters'],
-    queryFn: async () =>
-      normalizeListResponse((await cashRegistersApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    queryFn: () => cashRegistersApi.getAll({ isActive: true, pageSize: 100 }),
     meta: { shows: ['money'] },
   })
 
@@ -69,7 +67,6 @@ export const activeCashRegistersQuery = () =>
 export const activeBankAccountsQuery = () =>
   queryOptions({
     queryKey: ['bankAccounts'],
-    queryFn: async () =>
-      normalizeListResponse((await bankAccountsApi.getAll({ isActive: true, pageSize: 100 })).data).items,
+    queryFn: () => bankAccountsApi.getAll({ isActive: true, pageSize: 100 }),
     meta: { shows: ['money'] },
   })

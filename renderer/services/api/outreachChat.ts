@@ -18,7 +18,7 @@ const SUMMARY_FRESH_MS = 10_000
 
 export const outreachChatSummaryQuery = queryOptions({
   queryKey: ['outreachChat', 'summary'],
-  queryFn: async () => (await outreachChatApi.getSummary()).data,
+  queryFn: () => outreachChatApi.getSummary(),
   meta: { shows: ['messages'] },
   refetchInterval: jitteredPollIntervalFn(SUMMARY_POLL_MS),
   staleTime: SUMMARY_FRESH_MS,

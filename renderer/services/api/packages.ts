@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { CustomerPackageStatus } from '../enums/customers'
-import { get, once, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 import type { PaymentDetailRequest } from './customerAccounts'
 
 /** Sessions that are paid once and used over weeks. */
@@ -22,8 +21,8 @@ export type PackageInput = Pick<ServicePackage, 'name' | 'price' | 'sessionCount
   Partial<Pick<ServicePackage, 'description' | 'isActive'>>
 
 export const packagesApi = {
-  getAll: (filter?: { isActive?: boolean }) => get<AnyList<ServicePackage>>('/packages', filter),
-  getActive: () => get<AnyList<ServicePackage>>('/packages/active'),
+  getAll: (filter?: { isActive?: boolean }) => getList<ServicePackage>('/packages', filter),
+  getActive: () => getList<ServicePackage>('/packages/active'),
   getById: (id: string) => get<ServicePackage>(path`/packages/${id}`),
   create: (data: PackageInput) => post('/packages', data),
   update: (id: string, data: PackageInput) => put(path`/packages/${id}`, data),
@@ -74,7 +73,7 @@ export interface PackageUsageHistory {
 
 export const customerPackagesApi = {
   getByCustomer: (customerId: string, filter?: object) =>
-    get<AnyList<CustomerPackage>>(path`/customers/${customerId}/packages`, filter),
+    getList<CustomerPackage>(path`/customers/${customerId}/packages`, filter),
   sell: (customerId: string, data: PackageSaleRequest, idempotencyKey?: string) =>
     post(path`/customers/${customerId}/packages`, data, once(idempotencyKey)),
   getUsageHistory: (id: string, filter?: object) =>
@@ -88,10 +87,7 @@ export const customerPackagesApi = {
 export const packagesQuery = (showInactive: boolean) =>
   queryOptions({
     queryKey: ['packages', showInactive],
-    queryFn: async () => {
-      const { data } = await packagesApi.getAll(showInactive ? undefined : { isActive: true })
-      return normalizeListResponse(data).items
-    },
+    queryFn: () => packagesApi.getAll(showInactive ? undefined : { isActive: true }),
     meta: { shows: ['products'] },
   })
 
@@ -99,14 +95,14 @@ export const packagesQuery = (showInactive: boolean) =>
 export const activePackagesQuery = () =>
   queryOptions({
     queryKey: ['activePackages'],
-    queryFn: async () => normalizeListResponse((await packagesApi.getActive()).data).items,
+    queryFn: () => packagesApi.getActive(),
     meta: { shows: ['products'] },
   })
 
 export const customerPackagesQuery = (customerId: string) =>
   queryOptions({
     queryKey: ['customerPackages', customerId],
-    queryFn: async () => normalizeListResponse((await customerPackagesApi.getByCustomer(customerId)).data).items,
+    queryFn: () => customerPackagesApi.getByCustomer(customerId),
     meta: { shows: ['customers', 'money'] },
     // Appointments use sessions elsewhere.
     staleTime: 0,
@@ -118,7 +114,7 @@ export const activeCustomerPackagesQuery = (customerId: string) =>
     queryKey: ['customer-packages', customerId],
     queryFn: async () => {
       const filter = { status: CustomerPackageStatus.Active, pageSize: 100 }
-      return normalizeListResponse((await customerPackagesApi.getByCustomer(customerId, filter)).data).items
+      return await customerPackagesApi.getByCustomer(customerId, filter)
     },
     meta: { shows: ['customers', 'money'] },
     staleTime: 0,

@@ -1,6 +1,5 @@
 import type { PaymentLinkRelatedType, PaymentLinkStatus } from '../enums/paymentLinks'
-import { once, post } from '../http/calls'
-import type { ValueEnvelope } from '../lists'
+import { once, post, unwrapped } from '../http/calls'
 
 /** A page on which a customer pays by card. */
 export interface PaymentLink {
@@ -34,5 +33,5 @@ export interface NewPaymentLink {
 
 export const paymentLinksApi = {
   create: (data: NewPaymentLink, idempotencyKey?: string) =>
-    post<PaymentLink | ValueEnvelope<PaymentLink>>('/payment-links', data, once(idempotencyKey)),
+    unwrapped(post<PaymentLink>('/payment-links', data, once(idempotencyKey))),
 }

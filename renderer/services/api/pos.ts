@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { type CallOptions, get, once, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
+import type { AnyList } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export const POS_ORDER_STATUS = {
@@ -154,7 +154,7 @@ export const posApi = {
   sendToKitchen: (data: object, idempotencyKey?: string) =>
     trackKitchenSend(
       () => post<SentOrder>('/pos/send-to-kitchen', data, once(idempotencyKey)),
-      answer => answer.data.stockDocumentId ?? answer.data.id,
+      answer => answer.stockDocumentId ?? answer.id,
     ),
   sendToCashier: (data: object, idempotencyKey?: string) =>
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
@@ -163,9 +163,10 @@ export const posApi = {
   completePayment: (id: string, data: object) =>
     post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, quiet),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
-    get<AnyList<PosOrder>>('/pos/orders', { status }, options),
+    getList<PosOrder>('/pos/orders', { status }, options),
   getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
-    get<AnyList<PosOrder>>('/pos/orders', new URLSearchParams(statuses.map(status => ['statuses', String(status)]))),
+    getList<PosOrder>('/pos/orders', new URLSearchParams(statuses.map(status => ['statuses', String(status)]))),
+  /** The day's sums stand beside the list. */
   getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
   getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
   reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }) =>
@@ -198,7 +199,7 @@ export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
 export const openTableChecksQuery = () =>
   queryOptions({
     queryKey: TABLE_ORDERS_KEY,
-    queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    queryFn: () => posApi.getOpenOrders(),
     meta: { shows: ['floor'] },
     staleTime: 0,
   })
@@ -214,7 +215,7 @@ const OPEN_CHECKS_POLL_MS = 10_000
 export const openChecksQuery = () =>
   queryOptions({
     queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],
-    queryFn: async () => normalizeListResponse((await posApi.getOpenOrders()).data).items,
+    queryFn: () => posApi.getOpenOrders(),
     meta: { shows: ['floor'] },
     refetchInterval: jitteredPollIntervalFn(OPEN_CHECKS_POLL_MS),
     staleTime: 0,

@@ -1,6 +1,5 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
-import { get } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList } from '../http/calls'
 import type { MenuItemIngredient } from './menu'
 import type { ServicePackage } from './packages'
 import type { Product } from './products'
@@ -17,8 +16,7 @@ export interface PosProduct extends Product {
 export const posProductsQuery = (term: string) =>
   queryOptions({
     queryKey: ['posProducts', term],
-    queryFn: async () =>
-      normalizeListResponse((await get<AnyList<PosProduct>>('/pos/search-products', { term })).data).items,
+    queryFn: () => getList<PosProduct>('/pos/search-products', { term }),
     meta: { shows: ['products', 'stock'] },
     placeholderData: keepPreviousData,
     staleTime: 0,
@@ -27,7 +25,6 @@ export const posProductsQuery = (term: string) =>
 export const posPackagesQuery = () =>
   queryOptions({
     queryKey: ['posPackages'],
-    queryFn: async () =>
-      normalizeListResponse((await get<AnyList<ServicePackage>>('/pos/search-packages', { term: '' })).data).items,
+    queryFn: () => getList<ServicePackage>('/pos/search-packages', { term: '' }),
     meta: { shows: ['products'] },
   })

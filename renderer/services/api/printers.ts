@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { type CallOptions, get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { type CallOptions, get, getList, path, post, put, remove } from '../http/calls'
 
 /** A printer of the business, the same for all its computers. */
 export interface PrinterSetting {
@@ -30,7 +29,7 @@ export interface PrinterSetting {
 export type PrinterSettingInput = Omit<PrinterSetting, 'id'>
 
 export const printerSettingsApi = {
-  getAll: (options?: CallOptions) => get<AnyList<PrinterSetting>>('/printer-settings', undefined, options),
+  getAll: (options?: CallOptions) => getList<PrinterSetting>('/printer-settings', undefined, options),
   getByPurpose: (purpose: number) => get<PrinterSetting>(path`/printer-settings/by-purpose/${purpose}`),
   create: (data: PrinterSettingInput) => post<PrinterSetting>('/printer-settings', data),
   update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
@@ -45,6 +44,6 @@ export const printerSettingsApi = {
 export const printersQuery = () =>
   queryOptions({
     queryKey: ['printerSettings'],
-    queryFn: async () => normalizeListResponse((await printerSettingsApi.getAll()).data).items,
+    queryFn: () => printerSettingsApi.getAll(),
     meta: { shows: ['settings'] },
   })

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 /** Dishes and drinks that are made in the same place. */
 export interface ProductGroup {
@@ -18,7 +17,7 @@ export interface ProductGroup {
 type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
 
 export const productGroupsApi = {
-  getAll: () => get<AnyList<ProductGroup>>('/product-groups'),
+  getAll: () => getList<ProductGroup>('/product-groups'),
   create: (data: ProductGroupInput) => post<ProductGroup>('/product-groups', data),
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
   delete: (id: string) => remove(path`/product-groups/${id}`),
@@ -28,7 +27,7 @@ export const productGroupsApi = {
 export const productGroupsQuery = () =>
   queryOptions({
     queryKey: ['product-groups-resto'],
-    queryFn: async () => normalizeListResponse((await productGroupsApi.getAll()).data).items,
+    queryFn: () => productGroupsApi.getAll(),
     meta: { shows: ['settings'] },
     staleTime: 0,
   })

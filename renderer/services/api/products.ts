@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, once, path, post, put, remove } from '../http/calls'
-import { type AnyList, fetchAllPages, normalizeListResponse, unwrapValue, type ValueEnvelope } from '../lists'
+import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { fetchAll } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
 export interface ProductInput {
@@ -163,11 +163,12 @@ export const FEED_CHUNK_SIZE = 500
 const feedPath = (step: string) => `/products/xml-import/${step}`
 
 export const productsApi = {
-  getAll: (filter?: ProductFilter) => get<AnyList<Product>>('/products', filter),
-  getLowStock: () => get<AnyList<LowStockItem>>('/products/low-stock'),
-  getById: (id: string) => get<Product | ValueEnvelope<Product>>(path`/products/${id}`),
-  getByBarcode: (barcode: string) => get<Product | ValueEnvelope<Product>>(path`/products/barcode/${barcode}`),
-  create: (data: ProductInput, idempotencyKey?: string) => post<unknown>('/products', data, once(idempotencyKey)),
+  getAll: (filter?: ProductFilter) => getPage<Product>('/products', filter),
+  getLowStock: () => getList<LowStockItem>('/products/low-stock'),
+  getById: (id: string) => unwrapped(get<Product>(path`/products/${id}`)),
+  getByBarcode: (barcode: string) => unwrapped(get<Product>(path`/products/barcode/${barcode}`)),
+  create: (data: ProductInput, idempotencyKey?: string) =>
+    unwrapped(post<unknown>('/products', data, once(idempotencyKey))),
   update: (id: string, data: ProductInput) => put(path`/products/${id}`, data),
   delete: (id: string) => remove(path`/products/${id}`),
   /** Makes every product passive. */
@@ -184,7 +185,7 @@ export const productsApi = {
 export const productQuery = (id: string) =>
   queryOptions({
     queryKey: ['product', id],
-    queryFn: async () => unwrapValue((await productsApi.getById(id)).data),
+    queryFn: () => productsApi.getById(id),
     meta: { shows: ['products', 'stock'] },
     staleTime: Number.POSITIVE_INFINITY,
     gcTime: 0,
@@ -196,11 +197,7 @@ const PICKER_FRESH_MS = 30_000
 export const allProductsQuery = () =>
   queryOptions({
     queryKey: ['products-all'],
-    queryFn: async () => {
-      const loadPage = async (page: number, pageSize: number) =>
-        (await productsApi.getAll({ page, pageSize, isActive: true })).data
-      return (await fetchAllPages(loadPage)).items
-    },
+    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: true })),
     meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
   })
@@ -208,7 +205,7 @@ export const allProductsQuery = () =>
 export const lowStockQuery = () =>
   queryOptions({
     queryKey: ['lowStockProducts'],
-    queryFn: async () => normalizeListResponse((await productsApi.getLowStock()).data).items,
+    queryFn: () => productsApi.getLowStock(),
     meta: { shows: ['products', 'stock'] },
   })
 
@@ -224,14 +221,14 @@ export interface ProductCategory {
 }
 
 export const productCategoriesApi = {
-  getAll: () => get<AnyList<ProductCategory>>('/product-categories'),
+  getAll: () => getList<ProductCategory>('/product-categories'),
   update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
-  getMarketplaceTaxonomy: () => get<AnyList<unknown>>('/public/booking/marketplace/taxonomy'),
+  getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy'),
 }
 
 export const productCategoriesQuery = () =>
   queryOptions({
     queryKey: ['productCategories', 'local'],
-    queryFn: async () => normalizeListResponse((await productCategoriesApi.getAll()).data).items,
+    queryFn: () => productCategoriesApi.getAll(),
     meta: { shows: ['products'] },
   })

@@ -42,7 +42,7 @@ export interface ReportCardUpdate {
 /** Null when there is none. Any other failure must not pass for that: an empty form would overwrite the card. */
 async function loadReportCard(appointmentId: string): Promise<ReportCard | null> {
   try {
-    return (await appointmentsApi.getReportCard(appointmentId)).data || null
+    return (await appointmentsApi.getReportCard(appointmentId)) || null
   } catch (error) {
     if (readApiError(error).status === 404) return null
     throw error

@@ -1,5 +1,4 @@
-import { get } from '../http/calls'
-import type { ValueEnvelope } from '../lists'
+import { get, unwrapped } from '../http/calls'
 
 /** What a signed-in reseller sees of themselves. */
 interface ResellerPanel {
@@ -7,5 +6,5 @@ interface ResellerPanel {
 }
 
 export const resellerPanelApi = {
-  getMe: () => get<ResellerPanel | ValueEnvelope<ResellerPanel>>('/reseller-panel/me'),
+  getMe: () => unwrapped(get<ResellerPanel>('/reseller-panel/me')),
 }

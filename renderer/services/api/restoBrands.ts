@@ -1,10 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import { normalizeBrandList } from '@/utils/brands'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 export const restoBrandsApi = {
-  getAll: () => get<AnyList<unknown>>('/resto-brands'),
+  getAll: () => getList<unknown>('/resto-brands'),
   create: (data: { name: string; displayOrder: number }) => post('/resto-brands', data),
   update: (id: string, data: { name: string } | { isActive: boolean }) => put(path`/resto-brands/${id}`, data),
   delete: (id: string) => remove(path`/resto-brands/${id}`),
@@ -13,7 +12,7 @@ export const restoBrandsApi = {
 export const restoBrandsQuery = () =>
   queryOptions({
     queryKey: ['resto-brands'],
-    queryFn: async () => normalizeBrandList(normalizeListResponse((await restoBrandsApi.getAll()).data).items),
+    queryFn: async () => normalizeBrandList(await restoBrandsApi.getAll()),
     meta: { shows: ['settings'] },
     staleTime: 0,
   })

@@ -36,7 +36,7 @@ export const restoOrderSettingsApi = {
 export const restoOrderSettingsQuery = () =>
   queryOptions({
     queryKey: ['resto-order-settings'],
-    queryFn: async context => (await restoOrderSettingsApi.get(alertGateRequestOptions(context))).data,
+    queryFn: context => restoOrderSettingsApi.get(alertGateRequestOptions(context)),
     meta: { shows: ['settings'] },
     // Any device of the business may change them during service.
     staleTime: 10_000,

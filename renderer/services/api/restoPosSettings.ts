@@ -24,6 +24,6 @@ export const restoPosSettingsApi = {
 export const posLayoutQuery = () =>
   queryOptions({
     queryKey: ['resto-pos-layout-settings'],
-    queryFn: async () => (await restoPosSettingsApi.get()).data,
+    queryFn: () => restoPosSettingsApi.get(),
     meta: { shows: ['settings'] },
   })

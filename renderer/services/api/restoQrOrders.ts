@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, path, post } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { type CallOptions, get, getList, path, post } from '../http/calls'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export interface QrOrderLine {
@@ -51,19 +50,19 @@ export interface QrOrderApproval {
 /** Which computer prints a guest's order in the kitchen is settled by a claim, whose token goes back with the result. */
 export const restoQrOrdersApi = {
   getPending: (tableId?: string, options?: CallOptions) =>
-    get<AnyList<PendingQrOrder>>('/resto-qr-orders', { status: 'pending', tableId: tableId || undefined }, options),
+    getList<PendingQrOrder>('/resto-qr-orders', { status: 'pending', tableId: tableId || undefined }, options),
   getRecent: (tableId?: string) =>
-    get<AnyList<PendingQrOrder>>('/resto-qr-orders', { status: 'recent', tableId: tableId || undefined }),
+    getList<PendingQrOrder>('/resto-qr-orders', { status: 'recent', tableId: tableId || undefined }),
   /** Sends the order to the kitchen. */
   approve: (id: string) =>
     trackKitchenSend(
       () => post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`),
-      ({ data }) => data?.stockDocumentId,
+      approval => approval?.stockDocumentId,
     ),
   reject: (id: string, reason?: string) =>
     post(path`/resto-qr-orders/${id}/reject`, { reason: reason?.trim() || null }),
   getKitchenPrintFeed: (options?: CallOptions) =>
-    get<AnyList<{ qrOrderId: string }>>('/resto-qr-orders/kitchen-print-feed', undefined, options),
+    getList<{ qrOrderId: string }>('/resto-qr-orders/kitchen-print-feed', undefined, options),
   claimKitchenPrint: (id: string) => post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/claim`),
   completeKitchenPrint: (id: string, claimToken: string, success: boolean) =>
     post(path`/resto-qr-orders/${id}/kitchen-print/complete`, { claimToken, success }, { timeout: 10_000 }),
@@ -80,10 +79,7 @@ export const TABLE_QR_KITCHEN_PRINT_ISSUES_KEY = ['table-qr-kitchen-print-issues
 export const pendingTableQrOrdersQuery = () =>
   queryOptions({
     queryKey: ['table-qr-orders-pending'],
-    queryFn: async context => {
-      const { data } = await restoQrOrdersApi.getPending(undefined, alertFeedRequestOptions(context))
-      return normalizeListResponse(data).items
-    },
+    queryFn: context => restoQrOrdersApi.getPending(undefined, alertFeedRequestOptions(context)),
     meta: { shows: ['guests'] },
     staleTime: 0,
   })

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getList, path, post, put, quiet, remove } from '../http/calls'
 import { ORDER_TABLES_KEY } from './pos'
 
 export interface RestoZone {
@@ -37,7 +36,7 @@ export interface TableParticipant {
 export type RestoZoneInput = Partial<Omit<RestoZone, 'id' | 'brandName'>>
 
 export const restoZonesApi = {
-  getAll: () => get<AnyList<RestoZone>>('/resto-zones'),
+  getAll: () => getList<RestoZone>('/resto-zones'),
   create: (data: RestoZoneInput) => post('/resto-zones', data),
   update: (id: string, data: RestoZoneInput) => put(path`/resto-zones/${id}`, data),
   delete: (id: string) => remove(path`/resto-zones/${id}`),
@@ -63,7 +62,7 @@ export interface TableMove {
 }
 
 export const restoTablesApi = {
-  getAll: (zoneId?: string) => get<AnyList<RestoTable>>('/resto-tables', { zoneId: zoneId || undefined }),
+  getAll: (zoneId?: string) => getList<RestoTable>('/resto-tables', { zoneId: zoneId || undefined }),
   create: (data: RestoTableInput) => post('/resto-tables', data),
   update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
   delete: (id: string) => remove(path`/resto-tables/${id}`),
@@ -77,7 +76,7 @@ export const restoTablesApi = {
 }
 
 export const tableCustomersApi = {
-  getByTable: (tableId: string) => get<AnyList<TableParticipant>>(path`/resto-tables/${tableId}/customers`),
+  getByTable: (tableId: string) => getList<TableParticipant>(path`/resto-tables/${tableId}/customers`),
   add: (tableId: string, data: { customerId: string } | { name: string }) =>
     post(path`/resto-tables/${tableId}/customers`, data),
   remove: (tableId: string, participantId: string) => remove(path`/resto-tables/${tableId}/customers/${participantId}`),
@@ -86,7 +85,7 @@ export const tableCustomersApi = {
 export const restoZonesQuery = () =>
   queryOptions({
     queryKey: ['resto-zones'],
-    queryFn: async () => normalizeListResponse((await restoZonesApi.getAll()).data).items,
+    queryFn: () => restoZonesApi.getAll(),
     meta: { shows: ['settings'] },
     staleTime: 0,
   })
@@ -94,7 +93,7 @@ export const restoZonesQuery = () =>
 export const restoTablesQuery = () =>
   queryOptions({
     queryKey: ['resto-tables'],
-    queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    queryFn: () => restoTablesApi.getAll(),
     meta: { shows: ['floor'] },
     staleTime: 0,
   })
@@ -103,7 +102,7 @@ export const restoTablesQuery = () =>
 export const orderTablesQuery = () =>
   queryOptions({
     queryKey: ORDER_TABLES_KEY,
-    queryFn: async () => normalizeListResponse((await restoTablesApi.getAll()).data).items,
+    queryFn: () => restoTablesApi.getAll(),
     meta: { shows: ['floor'] },
     staleTime: 0,
   })
@@ -111,7 +110,7 @@ export const orderTablesQuery = () =>
 export const tableParticipantsQuery = (tableId: string) =>
   queryOptions({
     queryKey: ['resto-table-customers', tableId],
-    queryFn: async () => normalizeListResponse((await tableCustomersApi.getByTable(tableId)).data).items,
+    queryFn: () => tableCustomersApi.getByTable(tableId),
     meta: { shows: ['floor'] },
     staleTime: 0,
   })

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, path, post, put, remove } from '../http/calls'
 
 /** What the business performs and books. */
 export interface SalonService {
@@ -17,7 +16,7 @@ export interface SalonService {
 export type SalonServiceInput = Omit<SalonService, 'id'>
 
 export const servicesApi = {
-  getAll: (includeInactive = true) => get<AnyList<SalonService>>('/services', { includeInactive }),
+  getAll: (includeInactive = true) => getList<SalonService>('/services', { includeInactive }),
   getById: (id: string) => get<SalonService>(path`/services/${id}`),
   create: (data: SalonServiceInput) => post('/services', data),
   update: (id: string, data: SalonServiceInput) => put(path`/services/${id}`, data),
@@ -25,8 +24,7 @@ export const servicesApi = {
   delete: (id: string) => remove(path`/services/${id}`),
 }
 
-const load = async (includeInactive: boolean) =>
-  normalizeListResponse((await servicesApi.getAll(includeInactive)).data).items
+const load = (includeInactive: boolean) => servicesApi.getAll(includeInactive)
 
 export const allServicesQuery = () =>
   queryOptions({ queryKey: ['services'], queryFn: () => load(true), meta: { shows: ['settings'] } })

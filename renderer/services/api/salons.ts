@@ -43,7 +43,7 @@ export const salonsApi = {
 export const salonProfileQuery = (tenantId: string) =>
   queryOptions({
     queryKey: ['salon-profile', tenantId],
-    queryFn: async () => (await salonsApi.getProfile(tenantId)).data,
+    queryFn: () => salonsApi.getProfile(tenantId),
     meta: { shows: ['settings'] },
     enabled: tenantId !== '',
   })

@@ -21,11 +21,11 @@ export const sectorsApi = {
 }
 
 export const activeSectorsQuery = () =>
-  queryOptions({ queryKey: ['sectors'], queryFn: async () => (await sectorsApi.getAll()).data, meta: { shows: [] } })
+  queryOptions({ queryKey: ['sectors'], queryFn: () => sectorsApi.getAll(), meta: { shows: [] } })
 
 export const tenantSectorsQuery = () =>
   queryOptions({
     queryKey: ['tenant-sectors'],
-    queryFn: async () => (await sectorsApi.getTenantSectors()).data,
+    queryFn: () => sectorsApi.getTenantSectors(),
     meta: { shows: ['settings'] },
   })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, once, path, post, put } from '../http/calls'
-import { type AnyList, fetchAllPages, unwrapValue, type ValueEnvelope } from '../lists'
+import { get, getPage, once, path, post, put, unwrapped } from '../http/calls'
+import { fetchAll } from '../lists'
 
 export interface StaffMember {
   id: string
@@ -31,15 +31,12 @@ type CreatedStaff = { id?: string; staffId?: string }
 export type StaffInput = Partial<Omit<StaffMember, 'id' | 'userId' | 'user' | 'fullName' | 'services'>>
 
 export const staffApi = {
-  getAll: (filter?: object) => get<AnyList<StaffMember>>('/staff', filter),
+  getAll: (filter?: object) => getPage<StaffMember>('/staff', filter),
   getAllPages: (filter?: object) =>
-    fetchAllPages(async (pageNumber, pageSize) => {
-      const { data } = await staffApi.getAll({ ...filter, pageNumber, pageSize })
-      return data
-    }),
-  getById: (id: string) => get<StaffMember | ValueEnvelope<StaffMember>>(path`/staff/${id}`),
+    fetchAll((pageNumber, pageSize) => staffApi.getAll({ ...filter, pageNumber, pageSize })),
+  getById: (id: string) => unwrapped(get<StaffMember>(path`/staff/${id}`)),
   create: (data: StaffInput & { password: string }, idempotencyKey?: string) =>
-    post<CreatedStaff | ValueEnvelope<CreatedStaff>>('/staff', data, once(idempotencyKey)),
+    unwrapped(post<CreatedStaff>('/staff', data, once(idempotencyKey))),
   update: (id: string, data: StaffInput) => put(path`/staff/${id}`, data),
   toggleStatus: (id: string, isActive: boolean) => put(path`/staff/${id}/status`, { isActive }),
   updateServices: (id: string, serviceIds: string[]) => put(path`/staff/${id}/services`, { serviceIds }),
@@ -48,34 +45,40 @@ export const staffApi = {
     put(path`/staff/${id}/module-permissions`, { moduleKeys }),
 }
 
-const loadAll = async (filter?: object) => (await staffApi.getAllPages(filter)).items
-
 /** Everybody, to choose from. */
 export const allStaffQuery = () =>
-  queryOptions({ queryKey: ['staff'], queryFn: () => loadAll(), meta: { shows: ['staff'] } })
+  queryOptions({ queryKey: ['staff'], queryFn: () => staffApi.getAllPages(), meta: { shows: ['staff'] } })
 
 /** The owner works too. */
 export const staffWithOwnerQuery = () =>
   queryOptions({
     queryKey: ['staff', 'with-owner'],
-    queryFn: () => loadAll({ includeOwner: true }),
+    queryFn: () => staffApi.getAllPages({ includeOwner: true }),
     meta: { shows: ['staff'] },
   })
 
-const loadMember = async (id: string) => unwrapValue((await staffApi.getById(id)).data)
-
 export const staffMemberQuery = (id: string) =>
-  queryOptions({ queryKey: ['staff', id], queryFn: () => loadMember(id), meta: { shows: ['staff'] }, staleTime: 0 })
+  queryOptions({
+    queryKey: ['staff', id],
+    queryFn: () => staffApi.getById(id),
+    meta: { shows: ['staff'] },
+    staleTime: 0,
+  })
 
 /** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
 export const staffProfileQuery = (id: string, form: string) =>
-  queryOptions({ queryKey: ['staff', id, form], queryFn: () => loadMember(id), meta: { shows: ['staff'] }, gcTime: 0 })
+  queryOptions({
+    queryKey: ['staff', id, form],
+    queryFn: () => staffApi.getById(id),
+    meta: { shows: ['staff'] },
+    gcTime: 0,
+  })
 
 /** Which modules a member was granted, loaded anew for each editor. */
 export const staffModulePermissionsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staffModulePermissions', staffId],
-    queryFn: async () => (await staffApi.getModulePermissions(staffId)).data,
+    queryFn: () => staffApi.getModulePermissions(staffId),
     meta: { shows: ['staff'] },
     gcTime: 0,
   })

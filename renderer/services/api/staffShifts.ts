@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { AttendanceStatus, ShiftDayOffKey } from '../enums/staff'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, path, post, put, remove } from '../http/calls'
 
 export type ShiftDaysOff = Record<ShiftDayOffKey, boolean>
 
@@ -62,14 +61,12 @@ interface ClockInput {
 }
 
 export const staffShiftsApi = {
-  getTemplates: (includeInactive: boolean) =>
-    get<AnyList<ShiftTemplate>>('/staff-shifts/templates', { includeInactive }),
+  getTemplates: (includeInactive: boolean) => getList<ShiftTemplate>('/staff-shifts/templates', { includeInactive }),
   createTemplate: (data: ShiftTemplateInput) => post('/staff-shifts/templates', data),
   updateTemplate: (id: string, data: ShiftTemplateInput) => put(path`/staff-shifts/templates/${id}`, data),
   duplicateTemplate: (id: string, newName?: string) => post(path`/staff-shifts/templates/${id}/duplicate`, { newName }),
   deleteTemplate: (id: string) => remove(path`/staff-shifts/templates/${id}`),
-  getStaffAssignments: (staffId: string) =>
-    get<AnyList<ShiftAssignment>>(path`/staff-shifts/assignments/staff/${staffId}`),
+  getStaffAssignments: (staffId: string) => getList<ShiftAssignment>(path`/staff-shifts/assignments/staff/${staffId}`),
   assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }) =>
     post('/staff-shifts/assignments', data),
   endAssignment: (id: string, endDate?: string) => post(path`/staff-shifts/assignments/${id}/end`, { endDate }),
@@ -85,14 +82,14 @@ export const staffShiftsApi = {
 export const shiftTemplatesQuery = () =>
   queryOptions({
     queryKey: ['shift-templates'],
-    queryFn: async () => normalizeListResponse((await staffShiftsApi.getTemplates(true)).data).items,
+    queryFn: () => staffShiftsApi.getTemplates(true),
     meta: { shows: ['staff'] },
   })
 
 export const shiftAssignmentsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staff-shift-assignments', staffId],
-    queryFn: async () => normalizeListResponse((await staffShiftsApi.getStaffAssignments(staffId)).data).items,
+    queryFn: () => staffShiftsApi.getStaffAssignments(staffId),
     meta: { shows: ['staff'] },
     staleTime: 0,
   })
@@ -101,7 +98,7 @@ export const shiftAssignmentsQuery = (staffId: string) =>
 export const attendanceCalendarQuery = (staffId: string, year: number, month: number) =>
   queryOptions({
     queryKey: ['staff-shift-calendar', staffId, year, month],
-    queryFn: async () => (await staffShiftsApi.getAttendanceCalendar(staffId, year, month)).data.days ?? [],
+    queryFn: async () => (await staffShiftsApi.getAttendanceCalendar(staffId, year, month)).days ?? [],
     meta: { shows: ['staff'] },
     staleTime: 0,
   })

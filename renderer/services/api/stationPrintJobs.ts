@@ -1,5 +1,4 @@
-import { get, path, post, quiet } from '../http/calls'
-import type { AnyList } from '../lists'
+import { getList, path, post, quiet } from '../http/calls'
 
 const WORK = { ...quiet, timeout: 15_000 }
 
@@ -8,7 +7,7 @@ export type StationPrintOutcome = 'printed' | 'failed' | 'uncertain' | 'unreacha
 
 /** Receipts and tickets that phones and tablets leave for a computer with a printer. */
 export const stationPrintJobsApi = {
-  pending: (deviceId?: string) => get<AnyList<unknown>>('/station-print-jobs/pending', { deviceId }, WORK),
+  pending: (deviceId?: string) => getList<unknown>('/station-print-jobs/pending', { deviceId }, WORK),
   claim: (jobId: string, deviceId?: string) =>
     post<unknown>(path`/station-print-jobs/${jobId}/claim`, { deviceId }, WORK),
   complete: (jobId: string, claimToken: string, outcome: StationPrintOutcome) =>

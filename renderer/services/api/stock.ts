@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { StockDocumentStatus, StockDocumentType, StockMovementType } from '../enums/stock'
-import { get, once, path, post, quiet } from '../http/calls'
-import { type AnyList, unwrapValue, type ValueEnvelope } from '../lists'
+import { get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 
 /** A line as a form sends it. Foreign prices come with the rate that made them. */
 export interface StockDocumentLineInput {
@@ -128,17 +127,13 @@ const documentPath = (id: string) => path`/stock-documents/${id}`
 
 /** Writes are quiet: their callers tell the user what came of them. */
 export const stockDocumentsApi = {
-  getAll: (filter?: StockDocumentFilter) => get<AnyList<StockDocument>>('/stock-documents', filter),
-  getById: (id: string) => get<StockDocument | ValueEnvelope<StockDocument>>(documentPath(id)),
+  getAll: (filter?: StockDocumentFilter) => getPage<StockDocument>('/stock-documents', filter),
+  getById: (id: string) => unwrapped(get<StockDocument>(documentPath(id))),
   create: (data: NewStockDocument, idempotencyKey?: string) =>
     post('/stock-documents', data, { ...once(idempotencyKey), ...quiet }),
   confirm: (id: string) => post<unknown>(`${documentPath(id)}/confirm`, undefined, quiet),
   cancel: (id: string, data: { cancellationReason?: string } = {}) =>
-    post<StockDocumentCancelResult | ValueEnvelope<StockDocumentCancelResult>>(
-      `${documentPath(id)}/cancel`,
-      data,
-      quiet,
-    ),
+    unwrapped(post<StockDocumentCancelResult>(`${documentPath(id)}/cancel`, data, quiet)),
   createReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
     post<unknown>(`${documentPath(id)}/create-return`, data, { ...once(idempotencyKey), ...quiet }),
   getReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/returns`),
@@ -146,16 +141,18 @@ export const stockDocumentsApi = {
     post<unknown>(`${documentPath(id)}/create-purchase-return`, data, { ...once(idempotencyKey), ...quiet }),
   getPurchaseReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/purchase-returns`),
   createInvoice: (data: InvoiceFromStockDocument, idempotencyKey?: string) =>
-    post<{ invoiceNo?: string } | ValueEnvelope<{ invoiceNo?: string }>>('/invoices/from-stock-document', data, {
-      ...once(idempotencyKey),
-      ...quiet,
-    }),
+    unwrapped(
+      post<{ invoiceNo?: string }>('/invoices/from-stock-document', data, {
+        ...once(idempotencyKey),
+        ...quiet,
+      }),
+    ),
 }
 
 export const stockDocumentQuery = (id: string) =>
   queryOptions({
     queryKey: ['stockDocument', id],
-    queryFn: async () => unwrapValue((await stockDocumentsApi.getById(id)).data),
+    queryFn: () => stockDocumentsApi.getById(id),
     meta: { shows: ['documents'] },
     staleTime: 0,
   })
@@ -189,5 +186,5 @@ interface StockMovementFilter {
 }
 
 export const stockMovementsApi = {
-  getAll: (filter?: StockMovementFilter) => get<AnyList<StockMovement>>('/stock-movements', filter),
+  getAll: (filter?: StockMovementFilter) => getPage<StockMovement>('/stock-movements', filter),
 }

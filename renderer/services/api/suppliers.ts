@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, fetchAllPages, type ValueEnvelope } from '../lists'
+import { get, getPage, path, post, put, remove, unwrapped } from '../http/calls'
+import { fetchAll } from '../lists'
 
 /** A business from which this one buys. */
 export interface Supplier {
@@ -42,9 +42,9 @@ interface SupplierFilter {
 }
 
 export const suppliersApi = {
-  getAll: (filter?: SupplierFilter) => get<AnyList<Supplier>>('/suppliers', filter),
-  getById: (id: string) => get<Supplier | ValueEnvelope<Supplier>>(path`/suppliers/${id}`),
-  create: (data: NewSupplier) => post<Partial<Supplier> | ValueEnvelope<Partial<Supplier>>>('/suppliers', data),
+  getAll: (filter?: SupplierFilter) => getPage<Supplier>('/suppliers', filter),
+  getById: (id: string) => unwrapped(get<Supplier>(path`/suppliers/${id}`)),
+  create: (data: NewSupplier) => unwrapped(post<Partial<Supplier>>('/suppliers', data)),
   update: (id: string, data: SupplierInput) => put(path`/suppliers/${id}`, data),
   delete: (id: string) => remove(path`/suppliers/${id}`),
 }
@@ -55,11 +55,7 @@ const PICKER_FRESH_MS = 30_000
 export const allSuppliersQuery = () =>
   queryOptions({
     queryKey: ['suppliers-all'],
-    queryFn: async () => {
-      const loadPage = async (page: number, pageSize: number) =>
-        (await suppliersApi.getAll({ page, pageSize, isActive: true })).data
-      return (await fetchAllPages(loadPage)).items
-    },
+    queryFn: () => fetchAll((page, pageSize) => suppliersApi.getAll({ page, pageSize, isActive: true })),
     meta: { shows: ['suppliers'] },
     staleTime: PICKER_FRESH_MS,
   })

@@ -1,6 +1,5 @@
-import { get, path, post, remove } from '../http/calls'
+import { getList, path, post, remove } from '../http/calls'
 import { type TenantSwitchAnswer, tenantSwitchRefreshToken } from '../http/sessionEnd'
-import type { AnyList } from '../lists'
 import type { AccessibleTenant } from '../session'
 
 export interface TenantLink {
@@ -35,8 +34,8 @@ export interface InviteCodeRequest {
 export const tenantLinksApi = {
   generateInviteCode: (data: InviteCodeRequest) => post('/tenant-links/invitations/generate', data),
   joinWithCode: (code: string) => post<{ message?: string }>('/tenant-links/join', { code }),
-  getLinkedTenants: () => get<AnyList<TenantLink>>('/tenant-links'),
-  getInvitations: () => get<AnyList<TenantInvitation>>('/tenant-links/invitations'),
+  getLinkedTenants: () => getList<TenantLink>('/tenant-links'),
+  getInvitations: () => getList<TenantInvitation>('/tenant-links/invitations'),
   cancelInvitation: (id: string) => post(path`/tenant-links/invitations/${id}/cancel`),
   removeTenantLink: (id: string) => remove(path`/tenant-links/${id}`),
   switchTenant: (targetTenantId: string) =>
@@ -44,5 +43,5 @@ export const tenantLinksApi = {
       targetTenantId,
       currentRefreshToken: tenantSwitchRefreshToken() ?? undefined,
     }),
-  getAccessibleTenants: () => get<AnyList<AccessibleTenant>>('/tenant-links/accessible'),
+  getAccessibleTenants: () => getList<AccessibleTenant>('/tenant-links/accessible'),
 }

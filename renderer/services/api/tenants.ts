@@ -1,9 +1,6 @@
 import type { TenantStatus } from '../enums/users'
-import { type CallOptions, get, path, post, put, remove, upload } from '../http/calls'
-import type { AnyList, ValueEnvelope } from '../lists'
+import { type CallOptions, get, getList, getPage, path, post, put, remove, unwrapped, upload } from '../http/calls'
 import type { BusinessMode } from './businessModes'
-
-type MaybeWrapped<T> = T | ValueEnvelope<T>
 
 export interface TenantListItem {
   id: string
@@ -74,21 +71,21 @@ interface SupportLoginCredentials {
   expiresAt?: string | null
 }
 
-const getById = (id: string) => get<MaybeWrapped<TenantDetail>>(path`/tenants/${id}`)
+const getById = (id: string) => unwrapped(get<TenantDetail>(path`/tenants/${id}`))
 
 export const tenantsApi = {
   getRenamePreview: (id: string, name: string, signal?: AbortSignal) =>
     get<TenantRenamePreview>(path`/tenants/${id}/rename-preview`, { name }, { signal }),
   rename: (id: string, name: string) =>
     put<Pick<TenantRenamePreview, 'hasChanges' | 'slugChanged'>>(path`/tenants/${id}/rename`, { name }),
-  getAll: (filter?: object) => get<AnyList<TenantListItem>>('/tenants', filter),
+  getAll: (filter?: object) => getPage<TenantListItem>('/tenants', filter),
   getById,
   getDetail: getById,
   getUsageReport: () => get<unknown>('/tenants/usage-report'),
-  getAppBuildConfig: (id: string) => get<MaybeWrapped<AppBuildConfig>>(path`/tenants/${id}/app-build-config`),
+  getAppBuildConfig: (id: string) => unwrapped(get<AppBuildConfig>(path`/tenants/${id}/app-build-config`)),
   updateAppBuildConfig: (id: string, data: Pick<AppBuildConfig, 'forcedMode' | 'settingsVisible' | 'whiteLabel'>) =>
     put(path`/tenants/${id}/app-build-config`, data),
-  getBusinessModes: (id: string) => get<AnyList<BusinessMode>>(path`/tenants/${id}/business-modes`),
+  getBusinessModes: (id: string) => getList<BusinessMode>(path`/tenants/${id}/business-modes`),
   updateBusinessModeModules: (id: string, businessModeId: string, moduleKeys: string[]) =>
     put(path`/tenants/${id}/business-modes/${businessModeId}/modules`, { moduleKeys }),
   updateAccessSettings: (id: string, data: Pick<TenantDetail, 'canCustomizeBusinessModes' | 'webLoginEnabled'>) =>
@@ -100,8 +97,8 @@ export const tenantsApi = {
   updateStatus: (id: string, status: TenantStatus) => put(path`/tenants/${id}/status`, { status }),
   update: (id: string, data: Partial<TenantDetail>) => put(path`/tenants/${id}`, data),
   resetPassword: (id: string, newPassword: string) => post(path`/tenants/${id}/reset-password`, { newPassword }),
-  createSupportUser: (id: string) => post<MaybeWrapped<SupportLoginCredentials>>(path`/tenants/${id}/support-user`),
-  getSupportUsers: (id: string) => get<AnyList<SupportLogin>>(path`/tenants/${id}/support-users`),
+  createSupportUser: (id: string) => unwrapped(post<SupportLoginCredentials>(path`/tenants/${id}/support-user`)),
+  getSupportUsers: (id: string) => getList<SupportLogin>(path`/tenants/${id}/support-users`),
   revokeSupportUser: (id: string, userId: string) => remove(path`/tenants/${id}/support-users/${userId}`),
 }
 
@@ -123,7 +120,7 @@ export interface SalonRegistration {
 }
 
 export const salonRegistrationsApi = {
-  getAll: (filter?: object) => get<AnyList<SalonRegistration>>('/salon-registrations', filter),
+  getAll: (filter?: object) => getPage<SalonRegistration>('/salon-registrations', filter),
   approve: (id: string, data: object = {}) => post(path`/salon-registrations/${id}/approve`, data),
   reject: (id: string, reason: string) => post(path`/salon-registrations/${id}/reject`, { reason }),
 }

@@ -3,8 +3,7 @@ import { roundMoney } from '@/utils/money'
 import { finiteOrZero, positiveOrZero, readNumber } from '@/utils/numbers'
 import type { PaymentMethod } from '../enums/customers'
 import type { TransactionType } from '../enums/salon'
-import { get, once, path, post } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, getPage, once, path, post } from '../http/calls'
 
 /** Income or expense of the business. Amounts are in lira. */
 export interface IncomeExpenseTransaction {
@@ -59,18 +58,18 @@ export interface NewTransactionRequest {
 
 export const transactionsApi = {
   getAll: ({ startDate, endDate, ...filter }: TransactionFilter = {}) =>
-    get<AnyList<IncomeExpenseTransaction>>('/transactions', { dateFrom: startDate, dateTo: endDate, ...filter }),
+    getPage<IncomeExpenseTransaction>('/transactions', { dateFrom: startDate, dateTo: endDate, ...filter }),
   getById: (id: string) => get<IncomeExpenseTransaction>(path`/transactions/${id}`),
   getReport: ({ startDate, endDate, staffId }: Pick<TransactionFilter, 'startDate' | 'endDate' | 'staffId'>) =>
     get<TransactionReport>('/transactions/report', { dateFrom: startDate, dateTo: endDate, staffId }),
-  getCategories: (type?: TransactionType) => get<AnyList<TransactionCategory>>('/transactions/categories', { type }),
+  getCategories: (type?: TransactionType) => getList<TransactionCategory>('/transactions/categories', { type }),
   create: (data: NewTransactionRequest, idempotencyKey?: string) => post('/transactions', data, once(idempotencyKey)),
 }
 
 export const transactionCategoriesQuery = (type: TransactionType) =>
   queryOptions({
     queryKey: ['transaction-categories', type],
-    queryFn: async () => normalizeListResponse((await transactionsApi.getCategories(type)).data).items,
+    queryFn: () => transactionsApi.getCategories(type),
     meta: { shows: ['money'] },
   })
 
@@ -78,7 +77,7 @@ export const transactionCategoriesQuery = (type: TransactionType) =>
 export const transactionReportQuery = (startDate: string, endDate: string) =>
   queryOptions({
     queryKey: ['transactions', 'report', startDate, endDate, null],
-    queryFn: async () => (await transactionsApi.getReport({ startDate, endDate })).data,
+    queryFn: () => transactionsApi.getReport({ startDate, endDate }),
     meta: { shows: ['money'] },
     staleTime: 0,
   })

@@ -1,5 +1,4 @@
-import { get, path, post, put, remove } from '../http/calls'
-import type { AnyList } from '../lists'
+import { getList, path, post, put, remove } from '../http/calls'
 
 export interface ProductUnitOption {
   value: number
@@ -30,8 +29,8 @@ export interface UnitConversionInput {
 }
 
 export const unitConversionsApi = {
-  getProductUnits: () => get<AnyList<ProductUnitOption>>('/unit-conversions/units'),
-  getAll: () => get<AnyList<UnitConversion>>('/unit-conversions'),
+  getProductUnits: () => getList<ProductUnitOption>('/unit-conversions/units'),
+  getAll: () => getList<UnitConversion>('/unit-conversions'),
   create: (data: UnitConversionInput) => post('/unit-conversions', data),
   update: (id: string, data: UnitConversionInput) => put(path`/unit-conversions/${id}`, data),
   delete: (id: string) => remove(path`/unit-conversions/${id}`),

@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { get, getList, path, post, put, remove } from '../http/calls'
 import type { UnitDaySchedule } from './appointments'
 
 export interface UnitAssignment {
@@ -30,7 +29,7 @@ export type BookableUnitInput = Pick<BookableUnit, 'name' | 'number' | 'type'> &
 }
 
 export const chairsApi = {
-  getAll: (includeInactive = true) => get<AnyList<BookableUnit>>('/chairs', { includeInactive }),
+  getAll: (includeInactive = true) => getList<BookableUnit>('/chairs', { includeInactive }),
   /** A day as "yyyy-MM-dd". */
   getWithSchedule: (date: string) => get<UnitDaySchedule | null>(`/chairs/schedule?date=${date}`),
   getById: (id: string) => get<BookableUnit>(path`/chairs/${id}`),
@@ -43,8 +42,7 @@ export const chairsApi = {
   unassignStaff: (id: string, staffId: string) => remove(path`/chairs/${id}/unassign-staff/${staffId}`),
 }
 
-const load = async (includeInactive: boolean) =>
-  normalizeListResponse((await chairsApi.getAll(includeInactive)).data).items
+const load = (includeInactive: boolean) => chairsApi.getAll(includeInactive)
 
 export const allUnitsQuery = () =>
   queryOptions({ queryKey: ['chairs'], queryFn: () => load(true), meta: { shows: ['settings', 'staff'] } })
@@ -57,7 +55,7 @@ export const activeUnitsQuery = () =>
 export const dayScheduleQuery = (day: string) =>
   queryOptions({
     queryKey: ['chairs-schedule', day],
-    queryFn: async () => (await chairsApi.getWithSchedule(day)).data ?? { chairs: [] },
+    queryFn: async () => (await chairsApi.getWithSchedule(day)) ?? { chairs: [] },
     meta: { shows: ['calendar', 'settings', 'staff'] },
     staleTime: 0,
   })

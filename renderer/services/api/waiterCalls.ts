@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, path, put } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { type CallOptions, getList, path, put } from '../http/calls'
 
 /** A guest at a table asks for the waiter. */
 export interface WaiterCall {
@@ -19,7 +18,7 @@ const SEEN = 1
 export const isUnanswered = ({ status }: WaiterCall) => status !== SEEN
 
 export const waiterCallsApi = {
-  getActive: (options?: CallOptions) => get<AnyList<WaiterCall>>('/waiter-calls', { status: 'active' }, options),
+  getActive: (options?: CallOptions) => getList<WaiterCall>('/waiter-calls', { status: 'active' }, options),
   acknowledge: (id: string) => put(path`/waiter-calls/${id}/acknowledge`),
   complete: (id: string) => put(path`/waiter-calls/${id}/complete`),
 }
@@ -27,8 +26,7 @@ export const waiterCallsApi = {
 export const activeWaiterCallsQuery = () =>
   queryOptions({
     queryKey: ['waiter-calls-active'],
-    queryFn: async context =>
-      normalizeListResponse((await waiterCallsApi.getActive(alertFeedRequestOptions(context))).data).items,
+    queryFn: context => waiterCallsApi.getActive(alertFeedRequestOptions(context)),
     meta: { shows: ['guests'] },
     staleTime: 0,
   })

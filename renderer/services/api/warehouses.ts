@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
-import { type AnyList, normalizeListResponse } from '../lists'
+import { getPage, path, post, put, remove } from '../http/calls'
 
 /** A place where the business keeps its goods. */
 export interface Warehouse {
@@ -33,9 +32,8 @@ interface PageOfSearch {
 }
 
 export const warehousesApi = {
-  getAll: (filter?: PageOfSearch & { isActive?: true }) => get<AnyList<Warehouse>>('/warehouses', filter),
-  getStocks: (id: string, filter?: PageOfSearch) =>
-    get<AnyList<WarehouseStockRow>>(path`/warehouses/${id}/stocks`, filter),
+  getAll: (filter?: PageOfSearch & { isActive?: true }) => getPage<Warehouse>('/warehouses', filter),
+  getStocks: (id: string, filter?: PageOfSearch) => getPage<WarehouseStockRow>(path`/warehouses/${id}/stocks`, filter),
   create: (data: WarehouseFields & { isDefault: boolean }) => post('/warehouses', data),
   update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
   setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),
@@ -45,7 +43,6 @@ export const warehousesApi = {
 export const activeWarehousesQuery = () =>
   queryOptions({
     queryKey: ['warehouses-all'],
-    queryFn: async () =>
-      normalizeListResponse((await warehousesApi.getAll({ pageSize: 100, isActive: true })).data).items,
+    queryFn: async () => (await warehousesApi.getAll({ pageSize: 100, isActive: true })).items,
     meta: { shows: ['settings'] },
   })

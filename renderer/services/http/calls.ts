@@ -1,19 +1,37 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
+import { normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
 import { apiClient } from './client'
 import { IDEMPOTENCY_HEADER } from './requests'
 
-type Answer<R> = Promise<AxiosResponse<R>>
 export type CallOptions = AxiosRequestConfig
 
-export const get = <R>(url: string, params?: object, options?: CallOptions): Answer<R> =>
+const body = async <R>(answer: Promise<AxiosResponse<R>>): Promise<R> => (await answer).data
+
+/** The whole answer, for the few who read its headers or `fromCache`. */
+export const getAnswer = <R>(url: string, params?: object, options?: CallOptions): Promise<AxiosResponse<R>> =>
   apiClient.get(url, { params, ...options })
-export const post = <R = void>(url: string, body?: unknown, options?: CallOptions): Answer<R> =>
-  apiClient.post(url, body, options)
-export const put = <R = void>(url: string, body?: unknown, options?: CallOptions): Answer<R> =>
-  apiClient.put(url, body, options)
-export const patch = <R = void>(url: string, body?: unknown, options?: CallOptions): Answer<R> =>
-  apiClient.patch(url, body, options)
-export const remove = <R = void>(url: string, options?: CallOptions): Answer<R> => apiClient.delete(url, options)
+
+export const get = <R>(url: string, params?: object, options?: CallOptions) => body(getAnswer<R>(url, params, options))
+export const post = <R = void>(url: string, data?: unknown, options?: CallOptions) =>
+  body<R>(apiClient.post(url, data, options))
+export const put = <R = void>(url: string, data?: unknown, options?: CallOptions) =>
+  body<R>(apiClient.put(url, data, options))
+export const patch = <R = void>(url: string, data?: unknown, options?: CallOptions) =>
+  body<R>(apiClient.patch(url, data, options))
+export const remove = <R = void>(url: string, options?: CallOptions) => body<R>(apiClient.delete(url, options))
+
+/** A whole list, in whichever form the server sends it. */
+export const getList = async <T>(url: string, params?: object, options?: CallOptions): Promise<T[]> =>
+  normalizeListResponse<T>(await get(url, params, options)).items
+
+/** One page of a list, with its place among the others. */
+export async function getPage<T>(url: string, params: object = {}, options?: CallOptions) {
+  const usualSize = 'pageSize' in params && typeof params.pageSize === 'number' ? params.pageSize : undefined
+  return normalizePagedList<T>(await get(url, params, options), usualSize)
+}
+
+/** What some endpoints wrap and others send bare. */
+export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promise<T> => unwrapValue(await answer)
 
 /** The caller reports a failure itself. */
 export const quiet = { skipGlobalErrorToast: true } as const
@@ -39,10 +57,10 @@ export function upload<R>(
   field: string,
   files: Blob | readonly Blob[],
   { onProgress, ...options }: UploadOptions = {},
-): Answer<R> {
+): Promise<R> {
   const form = new FormData()
   for (const file of [files].flat()) form.append(field, file)
-  return apiClient.post(url, form, {
+  return post(url, form, {
     ...options,
     // With the client's usual type the form would be sent as JSON.
     headers: { 'Content-Type': 'multipart/form-data' },

@@ -11,7 +11,6 @@ import { authApi } from '../api/auth'
 import { branchesApi } from '../api/branches'
 import { tenantLinksApi } from '../api/tenantLinks'
 import { saveConnectionSettings } from '../connection'
-import { unwrapValue } from '../lists'
 import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
@@ -45,22 +44,16 @@ beforeEach(() => {
 })
 
 async function signIn({ email, password }: User) {
-  const {
-    token,
-    user,
-    tenant,
-    refreshToken = '',
-    accessibleTenants,
-  } = unwrapValue((await authApi.login(email, password)).data)
+  const { token, user, tenant, refreshToken = '', accessibleTenants } = await authApi.login(email, password)
   localStorage.setItem('refresh_token', refreshToken)
   useAuthStore.getState().login(user, token, tenant, accessibleTenants)
   arrived = []
 }
 
 const countOf = (path: string) => arrived.filter(({ url }) => url.endsWith(path)).length
-const statusOf = (call: Promise<{ status: number }>) =>
+const statusOf = (call: Promise<unknown>) =>
   call.then(
-    ({ status }) => status,
+    () => 200,
     error => (isAxiosError(error) ? (error.response?.status ?? error.code) : error),
   )
 
@@ -127,8 +120,8 @@ test('a refresh that ends after a switch of business renews the session that wai
 })
 
 async function visitLinkedBusiness() {
-  const { data } = await tenantLinksApi.switchTenant(service.demo.salon.id)
-  const { token = '', tenantId: id = '', tenantName: name = '', refreshToken, relationType } = data
+  const answer = await tenantLinksApi.switchTenant(service.demo.salon.id)
+  const { token = '', tenantId: id = '', tenantName: name = '', refreshToken, relationType } = answer
   useAuthStore.getState().switchTenantContext(token, { id, name }, undefined, { refreshToken, relationType })
 }
 
@@ -148,8 +141,8 @@ test('where the older kind of visit is no longer allowed, it ends at home with a
   await signIn(service.demo.people.owner)
   const own = useAuthStore.getState()
   // Such a session carries no link in its token.
-  const { data } = await authApi.login(service.demo.people.salonOwner.email, service.demo.people.salonOwner.password)
-  own.switchTenantContext(unwrapValue(data).token ?? '', { id: 'salon', name: 'Salon' })
+  const { token } = await authApi.login(service.demo.people.salonOwner.email, service.demo.people.salonOwner.password)
+  own.switchTenantContext(token ?? '', { id: 'salon', name: 'Salon' })
   const plain = vi.spyOn(toast, 'error')
   for (let i = 0; i < 2; i++) service.next.answer(403, { errorCode: 'TENANT_SWITCH_NOT_ALLOWED' }, '/branches')
   await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))

@@ -27,14 +27,13 @@ test('in 200 histories of 30 steps no accepted payment vanishes and none is take
     const visitSalon = async () => {
       const { token, user, originalTenant } = page.useAuthStore.getState()
       if (!token || user?.role !== 'SalonOwner' || originalTenant) return
-      const { data } = await page.does(() =>
+      const { token: visiting, refreshToken } = await page.does(() =>
         page.post<{ token: string; refreshToken: string }>('/tenant-links/switch', { targetTenantId: demo.salon.id }),
       )
-      const { refreshToken } = data
       page.does(() =>
         page.useAuthStore
           .getState()
-          .switchTenantContext(data.token, { id: demo.salon.id, name: 'Salon' }, undefined, { refreshToken }),
+          .switchTenantContext(visiting, { id: demo.salon.id, name: 'Salon' }, undefined, { refreshToken }),
       )
     }
     const steps: Record<string, () => unknown> = {

@@ -9,12 +9,12 @@ const cashDesk = prepareCashDeskPages()
 const send = (page: Page, method: string, url: string) =>
   page.evaluate(
     async ([method, url]) => {
-      const { post, put, remove, quiet } = window.program
+      const { apiClient, quiet } = window.program
       const body = { amount: 100 }
       const call = {
-        POST: () => post(url, body, quiet),
-        PUT: () => put(url, body, quiet),
-        DELETE: () => remove(url, quiet),
+        POST: () => apiClient.post(url, body, quiet),
+        PUT: () => apiClient.put(url, body, quiet),
+        DELETE: () => apiClient.delete(url, quiet),
       }
       return (await call[method as keyof typeof call]()).status
     },

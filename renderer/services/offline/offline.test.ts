@@ -55,9 +55,11 @@ test('a server that takes an order and says nothing holds nobody up, and has it 
 test('an order taken without a server is paid under its real number, whenever that is', async () => {
   const page = await open(desk.service.demo.people.owner)
   const payWith = (id: string) =>
-    page.does(() => page.post(page.path`/pos/orders/${id}/pay`, { parts: [{ orderId: id }], [id]: 1 }, page.quiet))
+    page.does(() =>
+      page.apiClient.post(page.path`/pos/orders/${id}/pay`, { parts: [{ orderId: id }], [id]: 1 }, page.quiet),
+    )
   goOffline()
-  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
+  const order = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
   const answers = [await payWith(order.id)]
   goOnline()
   // The server is there again, but has not heard of the order yet.
@@ -140,7 +142,7 @@ test('a write at which a healthy server always fails makes way after ten minutes
   keepInMemory()
   const page = await open(desk.service.demo.people.owner)
   goOffline()
-  const { data: order } = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))
+  const order = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))
   await pay(page, order.id)
   await pay(page, 'o2')
   const start = Date.now()
@@ -301,7 +303,7 @@ test('a cancelled write, one for another business and one of nobody are not kept
 test('lists are shown again without a server, to the person and branch that saw them', async () => {
   const { owner, staff } = desk.service.demo.people
   const page = await open(owner)
-  const branches = () => page.does(() => page.get<object[]>('/branches/my', undefined, page.quiet))
+  const branches = () => page.does(() => page.apiClient.get<object[]>('/branches/my', page.quiet))
   const { data } = await branches()
   await vi.waitFor(async () =>
     expect((await import('./secureStore')).listSecureKeys('cache:')).resolves.toHaveLength(1),

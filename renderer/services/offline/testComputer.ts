@@ -68,7 +68,7 @@ export function createComputer({ fetch, adapter }: Network) {
           import('./writeQueue'),
         ])
         const [calls, session, sync, status, quarantine, queue] = parts
-        return { ...calls, ...session, ...sync, ...status, ...quarantine, ...queue }
+        return { apiClient, ...calls, ...session, ...sync, ...status, ...quarantine, ...queue }
       })
       return { ...modules, /** Does something as this page. */ does: <R>(work: () => R): R => lives.run(own, work) }
     },

@@ -9,6 +9,7 @@ import { listen } from '../../../stand-ins/service/loopback'
 import { createService } from '../../../stand-ins/service/service'
 import type { LoginResponse } from '../api/auth'
 import type * as calls from '../http/calls'
+import type * as client from '../http/client'
 import type * as session from '../session'
 import type * as status from './status'
 import type * as sync from './sync'
@@ -16,11 +17,11 @@ import { openCashDesk } from './testCashDesk'
 
 declare global {
   interface Window {
-    program: typeof calls & typeof session & typeof status & typeof sync
+    program: typeof calls & typeof client & typeof session & typeof status & typeof sync
   }
 }
 
-const PARTS = ['http/calls', 'session', 'offline/status', 'offline/sync']
+const PARTS = ['http/calls', 'http/client', 'session', 'offline/status', 'offline/sync']
 const MAIN = `${PARTS.map((part, index) => `import * as part${index} from '/${part}.js'`).join('\n')}
   window.program = { ${PARTS.map((_, index) => `...part${index}`)} }`
 
@@ -107,8 +108,8 @@ export function prepareCashDeskPages() {
     const page = await load()
     await page.evaluate(async ({ email, password }) => {
       const { post, useAuthStore, startOfflineEngine } = window.program
-      const { data } = await post<LoginResponse>('/auth/login', { email, password })
-      useAuthStore.getState().login(data.user, data.token, data.tenant)
+      const { user, token, tenant } = await post<LoginResponse>('/auth/login', { email, password })
+      useAuthStore.getState().login(user, token, tenant)
       await startOfflineEngine()
     }, desk.service.demo.people.owner)
     return page

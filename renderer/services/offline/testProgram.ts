@@ -4,7 +4,6 @@ import { IdempotentWrites } from '../../../stand-ins/service/idempotency'
 import type { User } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import type { LoginResponse } from '../api/auth'
-import { unwrapValue } from '../lists'
 import { openCashDesk } from './testCashDesk'
 import { createComputer } from './testComputer'
 
@@ -50,8 +49,7 @@ export const keepInMemory = () => {
 
 export async function signIn(page: Page, { email, password }: User) {
   await page.does(async () => {
-    const { data } = await page.post<LoginResponse>('/auth/login', { email, password })
-    const { token, refreshToken, user, tenant } = unwrapValue(data)
+    const { token, refreshToken, user, tenant } = await page.post<LoginResponse>('/auth/login', { email, password })
     localStorage.setItem('refresh_token', refreshToken ?? '')
     page.useAuthStore.getState().login(user, token, tenant)
   })
@@ -70,8 +68,9 @@ export interface Queued {
   queuedOffline?: boolean
 }
 
+/** Answers the whole response: its status tells what was only kept for later. */
 export const pay = (page: Page, order: string, amount = 100) =>
-  page.does(() => page.post<Queued>(page.path`/pos/orders/${order}/pay`, { amount }, page.quiet))
+  page.does(() => page.apiClient.post<Queued>(page.path`/pos/orders/${order}/pay`, { amount }, page.quiet))
 
 /** Lets time pass, half a second at a step, until all that may be sent is sent. */
 export async function settled(page: Page) {

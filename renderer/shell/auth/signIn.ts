@@ -2,7 +2,6 @@ import axios from 'axios'
 import { authApi, type LoginResponse } from '@/services/api/auth'
 import { loadConnectionSettings } from '@/services/connection'
 import { storeRefreshToken } from '@/services/http/tokens'
-import { unwrapValue } from '@/services/lists'
 import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
 import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
@@ -37,10 +36,7 @@ export function openSession(answer: LoginResponse): SessionUser {
   return sessionUser
 }
 
-export async function signIn(email: string, password: string): Promise<LoginResponse> {
-  const { data } = await authApi.login(email, password)
-  return unwrapValue(data)
-}
+export const signIn = (email: string, password: string): Promise<LoginResponse> => authApi.login(email, password)
 
 /** Whether a server of the business's own gave no answer. It may have got another address, or be gone for good. */
 export const isOwnServerSilent = (error: unknown) =>

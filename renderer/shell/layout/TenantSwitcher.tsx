@@ -57,7 +57,7 @@ function TenantDetail({ tenant }: { tenant: AccessibleTenant }) {
 
 async function switchTo(chosen: AccessibleTenant) {
   try {
-    const { data } = await tenantLinksApi.switchTenant(chosen.tenantId)
+    const data = await tenantLinksApi.switchTenant(chosen.tenantId)
     const {
       token,
       tenantId: id,

@@ -5,7 +5,6 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { outreachChatSummaryQuery } from '@/services/api/outreachChat'
 import { resellerPanelApi } from '@/services/api/resellerPanel'
 import { supportTicketsApi } from '@/services/api/supportTickets'
-import { unwrapValue } from '@/services/lists'
 import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { sidebarRole } from '@/shell/app/menuEntries'
 import type { MenuViewer } from '@/shell/app/menuVisibility'
@@ -20,7 +19,7 @@ const MINUTE_MS = 60_000
 
 const unreadTicketsQuery = queryOptions({
   queryKey: SUPPORT_UNREAD_COUNT_QUERY_KEY,
-  queryFn: async () => (await supportTicketsApi.getUnreadCount()).data.count ?? 0,
+  queryFn: async () => (await supportTicketsApi.getUnreadCount()).count ?? 0,
   meta: { shows: ['messages'] },
   refetchInterval: MINUTE_MS,
   staleTime: MINUTE_MS / 2,
@@ -28,7 +27,7 @@ const unreadTicketsQuery = queryOptions({
 
 const resellerProfileQuery = queryOptions({
   queryKey: ['reseller-panel-me'],
-  queryFn: async () => unwrapValue((await resellerPanelApi.getMe()).data),
+  queryFn: () => resellerPanelApi.getMe(),
   meta: { shows: ['businesses'] },
   staleTime: 5 * MINUTE_MS,
 })

@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { businessModesApi } from '@/services/api/businessModes'
-import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore } from '@/services/session'
 import { signInToDemo } from '@/testScreen'
 import { useDashboardModeStore } from './modeStore'
@@ -10,7 +9,7 @@ const store = () => useDashboardModeStore.getState()
 afterEach(() => store().hydrateFromServer(null))
 
 async function modeNamed(name: string) {
-  const modes = normalizeListResponse((await businessModesApi.getAll()).data).items
+  const modes = await businessModesApi.getAll()
   const mode = modes.find(other => other.name === name)
   if (!mode) throw new Error(`no mode ${name}`)
   return mode

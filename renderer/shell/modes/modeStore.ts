@@ -2,7 +2,6 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
 import { errorSummary } from '@/services/http/failures'
-import { unwrapValue } from '@/services/lists'
 import { onSessionReset } from '@/services/session'
 import { KIOSK_BUILD } from '@/utils/build'
 import { isRecord } from '@/utils/foreignData'
@@ -87,7 +86,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
   async function askActiveMode() {
     const { modeGeneration } = get()
     try {
-      const answer: unknown = unwrapValue((await businessModesApi.getActive()).data)
+      const answer: unknown = await businessModesApi.getActive()
       if (modeGeneration !== get().modeGeneration) return undefined
       return isBusinessMode(answer) ? answer : null
     } catch {

@@ -37,7 +37,7 @@ export const modeThemeRefresh = (tenantId: string | undefined) =>
     queryFn: async ({ signal }) => {
       try {
         const limited = AbortSignal.any([signal, AbortSignal.timeout(FETCH_TIMEOUT_MS)])
-        const { data } = await modeThemeSettingsApi.get({ ...quiet, signal: limited })
+        const data = await modeThemeSettingsApi.get({ ...quiet, signal: limited })
         if (isRecord(data)) takeOver(data, tenantId)
       } catch {}
       return null
@@ -54,7 +54,7 @@ export async function saveModeTheme(theme: ModeTheme | null): Promise<string | u
     modeThemeAppearance: theme?.appearance ?? '',
   }
   try {
-    const { data } = await modeThemeSettingsApi.update(wish)
+    const data = await modeThemeSettingsApi.update(wish)
     takeOver(isRecord(data) ? data : wish)
   } catch {
     return 'Tema ayarı kaydedilemedi. Lütfen tekrar deneyin.'
@@ -64,7 +64,7 @@ export async function saveModeTheme(theme: ModeTheme | null): Promise<string | u
 /** Ends the hint about the light theme for good, on every device. Answers whether the server confirmed it. */
 export async function dismissModeThemeHint(): Promise<boolean> {
   try {
-    const { data } = await modeThemeSettingsApi.dismissHint()
+    const data = await modeThemeSettingsApi.dismissHint()
     if (isRecord(data)) takeOver(data)
     return isRecord(data) && data.modeThemeHintDismissed === true
   } catch {

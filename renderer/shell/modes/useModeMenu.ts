@@ -1,7 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { businessModesApi } from '@/services/api/businessModes'
 import { moduleSettingsQuery } from '@/services/api/modules'
-import { normalizeListResponse } from '@/services/lists'
 import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { sidebarRole } from '@/shell/app/menuEntries'
 import type { ModuleViewer } from '@/shell/app/menuVisibility'
@@ -17,7 +16,7 @@ const FRESH_MS = 5 * 60_000
 /** The business modes that this business can work in. */
 export const businessModesQuery = queryOptions({
   queryKey: ['business-modes'],
-  queryFn: async ({ signal }) => normalizeListResponse((await businessModesApi.getAll({ signal })).data).items,
+  queryFn: ({ signal }) => businessModesApi.getAll({ signal }),
   meta: { shows: ['settings'] },
   staleTime: FRESH_MS,
 })

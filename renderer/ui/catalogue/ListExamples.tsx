@@ -1,5 +1,6 @@
 import { FileDown, Plus, Printer, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { normalizePagedList } from '@/services/lists'
 import { moveEntry } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 import { type Column, DataTable } from '../DataTable'
@@ -53,7 +54,7 @@ async function loadCustomers({ search = '', city = '', pageNumber = 1, pageSize 
   await new Promise(resolve => setTimeout(resolve, 400))
   const found = CUSTOMERS.filter(customer => customer.name.includes(search) && (!city || customer.city === city))
   const items = found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
-  return { data: { items, totalCount: found.length } }
+  return normalizePagedList<Customer>({ items, totalCount: found.length })
 }
 
 export const ListExamples = () => (

@@ -41,7 +41,7 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
     failed: 'Cari hareket düzeltilemedi',
     errorText: correctionErrorMessage,
     showsFailure: true,
-    onDone({ data }) {
+    onDone(data) {
       onCorrected({ ...entry, ...(data || {}) })
       onClose()
     },

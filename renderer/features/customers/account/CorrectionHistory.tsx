@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { History } from 'lucide-react'
 import { customerAccountApi, type TransactionCorrection } from '@/services/api/customerAccounts'
-import { normalizeListResponse } from '@/services/lists'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { formatTime } from '@/utils/dates'
@@ -18,8 +17,7 @@ interface CorrectionHistoryProps {
 export function CorrectionHistory({ customerId, transactionId, correctionCount = 0 }: CorrectionHistoryProps) {
   const corrections = useQuery({
     queryKey: ['accountTransactionCorrections', customerId, transactionId],
-    queryFn: async () =>
-      normalizeListResponse((await customerAccountApi.getTransactionCorrections(customerId, transactionId)).data).items,
+    queryFn: () => customerAccountApi.getTransactionCorrections(customerId, transactionId),
     meta: { shows: ['money'] },
     staleTime: FRESH_MS,
     enabled: correctionCount > 0,

@@ -24,7 +24,7 @@ export function StatementButtons({ customer, filter }: StatementButtonsProps) {
   const save = async (format: Format) => {
     setRunning(format)
     try {
-      const { data } = await customerAccountApi.exportStatement(customer.id, { ...filter, format })
+      const data = await customerAccountApi.exportStatement(customer.id, { ...filter, format })
       downloadBlob(data, statementFileName(customer.fullName, format))
     } catch (error) {
       console.error('Export error:', errorSummary(error))

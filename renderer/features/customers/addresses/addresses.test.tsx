@@ -14,7 +14,7 @@ afterEach(() => vi.unstubAllGlobals())
 function createApi(stored: Record<string, SavedAddress[]>): SavedAddressesApi {
   const all = () => Object.values(stored)
   return {
-    getAll: async ownerId => ({ data: structuredClone(stored[ownerId] ?? []) }),
+    getAll: async ownerId => structuredClone(stored[ownerId] ?? []),
     create: async (ownerId, address) => {
       stored[ownerId]?.push({ ...address, id: 'new' })
     },

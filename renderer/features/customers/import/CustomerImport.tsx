@@ -35,7 +35,7 @@ const BATCH_SIZE = 500
 async function importCustomersInBatches(contacts: ImportedCustomer[]) {
   const total: Required<CustomerBulkResult> = { created: 0, skipped: 0, skippedItems: [] }
   for (let start = 0; start < contacts.length; start += BATCH_SIZE) {
-    const { data } = await customersApi.bulkCreate(contacts.slice(start, start + BATCH_SIZE))
+    const data = await customersApi.bulkCreate(contacts.slice(start, start + BATCH_SIZE))
     total.created += data.created ?? 0
     total.skipped += data.skipped ?? 0
     total.skippedItems.push(...(data.skippedItems ?? []))

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { customerAccountApi } from '@/services/api/customerAccounts'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
-import { normalizeListResponse } from '@/services/lists'
 import { Checkbox } from '@/ui/Checkbox'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
@@ -16,7 +15,7 @@ export function useOpenCharges(customerId: string, enabled: boolean) {
     queryKey: ['accountChargeTransactions', customerId],
     queryFn: async () => {
       const filter = { pageNumber: 1, pageSize: 200, type: CustomerAccountEntryType.Charge }
-      return normalizeListResponse((await customerAccountApi.getTransactions(customerId, filter)).data).items
+      return (await customerAccountApi.getTransactions(customerId, filter)).items
     },
     meta: { shows: ['money'] },
     staleTime: 0,

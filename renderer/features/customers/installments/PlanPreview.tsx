@@ -16,7 +16,7 @@ export function usePlanPreview(customerId: string, request: InstallmentPlanReque
   const isSettled = useDebouncedValue(asked, TYPING_PAUSE_MS) === asked
   const query = useQuery({
     queryKey: ['installmentPreview', customerId, asked],
-    queryFn: async () => request && (await customerInstallmentsApi.preview(customerId, request)).data,
+    queryFn: async () => request && (await customerInstallmentsApi.preview(customerId, request)),
     meta: { shows: [] },
     enabled: request !== null && isSettled,
     placeholderData: keepPreviousData,

@@ -55,7 +55,7 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
     failed: texts.failed,
     errorText: loyaltyErrorMessage,
     showsFailure: true,
-    onDone({ data }) {
+    onDone(data) {
       const newBalance = typeof data?.balance === 'number' ? `. Yeni bakiye: ${formatPoints(data.balance)}` : ''
       toast.success(texts.done + newBalance)
       onClose()

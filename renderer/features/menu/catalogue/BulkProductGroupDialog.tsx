@@ -41,7 +41,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
   const apply = useWrite({
     send: (ids: string[]) => menuItemsApi.bulkProductGroup(ids, groupId === NO_GROUP ? null : groupId),
     changes: ['products'],
-    done: ({ data }) => `${data.updatedCount ?? 0} ürünün grubu güncellendi`,
+    done: data => `${data.updatedCount ?? 0} ürünün grubu güncellendi`,
     failed: 'Ürün grupları güncellenemedi',
     showsFailure: true,
     onDone: onClose,

@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
 export function StockSyncDialog({ onClose }: { onClose: () => void }) {
   const [items, setItems] = useState<MenuItem[]>()
   const find = useWrite<void, MenuItem[]>({
-    send: async () => (await menuItemsApi.getWithoutProduct()).data.items ?? [],
+    send: async () => (await menuItemsApi.getWithoutProduct()).items ?? [],
     changes: [],
     failed: 'Stok kartı olmayan ürünler çekilirken hata oluştu',
     onDone: setItems,
@@ -35,7 +35,7 @@ function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => v
   const sync = useWrite({
     send: (ids: string[]) => menuItemsApi.syncStock(ids),
     changes: ['products'],
-    done: ({ data }) => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
+    done: data => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
     failed: 'Stok kartları oluşturulurken hata oluştu',
     onDone: onClose,
   })

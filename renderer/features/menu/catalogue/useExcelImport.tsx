@@ -26,7 +26,7 @@ export function useExcelImport(kind: keyof typeof IMPORTS) {
   const { isPending, run } = useWrite({
     send: (file: File) => send(file),
     changes: ['products'],
-    done: ({ data: { imported, skipped, categoriesCreated } }) =>
+    done: ({ imported, skipped, categoriesCreated }) =>
       countsText([
         [imported, added],
         [skipped, 'atlandı'],

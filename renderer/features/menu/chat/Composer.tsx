@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 import {
   MENU_CHAT_MESSAGE_MAX,
   mergeMenuChatMessages,
-  unwrapSentMenuChatMessage,
+  readSentMenuChatMessage,
   validateMenuChatMessage,
 } from './conversation'
 import { menuChatMessagesQuery } from './messagesQuery'
@@ -32,8 +32,8 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi. Tekrar deneyin.',
     tellFailure: onError,
-    onDone: ({ data }) => {
-      const sent = unwrapSentMenuChatMessage(data)
+    onDone: data => {
+      const sent = readSentMenuChatMessage(data)
       if (sent)
         queryClient.setQueryData(
           menuChatMessagesQuery(threadId).queryKey,

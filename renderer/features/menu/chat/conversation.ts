@@ -1,6 +1,5 @@
 import { MENU_CHAT_GUEST_NAME } from '@/alerts/chat/tellOfChat'
 import type { MenuChatMessage, MenuChatMessagesPage, MenuChatThread } from '@/services/api/menuChat'
-import { unwrapValue, type ValueEnvelope } from '@/services/lists'
 import { formatTime } from '@/utils/dates'
 import { toLocalIsoDate } from '@/utils/days'
 import { isRecord } from '@/utils/foreignData'
@@ -45,10 +44,7 @@ export const nextMenuChatCursor = (cursor: string | null, { lastMessageId }: Men
   lastMessageId || cursor
 
 /** What the server made of a sent message, or null when its answer can't be read. */
-export function unwrapSentMenuChatMessage(
-  answer: MenuChatMessage | ValueEnvelope<MenuChatMessage>,
-): MenuChatMessage | null {
-  const message = unwrapValue(answer)
+export function readSentMenuChatMessage(message: MenuChatMessage): MenuChatMessage | null {
   return isRecord(message) && typeof message.id === 'string' && typeof message.message === 'string' ? message : null
 }
 

@@ -11,7 +11,7 @@ export const menuChatMessagesQuery = (threadId: string) =>
     queryFn: async ({ client, queryKey }): Promise<MenuChatMessagesPage> => {
       const held = () => client.getQueryData<MenuChatMessagesPage>(queryKey)
       const cursor = held()?.lastMessageId ?? null
-      const { data: page } = await menuChatApi.getMessages(threadId, { afterId: cursor ?? undefined })
+      const page = await menuChatApi.getMessages(threadId, { afterId: cursor ?? undefined })
       return {
         threadId,
         status: finiteOrZero(page.status),

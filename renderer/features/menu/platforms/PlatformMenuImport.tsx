@@ -54,7 +54,7 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
   const transfer = useWrite({
     send: (request: MenuImportRequest) => courierIntegrationsApi.importPlatformMenu(connectionId, request),
     changes: ['products'],
-    done: ({ data }) => importSummary(data),
+    done: data => importSummary(data),
     failed: 'Menü aktarılamadı.',
     onDone: onImported,
   })

@@ -49,7 +49,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
     changes: ['products'],
     failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
     showsFailure: true,
-    onDone: ({ data }) => onResult(data),
+    onDone: data => onResult(data),
     onFailed: error => setFailure(scanFailure(error, files.length)),
   })
   const isBusy = preparation.busy || scan.isPending

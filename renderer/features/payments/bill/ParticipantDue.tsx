@@ -102,7 +102,7 @@ function useParticipantPayment({
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
-        const { data } = await posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`)
+        const data = await posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`)
         const orderPaid = data.orderPaid === true
         const entries = [
           { method: request.paymentMethod, amount: request.cashAmount },

@@ -60,7 +60,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same
     // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
-      const { data } = await posApi.splitTablePayment(tableId, request, idempotencyKey)
+      const data = await posApi.splitTablePayment(tableId, request, idempotencyKey)
       return { ...data, amount }
     },
     changes: ['floor', 'documents', 'money', 'stock'],

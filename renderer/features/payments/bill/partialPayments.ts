@@ -13,8 +13,7 @@ export type PaymentSummaries = Partial<Record<string, PartialPaymentSummary | nu
 export async function fetchPartialPayments(ids: readonly string[], options: CallOptions = isOnline() ? {} : quiet) {
   const load = async (id: string) => {
     if (isUnsent(id)) return null
-    const answer = await posApi.getPartialPayments(id, options).catch(() => null)
-    return answer?.data ?? null
+    return posApi.getPartialPayments(id, options).catch(() => null)
   }
   const summaries: PaymentSummaries = Object.fromEntries(
     await Promise.all(ids.map(async id => [id, await load(id)] as const)),

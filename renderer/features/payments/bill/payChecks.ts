@@ -20,7 +20,7 @@ function failureOf(error: unknown, { documentNo }: PosOrder) {
 /** Pays one check whole. Without a network the payment waits in this computer. */
 export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 'queued'> {
   try {
-    const { data } = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till })
+    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till })
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
     throw failureOf(error, order)

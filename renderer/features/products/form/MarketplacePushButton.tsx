@@ -10,7 +10,7 @@ export function MarketplacePushButton({ productId }: { productId: string }) {
     send: marketplaceApi.pushProductUpdate,
     changes: [],
     failed: 'Pazaryerine güncelleme başarısız',
-    onDone({ data: { successCount, failureCount, results = [] } }) {
+    onDone({ successCount, failureCount, results = [] }) {
       if (successCount === 0) toast.error('Pazaryerine güncelleme başarısız.')
       else if (failureCount === 0) toast.success(`Pazaryerine gönderildi (${successCount} bağlantı).`)
       else toast.success(`${successCount} bağlantı güncellendi, ${failureCount} hata.`)

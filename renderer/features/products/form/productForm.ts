@@ -1,5 +1,4 @@
 import type { Product, ProductInput } from '@/services/api/products'
-import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
 
@@ -78,8 +77,7 @@ export const hasGeneratedSku = (product?: Product) => product?.sku?.startsWith('
 const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
 
 /** A product created a moment ago, enough to choose it before the list is read anew; none without an id. */
-export function createdProduct(answer: unknown, sent: ProductInput): Product | null {
-  const created = unwrapValue<unknown>(answer)
+export function createdProduct(created: unknown, sent: ProductInput): Product | null {
   if (!isRecord(created) || !created.id) return null
   const currentStock = readNumber(created.currentStock) ?? 0
   return {

@@ -37,7 +37,7 @@ test.each([
 
 test('a new product can be chosen at once, whatever the answer leaves out', () => {
   const sent = toProductInput({ ...productFormValues(), name: 'Çay', purchasePrice: 90 })
-  expect(createdProduct({ value: { id: 57, SKU: 'SKU-57', purchasePrice: '95' } }, sent)).toMatchObject({
+  expect(createdProduct({ id: 57, SKU: 'SKU-57', purchasePrice: '95' }, sent)).toMatchObject({
     id: '57',
     name: 'Çay',
     sku: 'SKU-57',

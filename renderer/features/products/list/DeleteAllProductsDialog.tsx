@@ -15,7 +15,7 @@ export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
     send: () => productsApi.deleteAll(),
     changes: ['products'],
     failed: 'Ürünler silinirken bir hata oluştu.',
-    onDone({ data }) {
+    onDone(data) {
       toast.success(`${data.deleted ?? 0} ürün silindi.`)
       onClose()
     },

@@ -30,7 +30,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     send: productsApi.analyzeXml,
     changes: [],
     failed: 'Analiz başarısız oldu.',
-    onDone({ data }) {
+    onDone(data) {
       setAnalysis(data)
       run.reset()
       toast.success(data.fromCache ? 'Önceki eşleştirme kullanıldı (AI çağrılmadı).' : 'Feed AI ile analiz edildi.')
@@ -40,7 +40,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   // One write from the start to the last chunk, so that no second import can begin before this one is finished.
   const importFeed = useWrite({
     async send({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) {
-      const { data } = await productsApi.startXmlImport({
+      const data = await productsApi.startXmlImport({
         ...feed,
         ...options,
         mappingId: analysis?.mappingId ?? '',
@@ -60,7 +60,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     const sums = { added: 0, updated: 0, skipped: 0, failed: 0 }
     const outcome = await run.start({
       request: () => productsApi.processXmlImportChunk(jobId, offset),
-      onAnswer({ data }) {
+      onAnswer(data) {
         total = data.total || total
         sums.added += data.added
         sums.updated += data.updated
@@ -83,7 +83,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     if (outcome.kind === 'stopped') toast('İçe aktarım iptal edildi.', { icon: 'ℹ️' })
     if (outcome.kind !== 'completed') return
     try {
-      const { data } = await productsApi.finalizeXmlImport(jobId)
+      const data = await productsApi.finalizeXmlImport(jobId)
       setTotals(data)
       toast.success(
         `İçe aktarım tamam: Eklenen ${data.added} · Güncellenen ${data.updated} · Atlanan ${data.skipped} · Hata ${data.failed}`,

@@ -8,10 +8,9 @@ import {
 const moda = { key: 'moda', name: 'Moda' }
 
 test.each([
-  ['a bare list', [moda, { key: '', name: 'x' }, { key: 'y', name: 7 }], 1],
-  ['a wrapped one', { value: [moda] }, 1],
-  ['nothing usable', { value: [{ name: 'Anahtarsız' }] }, 17],
-  ['no list', null, 17],
+  ['a list', [moda, { key: '', name: 'x' }, { key: 'y', name: 7 }], 1],
+  ['nothing usable', [{ name: 'Anahtarsız' }], 17],
+  ['an empty list', [], 17],
 ])('marketplace categories from %s', (_, answer, count) =>
   expect(readMarketplaceCategories(answer)).toHaveLength(count),
 )

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { productCategoriesApi } from '@/services/api/products'
-import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 
@@ -31,8 +30,8 @@ const BUILT_IN_CATEGORIES: readonly MarketplaceCategory[] = [
 ]
 
 /** The server's categories, or the built-in ones where it sends nothing usable. */
-export function readMarketplaceCategories(answer: AnyList<unknown> | null): readonly MarketplaceCategory[] {
-  const usable = normalizeListResponse(answer).items.flatMap(entry =>
+export function readMarketplaceCategories(entries: readonly unknown[]): readonly MarketplaceCategory[] {
+  const usable = entries.flatMap(entry =>
     isRecord(entry) && typeof entry.key === 'string' && entry.key && typeof entry.name === 'string'
       ? [{ key: entry.key, name: entry.name }]
       : [],
@@ -43,7 +42,7 @@ export function readMarketplaceCategories(answer: AnyList<unknown> | null): read
 export function useMarketplaceCategories(): readonly MarketplaceCategory[] {
   const { data = BUILT_IN_CATEGORIES } = useQuery({
     queryKey: ['marketplaceTaxonomy'],
-    queryFn: async () => readMarketplaceCategories((await productCategoriesApi.getMarketplaceTaxonomy()).data),
+    queryFn: async () => readMarketplaceCategories(await productCategoriesApi.getMarketplaceTaxonomy()),
     meta: { shows: [] },
     staleTime: 60 * 60_000,
   })

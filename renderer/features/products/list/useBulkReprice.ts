@@ -41,7 +41,7 @@ export function useBulkReprice() {
           offset,
           limit: PAGE_SIZE,
         }),
-      onAnswer({ data }) {
+      onAnswer(data) {
         sums.total = data.total || sums.total
         sums.priced += data.pricedCount
         sums.succeeded += data.succeeded

@@ -2,7 +2,6 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
-import { normalizeListResponse } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { PageHeader } from '@/ui/PageHeader'
@@ -16,14 +15,14 @@ import { UnitConversionFormModal } from './UnitConversionFormModal'
 
 const productUnitsQuery = queryOptions({
   queryKey: ['product-units'],
-  queryFn: async () => normalizeListResponse((await unitConversionsApi.getProductUnits()).data).items,
+  queryFn: () => unitConversionsApi.getProductUnits(),
   meta: { shows: ['products'] },
   staleTime: 30 * 60_000,
 })
 
 const conversionsQuery = queryOptions({
   queryKey: ['unit-conversions'],
-  queryFn: async () => normalizeListResponse((await unitConversionsApi.getAll()).data).items,
+  queryFn: () => unitConversionsApi.getAll(),
   meta: { shows: ['products'] },
 })
 

@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { ingredientsApi } from '@/services/api/ingredients'
 import type { MenuItem } from '@/services/api/menu'
-import { normalizeListResponse } from '@/services/lists'
 import { contentSignature } from '@/services/offline/readCache'
 import { readApiError } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
@@ -22,7 +21,7 @@ const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIn
 /** Null when the server can't answer for many products at once. */
 async function loadTogether(productIds: readonly string[]): Promise<ProductIngredientsMap | null> {
   try {
-    const { data } = await ingredientsApi.getProductsIngredientsBulk(productIds)
+    const data = await ingredientsApi.getProductsIngredientsBulk(productIds)
     if (!isRecord(data)) return null
     // The server may write ids in other letters than it was asked with.
     const lists = new Map(Object.entries(data).map(([id, list]) => [id.toLowerCase(), list]))
@@ -49,7 +48,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   const work = async () => {
     for (const id of waiting) {
       try {
-        found[id] = toOptions(normalizeListResponse((await ingredientsApi.getProductIngredients(id)).data).items)
+        found[id] = toOptions(await ingredientsApi.getProductIngredients(id))
       } catch (error) {
         failedProductIds.push(id)
         if (isHopeless(error)) stoppedBy ??= error

@@ -1,7 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
 import { KITCHEN_ORDERS_KEY, POS_ORDER_STATUS, posApi } from '@/services/api/pos'
-import { normalizeListResponse } from '@/services/lists'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -17,10 +16,10 @@ import { useKitchenActions } from './useKitchenActions'
 /** The newest first. */
 const kitchenOrdersQuery = queryOptions({
   queryKey: KITCHEN_ORDERS_KEY,
-  queryFn: async () => {
-    const { data } = await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)
-    return normalizeListResponse(data).items.sort((a, b) => (b.documentDate ?? '').localeCompare(a.documentDate ?? ''))
-  },
+  queryFn: async () =>
+    (await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)).sort((a, b) =>
+      (b.documentDate ?? '').localeCompare(a.documentDate ?? ''),
+    ),
   meta: { shows: ['floor'] },
   staleTime: 0,
   refetchInterval: jitteredPollIntervalFn(10_000),

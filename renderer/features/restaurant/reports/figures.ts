@@ -153,7 +153,7 @@ export type RestoReport = ReturnType<typeof normalizeRestoReport>
 export const restoDashboardQuery = (date: string) =>
   queryOptions({
     queryKey: ['restoDashboard', date],
-    queryFn: async () => readDashboard((await posReportsApi.getDashboard(date)).data),
+    queryFn: async () => readDashboard(await posReportsApi.getDashboard(date)),
     meta: { shows: ['money', 'floor'] },
     staleTime: 0,
   })
@@ -161,7 +161,7 @@ export const restoDashboardQuery = (date: string) =>
 export const restoReportQuery = ({ startDate, endDate }: DayRange) =>
   queryOptions({
     queryKey: ['restoReport', startDate, endDate],
-    queryFn: async () => normalizeRestoReport((await posReportsApi.getReport(startDate, endDate)).data),
+    queryFn: async () => normalizeRestoReport(await posReportsApi.getReport(startDate, endDate)),
     meta: { shows: ['money'] },
     staleTime: 0,
   })

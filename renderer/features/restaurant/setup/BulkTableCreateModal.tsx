@@ -28,8 +28,7 @@ interface BulkTableCreateModalProps {
 export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreateModalProps) {
   const choices = zones.filter(isInUse)
   const create = useWrite({
-    send: async (request: BulkTableRequest) =>
-      normalizeBulkTableResult((await restoTablesApi.bulkCreate(request)).data),
+    send: async (request: BulkTableRequest) => normalizeBulkTableResult(await restoTablesApi.bulkCreate(request)),
     changes: ['settings', 'floor'],
     failed: 'Masalar oluşturulurken hata oluştu',
     showsFailure: true,

@@ -2,7 +2,6 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { customersApi } from '@/services/api/customers'
 import { tableCustomersApi } from '@/services/api/restoTables'
-import { normalizeListResponse } from '@/services/lists'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -15,7 +14,7 @@ const LEAST_SEARCH_LENGTH = 2
 const customerSearchQuery = (searchTerm: string) =>
   queryOptions({
     queryKey: ['resto-customer-search', searchTerm],
-    queryFn: async () => normalizeListResponse((await customersApi.getAll({ searchTerm, pageSize: 20 })).data).items,
+    queryFn: async () => (await customersApi.getAll({ searchTerm, pageSize: 20 })).items,
     meta: { shows: ['customers'] },
     enabled: searchTerm.length >= LEAST_SEARCH_LENGTH,
     staleTime: 0,

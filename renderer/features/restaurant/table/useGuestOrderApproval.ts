@@ -22,7 +22,7 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
     changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',
     errorText: guestOrderErrorText,
-    onDone({ data: approval }, order) {
+    onDone(approval, order) {
       if (approval.alreadyDecided) return toast.success('Bu sipariş zaten onaylanmıştı')
       toast.success(
         approval.linkedExisting

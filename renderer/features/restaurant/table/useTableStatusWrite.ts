@@ -21,7 +21,7 @@ export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi',
     changes: ['guests', 'floor'],
     failed,
     errorText,
-    onDone({ data }, table) {
+    onDone(data, table) {
       // The next tap must carry the new version, and may come before the new list.
       const changed = { ...table, status: data.status ?? to, version: data.version ?? table.version }
       queryClient.setQueryData(orderTablesQuery().queryKey, tables =>

@@ -30,7 +30,7 @@ function uploadFailure(error: unknown) {
 async function upload(file: File): Promise<string> {
   // Encoded anew even when it is small: customers load every picture of the gallery.
   const picture = await shrinkImageForUpload(file, { keepUpToBytes: 0 })
-  const { data } = await filesApi.upload(picture, 'profile').catch(error => {
+  const data = await filesApi.upload(picture, 'profile').catch(error => {
     throw uploadFailure(error)
   })
   if (!data.objectName) throw failure('Yuklenen gorsel adresi alinamadi')

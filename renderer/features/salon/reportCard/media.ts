@@ -48,7 +48,7 @@ export async function uploadReportCardMedia({ files, mediaCount, shrink, onStore
   let storedCount = 0
   try {
     for (const file of fitting) {
-      const { data } = await filesApi.upload(await shrinkImageForUpload(file, shrink), 'report-cards')
+      const data = await filesApi.upload(await shrinkImageForUpload(file, shrink), 'report-cards')
       if (!data.objectName) continue
       onStored({ key: data.objectName, address: data.previewUrl || data.url || data.objectName })
       storedCount++

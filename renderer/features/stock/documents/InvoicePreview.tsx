@@ -8,7 +8,6 @@ import {
   type StockDocumentLine,
   stockDocumentsApi,
 } from '@/services/api/stock'
-import { unwrapValue } from '@/services/lists'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -40,8 +39,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,
     showsFailure: true,
-    onDone({ data }) {
-      const { invoiceNo } = unwrapValue(data)
+    onDone({ invoiceNo }) {
       showResult({ kind: 'success', text: 'Fatura başarıyla oluşturuldu!', invoiceNo, durationMs: 5000 })
       onInvoiced()
     },

@@ -46,7 +46,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
   const { title, noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
   const history = useQuery({
     queryKey: ['returnHistory', document.id, kind],
-    queryFn: async () => parseReturnHistory((await loadHistory(document.id)).data),
+    queryFn: async () => parseReturnHistory(await loadHistory(document.id)),
     meta: { shows: ['documents'] },
     staleTime: 0,
     // A cached history would offer goods that have gone back since.

@@ -1,5 +1,4 @@
 import { type NewStockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
-import { unwrapValue } from '@/services/lists'
 import { useWrite } from '@/ui/useWrite'
 import { readingTimeMs, resultMessage } from '../results'
 import { bookingErrorText, cancelErrorText } from './documentRules'
@@ -23,8 +22,7 @@ export function useDocumentWrites() {
     failed: 'Belge iptal edilirken bir hata oluştu',
     errorText: cancelErrorText,
     tellFailure: showError,
-    onDone({ data }) {
-      const { invoiceCancelled, cancelledInvoiceNo } = unwrapValue(data)
+    onDone({ invoiceCancelled, cancelledInvoiceNo }) {
       showSuccess(
         invoiceCancelled
           ? `Belge iptal edildi. Fatura ${cancelledInvoiceNo} da otomatik iptal edildi.`
@@ -37,7 +35,7 @@ export function useDocumentWrites() {
     changes: ['documents', 'stock', 'money'],
     failed: 'İade onaylanamadı',
     tellFailure: showError,
-    onDone: ({ data }) => showMessage(data, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
+    onDone: answer => showMessage(answer, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
   })
   const rejectReturn = useWrite({
     send: (id: string) => stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }),
@@ -67,7 +65,7 @@ export const useReturnGoods = (documentId: string, send: typeof stockDocumentsAp
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi sırasında bir hata oluştu',
     tellFailure: showError,
-    onDone({ data }) {
+    onDone(data) {
       showMessage(data, 'İade işlemi başarıyla tamamlandı!')
       onDone()
     },

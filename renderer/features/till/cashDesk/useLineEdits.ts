@@ -27,7 +27,7 @@ export function useLineEdits() {
   const refresh = () => Promise.race([refreshSubjects(queryClient, ['floor']), pause(LONGEST_REFRESH_MS)])
 
   const apply = async (check: PosOrder, edit: LineEdit) => {
-    const result = readLineEditResult((await sendLineEdit(edit, check.version)).data)
+    const result = readLineEditResult(await sendLineEdit(edit, check.version))
     if (result.queuedOffline) {
       markQueued([check])
       toast(QUEUED_OFFLINE_TEXT)

@@ -33,7 +33,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
         posApi.completeSale(request, idempotencyKey),
       changes: ['money', 'stock', 'documents'],
       failed: 'Satış tamamlanamadı',
-      onDone({ data }, { sent, request }) {
+      onDone(data, { sent, request }) {
         toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatLira(data.totalAmount)}`)
         if (printsReceipt) autoPrintCashierReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
         onSent(sent, { customerId: '' })
@@ -59,7 +59,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
 }
 
 interface OrderSendOptions {
-  send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<{ data: SentOrder }>
+  send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
   done: string
   failed: string
   onSent: (sent: SaleTab, answer: SentOrder) => void
@@ -71,5 +71,5 @@ const useOrderSend = ({ send, onSent, ...texts }: OrderSendOptions) =>
       send(request, idempotencyKey),
     changes: ['floor', 'stock'],
     ...texts,
-    onDone: ({ data }, { sent }) => onSent(sent, data),
+    onDone: (answer, { sent }) => onSent(sent, answer),
   })

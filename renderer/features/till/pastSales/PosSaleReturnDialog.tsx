@@ -37,7 +37,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
     showsFailure: true,
-    onDone({ data }) {
+    onDone(data) {
       const text = resultMessage(data, DONE)
       toast.success(text, { duration: readingTimeMs(text, DONE) })
       onClose()

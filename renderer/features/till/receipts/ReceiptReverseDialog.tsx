@@ -33,7 +33,7 @@ const FAILED = 'Fiş iptal/iade edilemedi'
 const reversePreviewQuery = (id: string) =>
   queryOptions({
     queryKey: ['receipt-reverse-preview', id],
-    queryFn: async () => (await posApi.getReversePreview(id)).data,
+    queryFn: () => posApi.getReversePreview(id),
     meta: { shows: ['documents'] },
     staleTime: 0,
     gcTime: 0,
@@ -72,7 +72,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
     failed: FAILED,
     errorText: reverseErrorText,
     showsFailure: true,
-    onDone({ data }, reversalReason) {
+    onDone(data, reversalReason) {
       const reversed = {
         ...receipt,
         orderStatus: POS_ORDER_STATUS.cancelled,

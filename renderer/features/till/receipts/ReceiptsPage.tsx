@@ -28,7 +28,7 @@ const receiptsQuery = (date: string, page: number) =>
   queryOptions({
     queryKey: ['today-receipts', date, page],
     queryFn: async () => {
-      const { data } = await posApi.getTodayReceipts({ date, page, pageSize: PAGE_SIZE })
+      const data = await posApi.getTodayReceipts({ date, page, pageSize: PAGE_SIZE })
       const list = normalizePagedList(data, PAGE_SIZE)
       return { ...list, summary: summarizeReceipts(data, list.items) }
     },

@@ -27,7 +27,7 @@ export function HeroSection({ config: { hero }, onChange }: SectionProps) {
     done: 'Hero görseli yüklendi',
     failed: 'Görsel yüklenirken hata oluştu',
     errorText: (error, failed) => (readApiError(error).status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : failed),
-    onDone: ({ data }) => changePicture(data.objectName),
+    onDone: data => changePicture(data.objectName),
   })
   const picture = heroPictureUrl(hero)
   return (

@@ -5,7 +5,7 @@ import { menuCustomTemplateApi } from '@/services/api/menuSite'
 export const customTemplateQuery = () =>
   queryOptions({
     queryKey: ['menuCustomTemplate'],
-    queryFn: async () => (await menuCustomTemplateApi.getConfig()).data,
+    queryFn: () => menuCustomTemplateApi.getConfig(),
     meta: { shows: ['store'] },
     staleTime: 0,
     // The editor begins with what it gets first: an old copy would be saved over somebody's newer design.

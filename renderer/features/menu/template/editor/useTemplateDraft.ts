@@ -24,10 +24,6 @@ interface DraftToSave {
   isPublished: boolean
 }
 
-interface StateAnswer {
-  data: MenuCustomTemplateState
-}
-
 /** The design as it stands in the editor, and the writes that store, publish and unpublish it. */
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
@@ -38,22 +34,22 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
   const keep = (news: MenuCustomTemplateState) =>
     queryClient.setQueryData(customTemplateQuery().queryKey, before => before && { ...before, ...news })
 
-  const publish = useWrite<void, StateAnswer>({
+  const publish = useWrite<void, MenuCustomTemplateState>({
     send: menuCustomTemplateApi.publish,
     changes: [],
     done: 'Özel şablon yayınlandı',
     failed: 'Yayınlama başarısız',
-    onDone: ({ data }) => {
+    onDone: data => {
       keep({ isActive: true, ...data })
       setCachedMenuTemplate(queryClient, setup, CUSTOM_TEMPLATE_KEY)
     },
   })
-  const unpublish = useWrite<void, StateAnswer>({
+  const unpublish = useWrite<void, MenuCustomTemplateState>({
     send: menuCustomTemplateApi.unpublish,
     changes: [],
     done: 'Özel şablon yayından kaldırıldı (Klasik şablona dönüldü)',
     failed: 'Yayından kaldırma başarısız',
-    onDone: ({ data }) => {
+    onDone: data => {
       keep({ isActive: false, ...data })
       setCachedMenuTemplate(queryClient, setup, 'classic')
     },
@@ -67,7 +63,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
       }),
     changes: [],
     failed: 'Taslak kaydedilemedi',
-    onDone: ({ data }, sent) => {
+    onDone: (data, sent) => {
       keep(data)
       const stored = data.draft?.config
       // What was typed in the meantime stays.

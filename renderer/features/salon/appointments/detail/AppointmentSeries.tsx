@@ -11,7 +11,7 @@ export function AppointmentSeries({ appointment }: { appointment: Appointment })
   const stop = useWrite({
     send: appointmentsApi.stopRecurrence,
     changes: ['calendar'],
-    done: ({ data }) => `${data.cancelledCount ?? 0} gelecek randevu iptal edildi`,
+    done: data => `${data.cancelledCount ?? 0} gelecek randevu iptal edildi`,
     failed: 'Seri durdurulurken hata olustu',
   })
   const askToStop = () => {

@@ -40,7 +40,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
     send: (repeats: PlannedRepeat[], { idempotencyKey }) =>
       appointmentsApi.createRecurrence(appointment.id, toOccurrences(repeats), idempotencyKey),
     changes: ['calendar'],
-    done: ({ data }) => `${data.createdAppointments?.length ?? 0} randevu olusturuldu`,
+    done: data => `${data.createdAppointments?.length ?? 0} randevu olusturuldu`,
     failed: 'Tekrarlayan randevu olusturulurken hata olustu',
     onDone: onClose,
   })
