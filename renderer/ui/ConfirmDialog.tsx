@@ -13,7 +13,7 @@ const BADGES = {
 } satisfies Record<ConfirmTone, string>
 
 interface ConfirmProps {
-  isOpen: boolean
+  isOpen?: boolean
   onClose: () => void
   /** Never closes the dialog by itself: after a failure the question still stands. */
   onConfirm: () => void
@@ -33,7 +33,7 @@ export interface ConfirmDialogProps extends ConfirmProps {
 }
 
 /** A question above every other dialog. */
-export function ConfirmDialog({ isOpen, ...question }: ConfirmDialogProps) {
+export function ConfirmDialog({ isOpen = true, ...question }: ConfirmDialogProps) {
   return isOpen && <OpenConfirmDialog {...question} />
 }
 

@@ -4,7 +4,7 @@ import { useWrite, type WriteOptions } from './useWrite'
 interface ConfirmWriteProps
   extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'onConfirm' | 'children'>,
     Pick<WriteOptions<void, unknown>, 'changes' | 'done' | 'failed' | 'errorText'> {
-  send: () => Promise<unknown>
+  send: (extra: { idempotencyKey: string }) => Promise<unknown>
   /** Otherwise the question stands for another try. */
   closesOnFailure?: boolean
 }
@@ -20,15 +20,13 @@ export function ConfirmWrite({
   ...question
 }: ConfirmWriteProps) {
   const write = useWrite<void, unknown>({
-    send,
+    send: (_, extra) => send(extra),
     changes,
     done,
     failed,
     errorText,
-    onDone: question.onClose,
+    onClose: question.onClose,
     onFailed: closesOnFailure ? question.onClose : undefined,
   })
-  return (
-    <ConfirmDialog isOpen lockWhileLoading isLoading={write.isPending} onConfirm={() => write.run()} {...question} />
-  )
+  return <ConfirmDialog lockWhileLoading isLoading={write.isPending} onConfirm={() => write.run()} {...question} />
 }

@@ -38,7 +38,7 @@ function OpenPdfDialog({ documentLabel, fetchPdf, fallbackFileName, onClose }: O
 
   const close = () => isBusy || onClose()
   return (
-    <Modal isOpen onClose={close} title={`${documentLabel} PDF Çıktısı`}>
+    <Modal onClose={close} title={`${documentLabel} PDF Çıktısı`}>
       <p className="mb-3">PDF çıktısına ürün görselleri eklensin mi?</p>
       <Checkbox
         checked={withImages}

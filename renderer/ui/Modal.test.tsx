@@ -12,13 +12,13 @@ test('Escape reaches only the topmost dialog of the visible tab', () => {
   const tabs = (isConfirming: boolean, isAboveOpen: boolean) => (
     <>
       <ContentArea>
-        <Modal isOpen title="Alttaki" onClose={closeBelow} />
+        <Modal title="Alttaki" onClose={closeBelow} />
         <Modal isOpen={isAboveOpen} title="Üstteki" onClose={closeAbove} />
         <ConfirmDialog isOpen={isConfirming} title="Emin misiniz?" message="" onClose={vi.fn()} onConfirm={vi.fn()} />
       </ContentArea>
       <div style={{ display: 'none' }}>
         <ContentArea>
-          <Modal isOpen title="Gizli sekmede" onClose={closeHidden} />
+          <Modal title="Gizli sekmede" onClose={closeHidden} />
         </ContentArea>
       </div>
     </>
@@ -43,7 +43,7 @@ test('a dialog that must be finished ignores Escape and the backdrop, and Tab en
   render(
     <>
       <button type="button">Aç</button>
-      <Modal isOpen title="Kayıt" dismissible={false} onClose={onClose}>
+      <Modal title="Kayıt" dismissible={false} onClose={onClose}>
         <input aria-label="Ad" />
       </Modal>
     </>,
@@ -79,7 +79,7 @@ test('a dialog keeps its clicks and submissions from the form and the row that o
   const outer = vi.fn()
   render(
     <form onSubmit={outer}>
-      <Modal isOpen title="Yeni müşteri" onClose={vi.fn()}>
+      <Modal title="Yeni müşteri" onClose={vi.fn()}>
         <form onSubmit={event => event.preventDefault()}>
           <button type="submit">Kaydet</button>
         </form>

@@ -17,7 +17,8 @@ const MODAL_MAX_WIDTHS = {
 }
 
 export interface ModalProps {
-  isOpen: boolean
+  /** For a dialog that stays in its page; others are only drawn while they are open. */
+  isOpen?: boolean
   onClose: () => void
   title: string
   /** Whose record or which one, under the title. */
@@ -26,10 +27,12 @@ export interface ModalProps {
   showCloseButton?: boolean
   /** Whether Escape and a click beside the dialog close it. */
   dismissible?: boolean
+  /** While something is under way that its dialog must not be left for. */
+  isLocked?: boolean
   children?: ReactNode
 }
 
-export function Modal({ isOpen, ...dialog }: ModalProps) {
+export function Modal({ isOpen = true, ...dialog }: ModalProps) {
   return isOpen && <OpenModal {...dialog} />
 }
 
@@ -40,10 +43,11 @@ function OpenModal({
   size = 'md',
   showCloseButton = true,
   dismissible = true,
+  isLocked = false,
   children,
 }: Omit<ModalProps, 'isOpen'>) {
   const titleId = useId()
-  const dismiss = dismissible ? onClose : undefined
+  const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
     <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
@@ -62,7 +66,9 @@ function OpenModal({
         </header>
         <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
         {/* Last, so that Tab reaches the fields first. */}
-        {showCloseButton && <IconButton icon={X} label="Kapat" className="absolute top-3 right-4" onClick={onClose} />}
+        {showCloseButton && (
+          <IconButton icon={X} label="Kapat" className="absolute top-3 right-4" disabled={isLocked} onClick={onClose} />
+        )}
       </div>
     </DialogLayer>
   )

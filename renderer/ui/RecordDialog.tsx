@@ -1,19 +1,29 @@
-import type { ReactNode, SyntheticEvent } from 'react'
+import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button, type ButtonLook } from './Button'
 import { DialogActions, Modal, type ModalProps } from './Modal'
+import type { useWrite } from './useWrite'
 
-interface RecordDialogProps extends ModalProps {
-  /** The dialog stays open with all it holds until the caller closes it: a failed save loses nothing. */
-  onSubmit: (event: SyntheticEvent) => unknown
-  isSaving: boolean
+type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
+
+export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked'> {
+  /** What `useForm` answers. */
+  form?: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string }
+  /** In place of a form. */
+  onSubmit?: (event: SyntheticEvent) => unknown
+  /**
+   * What `useWrite` answers. While it sends nobody can leave, and why nothing was saved stands beside the buttons. The
+   * dialog stays open with all it holds until the caller closes it: a failed save loses nothing.
+   */
+  save?: Save
+  /** Where more than one write, or none, stands behind the dialog. */
+  isSaving?: boolean
+  error?: string
   /** False while there is nothing to send yet. */
   canSubmit?: boolean
   /** Stays in sight above the buttons, such as a total. */
   summary?: ReactNode
   /** A button of its own, apart from those that end the dialog. */
   sideAction?: ReactNode
-  /** Why nothing was saved. */
-  error?: string
   submitLabel?: string
   submitLook?: ButtonLook['look']
   savingLabel?: string
@@ -40,13 +50,15 @@ function takeFocus(form: HTMLFormElement) {
 }
 
 /** A dialog in which one record is entered or changed. */
-export const RecordDialog = ({
-  onSubmit,
-  isSaving,
+export function RecordDialog({
+  form,
+  onSubmit = form?.handleSubmit,
+  save,
+  isSaving = save?.isPending,
+  error = form?.refusal ?? save?.failure,
   canSubmit = true,
   summary,
   sideAction,
-  error,
   submitLabel = 'Kaydet',
   submitLook,
   savingLabel = 'Kaydediliyor...',
@@ -55,34 +67,38 @@ export const RecordDialog = ({
   noValidate,
   children,
   ...dialog
-}: RecordDialogProps) => (
-  <Modal {...dialog}>
-    <form
-      ref={takeFocus}
-      noValidate={noValidate}
-      onSubmit={event => {
-        event.preventDefault()
-        // The dialog may have been opened from within another form, which must not be sent with it.
-        event.stopPropagation()
-        onSubmit(event)
-      }}
-    >
-      {children}
-      <DialogActions>
-        {summary && <div className="w-full">{summary}</div>}
-        {error && (
-          <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
-            {error}
-          </p>
-        )}
-        {sideAction && <div className="mr-auto">{sideAction}</div>}
-        <Button look="secondary" onClick={onCancel ?? dialog.onClose}>
-          {cancelLabel}
-        </Button>
-        <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>
-          {submitLabel}
-        </Button>
-      </DialogActions>
-    </form>
-  </Modal>
-)
+}: RecordDialogProps) {
+  const showFailure = save?.showFailure
+  useEffect(() => showFailure?.(), [showFailure])
+  return (
+    <Modal {...dialog} isLocked={isSaving}>
+      <form
+        ref={takeFocus}
+        noValidate={noValidate}
+        onSubmit={event => {
+          event.preventDefault()
+          // The dialog may have been opened from within another form, which must not be sent with it.
+          event.stopPropagation()
+          onSubmit?.(event)
+        }}
+      >
+        {children}
+        <DialogActions>
+          {summary && <div className="w-full">{summary}</div>}
+          {error && (
+            <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
+              {error}
+            </p>
+          )}
+          {sideAction && <div className="mr-auto">{sideAction}</div>}
+          <Button look="secondary" disabled={isSaving} onClick={onCancel ?? dialog.onClose}>
+            {cancelLabel}
+          </Button>
+          <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>
+            {submitLabel}
+          </Button>
+        </DialogActions>
+      </form>
+    </Modal>
+  )
+}

@@ -47,7 +47,7 @@ test('the menu works by keyboard, skips what is switched off, and leaves the dia
   const remove = action('Sil', 'never')
   const locked = action('Kilitli', 'never', { disabled: true })
   render(
-    <Modal isOpen title="Fatura" onClose={closeDialog}>
+    <Modal title="Fatura" onClose={closeDialog}>
       <ResponsiveActionBar actions={[action('Yazdır', 'never'), remove, locked]} />
     </Modal>,
   )

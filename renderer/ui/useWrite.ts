@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
+import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
@@ -16,11 +16,16 @@ export interface WriteOptions<Input, Answer> {
   failed: string
   /** Where the server's codes have texts of their own. */
   errorText?: ErrorText
-  /** The caller shows `failure` itself, in place of a toast. */
+  /** The caller shows `failure` itself, in place of a toast. In a `RecordDialog` that goes without saying. */
   showsFailure?: boolean
+  /** A toast tells the failure although a dialog shows it too. */
+  toastsFailure?: boolean
   /** In place of the usual toast, as long as the caller is on the screen. */
   tellFailure?: (text: string) => void
+  /** Happens although the screen was left meanwhile: a ticket is printed, a sold cart emptied. */
   onDone?: (answer: Answer, input: Input) => void
+  /** Leaves the dialog that sent it. Should that be gone already, the late answer must not close the next one. */
+  onClose?: (answer: Answer, input: Input) => void
   onFailed?: (error: unknown) => void
 }
 
@@ -47,8 +52,10 @@ export function useWrite<Input, Answer>({
   failed,
   errorText = serverText,
   showsFailure = false,
+  toastsFailure = false,
   tellFailure,
   onDone,
+  onClose,
   onFailed,
 }: WriteOptions<Input, Answer>) {
   const queryClient = useQueryClient()
@@ -58,6 +65,14 @@ export function useWrite<Input, Answer>({
     isOnScreen.current = true
     return () => {
       isOnScreen.current = false
+    }
+  }, [])
+  const dialogs = useRef(0)
+  const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
+  const showFailure = useCallback(() => {
+    dialogs.current++
+    return () => {
+      dialogs.current--
     }
   }, [])
   const lastTry = useRef<{ content: string; idempotencyKey: string }>(undefined)
@@ -76,10 +91,11 @@ export function useWrite<Input, Answer>({
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
+      if (isOnScreen.current) onClose?.(answer, input)
     },
     onError: error => {
       if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
-      else if (!showsFailure || !isOnScreen.current) showApiErrorToast(error, failed, { errorText })
+      else if (toastsFailure || !isShown()) showApiErrorToast(error, failed, { errorText })
       onFailed?.(error)
     },
   })
@@ -87,6 +103,8 @@ export function useWrite<Input, Answer>({
     isPending: mutation.isPending,
     /** What the last try failed with, in the user's words. */
     failure: mutation.error ? errorText(mutation.error, failed) : undefined,
+    /** For a dialog that shows `failure` as long as it is there. Answers how to end that. */
+    showFailure,
     run: (input: Input) => {
       if (isRunning.current) return
       isRunning.current = true

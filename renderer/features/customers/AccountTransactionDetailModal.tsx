@@ -43,7 +43,7 @@ export const AccountTransactionDetailModal = ({
   history,
   badges,
 }: AccountTransactionDetailModalProps) => (
-  <Modal isOpen title={title} subtitle={subtitle} size="lg" onClose={onClose}>
+  <Modal title={title} subtitle={subtitle} size="lg" onClose={onClose}>
     <p className="mb-4 flex flex-wrap items-center gap-2">
       <ToneBadge tone={typeColor}>{typeName}</ToneBadge>
       {badges}

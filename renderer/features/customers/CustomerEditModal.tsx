@@ -13,18 +13,18 @@ export function CustomerEditModal({ customer, onClose }: { customer: Customer; o
     changes: ['customers'],
     done: 'Müşteri güncellendi',
     failed: 'Güncelleme başarısız',
-    onDone: onClose,
+    toastsFailure: true,
+    onClose,
   })
   const form = useForm({ initialValues: customerFormValues(customer), onSubmit: update.run })
   return (
     <RecordDialog
-      isOpen
       title="Müşteri Düzenle"
       size="2xl"
       dismissible={false}
       submitLabel="Güncelle"
-      isSaving={update.isPending}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={update}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

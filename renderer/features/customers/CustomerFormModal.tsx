@@ -28,22 +28,22 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
     changes: ['customers'],
     done: 'Müşteri başarıyla oluşturuldu',
     failed: 'Müşteri oluşturulurken hata oluştu',
+    toastsFailure: true,
     onDone(data, values) {
       handOver(createdCustomerRef(data, values), onCreated)
-      onClose()
     },
+    onClose,
   })
   const form = useForm({ initialValues: customerFormValues(), onSubmit: create.run })
   return (
     <RecordDialog
-      isOpen
       title="Yeni Müşteri"
       size="2xl"
       dismissible={false}
       showCloseButton={false}
       submitLabel="Oluştur"
-      isSaving={create.isPending}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -46,8 +46,7 @@ export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegister
     changes: ['settings'],
     done: register ? 'Yazar kasa basariyla guncellendi' : 'Yazar kasa basariyla eklendi',
     failed: register ? 'Yazar kasa guncellenirken hata olustu' : 'Yazar kasa eklenirken hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: register ? toRegisterForm(register, brands) : EMPTY_FISCAL_REGISTER_FORM,
@@ -62,15 +61,13 @@ export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegister
   const connection = connectionOf(values)
   return (
     <RecordDialog
-      isOpen
       title={register ? 'Yazar Kasa Duzenle' : 'Yeni Yazar Kasa Ekle'}
       size="lg"
       noValidate
       submitLabel={register ? 'Guncelle' : 'Kaydet'}
       cancelLabel="Iptal"
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -37,7 +37,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
     failed: 'Kural kaydedilemedi.',
     errorText: loyaltyErrorMessage,
     showsFailure: true,
-    onDone: onClose,
+    onClose,
     onFailed(error) {
       if (!rule || readResponseErrorCode(error) !== 'RULE_TRIGGER_LOCKED') return
       setTriggerLocked(true)

@@ -18,8 +18,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
       customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
     changes: ['money'],
     failed: 'Paket iptali basarisiz oldu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm<CancellationForm>({
     initialValues: { refund: sold.paidAmount, reason: '' },
@@ -28,15 +27,13 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
   })
   return (
     <RecordDialog
-      isOpen
       title="Paketi Iptal Et"
       subtitle={`${sold.packageName} - ${sold.usedSessions}/${sold.totalSessions} seans kullanildi`}
       cancelLabel="Vazgec"
       submitLabel="Paketi Iptal Et"
       savingLabel="Iptal ediliyor..."
-      isSaving={cancel.isPending}
-      error={form.refusal ?? cancel.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={cancel}
       onClose={onClose}
     >
       <p className="mb-4 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">

@@ -17,7 +17,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
     send: (data: PackageInput) => (definition ? packagesApi.update(definition.id, data) : packagesApi.create(data)),
     changes: ['products'],
     failed: definition ? 'Paket güncellenirken bir hata oluştu' : 'Paket oluşturulurken bir hata oluştu',
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: {
@@ -40,13 +40,12 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
   })
   return (
     <RecordDialog
-      isOpen
       title={definition ? 'Paket Duzenle' : 'Yeni Paket'}
       size="lg"
       cancelLabel="Iptal"
       submitLabel={definition ? 'Guncelle' : 'Olustur'}
-      isSaving={save.isPending}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -42,8 +42,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
       customerPackagesApi.sell(customer.id, request, idempotencyKey),
     changes: ['money'],
     failed: 'Paket satisi basarisiz oldu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: { packageId: '', payment: newPaymentRow(), staffId: '', notes: '' },
@@ -64,16 +63,14 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
 
   return (
     <RecordDialog
-      isOpen
       title="Paket Sat"
       subtitle={`Musteri: ${customer.fullName}`}
       size="xl"
       noValidate
       cancelLabel="Iptal"
       submitLabel="Paketi Sat"
-      isSaving={sale.isPending}
-      error={form.refusal ?? sale.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={sale}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -19,8 +19,7 @@ export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackag
       customerPackagesApi.useSession(sold.id, request, idempotencyKey),
     changes: ['customers'],
     failed: 'Seans kullanimi basarisiz oldu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: { serviceId: '', staffId: '', notes: '' },
@@ -29,14 +28,12 @@ export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackag
   })
   return (
     <RecordDialog
-      isOpen
       title="Seans Kullan"
       subtitle={`${sold.packageName} - ${sold.remainingSessions} seans kaldi`}
       cancelLabel="Iptal"
       submitLabel="Seans Kullan"
-      isSaving={session.isPending}
-      error={session.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={session}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -13,7 +13,7 @@ export function PackageUsageHistoryModal({ sold, onClose }: { sold: CustomerPack
     staleTime: 0,
   })
   return (
-    <Modal isOpen title="Kullanim Gecmisi" subtitle={sold.packageName} size="lg" onClose={onClose}>
+    <Modal title="Kullanim Gecmisi" subtitle={sold.packageName} size="lg" onClose={onClose}>
       <QueryView query={history} loading={<LoadingState />} errorText="Kullanım geçmişi yüklenemedi">
         {({ usedSessions, totalSessions, usages = [] }) =>
           usages.length === 0 ? (

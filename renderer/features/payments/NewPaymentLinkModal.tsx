@@ -48,8 +48,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     done: 'Ödeme linki oluşturuldu',
     failed: 'Ödeme linki oluşturulamadı',
     errorText: getApiErrorMessage,
-    showsFailure: true,
-    onDone(link) {
+    onClose(link) {
       onClose()
       onCreated?.(link)
     },
@@ -92,15 +91,13 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
 
   return (
     <RecordDialog
-      isOpen
       size="2xl"
       dismissible={false}
       title="Yeni Ödeme Linki"
       submitLabel="Ödeme Linki Oluştur"
       savingLabel="Oluşturuluyor..."
-      isSaving={create.isPending}
-      error={form.refusal ?? create.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

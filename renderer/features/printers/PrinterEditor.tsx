@@ -38,8 +38,7 @@ export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
     },
     done: printer ? 'Yazici basariyla guncellendi' : 'Yazici basariyla eklendi',
     failed: printer ? 'Yazici guncellenirken hata olustu' : 'Yazici eklenirken hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: printer ? toPrinterForm(printer) : EMPTY_PRINTER_FORM,
@@ -48,16 +47,14 @@ export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
   })
   return (
     <RecordDialog
-      isOpen
       title={printer ? 'Yazici Duzenle' : 'Yeni Yazici Ekle'}
       size="lg"
       dismissible={false}
       noValidate
       submitLabel={printer ? 'Guncelle' : 'Kaydet'}
       cancelLabel="Iptal"
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -5,7 +5,7 @@ interface PrinterWrite<Input> {
   send: (input: Input) => Promise<unknown>
   done?: string
   failed: string
-  showsFailure?: boolean
+  onClose?: () => void
   onDone?: (input: Input) => void
 }
 

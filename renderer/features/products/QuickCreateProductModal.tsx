@@ -30,15 +30,16 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
     changes: ['products'],
     done: 'Ürün başarıyla oluşturuldu',
     failed: 'Ürün oluşturulurken hata oluştu',
+    toastsFailure: true,
     onDone(product) {
       if (hasApprovals) showReviewNotice()
       handOver(product, onCreated)
-      onClose()
     },
+    onClose,
   })
   return (
     <ProductFormDialog
-      isSaving={create.isPending}
+      save={create}
       onSave={(input, ingredients) => create.run({ input, ingredients })}
       onClose={onClose}
     />

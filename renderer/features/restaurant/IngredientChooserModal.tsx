@@ -70,12 +70,10 @@ export function IngredientChooserModal({
 
   return (
     <RecordDialog
-      isOpen
       title={texts.title(dish.name)}
       subtitle={texts.subtitle}
       onClose={onCancel}
       onSubmit={() => onConfirm(buildLineIngredients(dish, selection, allIngredients))}
-      isSaving={false}
       submitLabel={texts.submit}
       cancelLabel={texts.cancel}
     >

@@ -73,7 +73,6 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
       }
   return (
     <ConfirmDialog
-      isOpen
       type="warning"
       {...question}
       lockWhileLoading

@@ -44,7 +44,6 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
   const form = useForm({ initialValues: staffFormValues(), validationRules: NEW_MEMBER_RULES, onSubmit: add.run })
   return (
     <RecordDialog
-      isOpen
       noValidate
       size="2xl"
       title="Yeni Personel"

@@ -21,21 +21,21 @@ export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps
     changes: ['suppliers'],
     done: 'Tedarikçi başarıyla oluşturuldu',
     failed: 'Tedarikçi oluşturulurken hata oluştu',
+    toastsFailure: true,
     onDone(data, values) {
       handOver(createdSupplier(data, values), onCreated)
-      onClose()
     },
+    onClose,
   })
   const form = useForm({ initialValues: NEW_SUPPLIER, onSubmit: create.run })
   return (
     <RecordDialog
-      isOpen
       title="Yeni Tedarikçi"
       size="2xl"
       dismissible={false}
       showCloseButton={false}
-      isSaving={create.isPending}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -31,10 +31,11 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
     changes: ['settings'],
     done: mode ? 'Mod güncellendi' : 'Mod oluşturuldu',
     failed: 'Mod kaydedilemedi',
+    toastsFailure: true,
     onDone: () => {
       if (mode) useDashboardModeStore.getState().refreshActiveModeAfterEdit(mode.id)
-      onClose()
     },
+    onClose,
   })
   const isFixed = mode?.isBuiltIn === true
 
@@ -45,12 +46,11 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
 
   return (
     <RecordDialog
-      isOpen
       onClose={onClose}
       size="3xl"
       title={mode ? 'Modu Düzenle' : 'Yeni Mod Oluştur'}
       onSubmit={submit}
-      isSaving={save.isPending}
+      save={save}
       savingLabel="Kaydediliyor…"
       cancelLabel="Vazgeç"
     >

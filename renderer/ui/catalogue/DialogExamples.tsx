@@ -67,25 +67,25 @@ export function DialogExamples() {
             onClose={close}
           />
         )}
-        <RecordDialog
-          isOpen={open.includes('record')}
-          onClose={close}
-          onSubmit={close}
-          isSaving={false}
-          title="Uzun form"
-          subtitle="Işıl Çağlayan"
-          size="2xl"
-          dismissible={false}
-          error="Sunucu kaydı kabul etmedi."
-        >
-          <div className="grid gap-4 cw-sm:grid-cols-2">
-            {Array.from({ length: 24 }, (_, index) => (
-              <FormField key={index} label={`Alan ${index + 1}`}>
-                <TextInput />
-              </FormField>
-            ))}
-          </div>
-        </RecordDialog>
+        {open.includes('record') && (
+          <RecordDialog
+            onClose={close}
+            onSubmit={close}
+            title="Uzun form"
+            subtitle="Işıl Çağlayan"
+            size="2xl"
+            dismissible={false}
+            error="Sunucu kaydı kabul etmedi."
+          >
+            <div className="grid gap-4 cw-sm:grid-cols-2">
+              {Array.from({ length: 24 }, (_, index) => (
+                <FormField key={index} label={`Alan ${index + 1}`}>
+                  <TextInput />
+                </FormField>
+              ))}
+            </div>
+          </RecordDialog>
+        )}
         <DocumentPdfDialog
           open={open.includes('pdf')}
           documentLabel="Fatura"

@@ -21,8 +21,7 @@ export function AddDebtModal({ customer, onClose }: { customer: Customer; onClos
     send: (data: ChargeRequest, { idempotencyKey }) => customerAccountApi.charge(customer.id, data, idempotencyKey),
     changes: ['money'],
     failed: 'Borç eklenemedi',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm<DebtForm>({
     initialValues: { amount: null, transactionDate: toLocalIsoDate(new Date()), description: '' },
@@ -39,13 +38,11 @@ export function AddDebtModal({ customer, onClose }: { customer: Customer; onClos
   })
   return (
     <RecordDialog
-      isOpen
       title="Borç Ekle"
       subtitle={customer.fullName}
       submitLabel="Borç Ekle"
-      isSaving={charge.isPending}
-      error={charge.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={charge}
       onClose={onClose}
     >
       <div className="space-y-4">

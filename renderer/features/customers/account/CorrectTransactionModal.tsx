@@ -40,11 +40,10 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
     done: 'Cari hareket düzeltildi',
     failed: 'Cari hareket düzeltilemedi',
     errorText: correctionErrorMessage,
-    showsFailure: true,
     onDone(data) {
       onCorrected({ ...entry, ...(data || {}) })
-      onClose()
     },
+    onClose,
   })
   const form = useForm({
     initialValues: initialCorrectionForm(entry),
@@ -54,14 +53,12 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
   const movesMoney = [CustomerAccountEntryType.Payment, CustomerAccountEntryType.Refund].includes(entry.type)
   return (
     <RecordDialog
-      isOpen
       title="Cari Hareketi Düzelt"
       subtitle={`${customer.fullName} · ${entry.typeName}`}
       size="lg"
       cancelLabel="Vazgeç"
-      isSaving={correct.isPending}
-      error={form.refusal ?? correct.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={correct}
       onClose={onClose}
     >
       <p className="mb-4 flex items-center gap-2 rounded-md bg-blue-soft px-3 py-2 text-blue-ink text-sm">

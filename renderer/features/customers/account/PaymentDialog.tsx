@@ -53,8 +53,7 @@ export function PaymentDialog({
     changes: ['money'],
     done,
     failed: 'Ödeme kaydedilemedi',
-    showsFailure: true,
-    onDone: dialog.onClose,
+    onClose: dialog.onClose,
   })
   const form = useForm({
     initialValues: {
@@ -77,11 +76,11 @@ export function PaymentDialog({
 
   return (
     <RecordDialog
-      isOpen
       size="xl"
       dismissible={false}
       submitLabel="Ödemeyi Kaydet"
-      isSaving={payment.isPending}
+      form={form}
+      save={payment}
       canSubmit={total > 0}
       summary={
         <Figures
@@ -92,8 +91,6 @@ export function PaymentDialog({
           ]}
         />
       }
-      error={form.refusal ?? payment.failure}
-      onSubmit={form.handleSubmit}
       {...dialog}
     >
       <Figures figures={figures} unit={unit} />

@@ -26,14 +26,11 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
     failed: kind.failed,
     errorText: kind.errorText,
     showsFailure: true,
-    onDone() {
-      onUndone()
-      onClose()
-    },
+    onDone: onUndone,
+    onClose,
   })
   return (
     <ConfirmDialog
-      isOpen
       title={kind.title}
       message={kind.consequence(entry)}
       confirmText="İptal Et"

@@ -21,7 +21,6 @@ export function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
   const [candidates, setCandidates] = useState<ImportCandidate[] | null>(null)
   return (
     <Modal
-      isOpen
       title="Toplu Müşteri Aktarımı"
       subtitle="CSV veya VCF (iPhone Rehber) dosyasından müşteri aktarın"
       size="3xl"

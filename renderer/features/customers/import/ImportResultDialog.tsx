@@ -12,7 +12,7 @@ interface ImportResultDialogProps {
 export const ImportResultDialog = ({ result, onClose }: ImportResultDialogProps) => {
   const { created, skipped, skippedItems } = result
   return (
-    <Modal isOpen title="Aktarım Sonucu" size="2xl" onClose={onClose}>
+    <Modal title="Aktarım Sonucu" size="2xl" onClose={onClose}>
       <div className="grid grid-cols-2 gap-4">
         <FigureCard label="Eklendi" value={created} tone="green" />
         <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : 'plain'} />

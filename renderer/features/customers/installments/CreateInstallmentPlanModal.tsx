@@ -31,8 +31,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
     changes: ['money'],
     done: 'Taksit planı oluşturuldu',
     failed: 'Taksit planı oluşturulamadı',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: initialPlanForm(), onSubmit: () => request && create.run(request) })
   const { basis, chargeIds, startDate } = form.values
@@ -42,7 +41,6 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
 
   return (
     <RecordDialog
-      isOpen
       title="Borç Taksitlendir"
       subtitle={customer.fullName}
       size="2xl"
@@ -50,10 +48,10 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
       noValidate
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."
-      isSaving={create.isPending}
+      form={form}
+      save={create}
       canSubmit={preview.isCurrent}
       error={preview.failure ?? create.failure}
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <p className="mb-4 flex justify-between">

@@ -54,12 +54,11 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
     changes: ['customers'],
     failed: texts.failed,
     errorText: loyaltyErrorMessage,
-    showsFailure: true,
     onDone(data) {
       const newBalance = typeof data?.balance === 'number' ? `. Yeni bakiye: ${formatPoints(data.balance)}` : ''
       toast.success(texts.done + newBalance)
-      onClose()
     },
+    onClose,
   })
   const form = useForm({
     initialValues: { points: '', description: '' },
@@ -71,16 +70,14 @@ export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: Loyalt
   const newBalance = previewLoyaltyBalance(mode, balance, points)
   return (
     <RecordDialog
-      isOpen
       title={texts.title}
       subtitle={customer.fullName}
       submitLabel={texts.submit}
       cancelLabel="Vazgeç"
       noValidate
-      isSaving={change.isPending}
+      form={form}
+      save={change}
       canSubmit={!isTooMuch}
-      error={form.refusal ?? change.failure}
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <p className="mb-4">

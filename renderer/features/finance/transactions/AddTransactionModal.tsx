@@ -46,8 +46,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
     changes: ['money'],
     done: 'İşlem başarıyla eklendi',
     failed: 'İşlem eklenirken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: newTransactionValues(), refuse: transactionRefusal, onSubmit: add.run })
   const { type, paymentMethod } = form.values
@@ -63,14 +62,12 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
   }
   return (
     <RecordDialog
-      isOpen
       size="xl"
       title="Yeni İşlem Ekle"
       submitLabel="Ekle"
       savingLabel="Ekleniyor..."
-      isSaving={add.isPending}
-      error={form.refusal ?? add.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={add}
       onClose={onClose}
     >
       <div className="space-y-4">

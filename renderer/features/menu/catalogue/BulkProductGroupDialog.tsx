@@ -43,8 +43,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
     changes: ['products'],
     done: data => `${data.updatedCount ?? 0} ürünün grubu güncellendi`,
     failed: 'Ürün grupları güncellenemedi',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const chooseCategory = (id: string) => {
     setCategoryId(id)
@@ -53,15 +52,13 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
 
   return (
     <RecordDialog
-      isOpen
       title="Ürün Gruplarını Ayarla"
       size="lg"
       submitLabel="Uygula"
       savingLabel="Uygulanıyor..."
       cancelLabel="Vazgeç"
       canSubmit={selected.size > 0 && groupId !== '' && !isTooMany}
-      isSaving={apply.isPending}
-      error={apply.failure}
+      save={apply}
       onSubmit={() => apply.run([...selected])}
       onClose={onClose}
     >

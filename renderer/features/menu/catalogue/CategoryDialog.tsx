@@ -86,11 +86,10 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
     done: `${noun} başarıyla ${section ? 'güncellendi' : 'oluşturuldu'}`,
     failed: `${noun} ${section ? 'güncellenirken' : 'oluşturulurken'} hata oluştu`,
     errorText: menuErrorText,
-    showsFailure: true,
     onDone(_, sent) {
       if (!isSetup) discardDroppedPictures(initialValues.pictures, sent.pictures)
-      onClose()
     },
+    onClose,
   })
   const form = useForm({
     initialValues,
@@ -99,14 +98,12 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
   })
   return (
     <RecordDialog
-      isOpen
       title={section ? `${title} Düzenle` : `Yeni ${title}`}
       dismissible={false}
       submitLabel={section ? 'Güncelle' : 'Oluştur'}
       canSubmit={!upload.busy}
-      isSaving={save.isPending}
-      error={form.refusal ?? save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

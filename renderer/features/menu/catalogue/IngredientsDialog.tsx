@@ -39,7 +39,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
     ),
   }
   return (
-    <Modal isOpen title="Malzemeler" size="3xl" onClose={onClose}>
+    <Modal title="Malzemeler" size="3xl" onClose={onClose}>
       <div className="space-y-4">
         <div className="flex items-center gap-4">
           <p className="mr-auto text-muted">
@@ -89,7 +89,7 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
     changes: ['products'],
     done: ingredient ? 'Malzeme başarıyla güncellendi' : 'Malzeme başarıyla oluşturuldu',
     failed: ingredient ? 'Malzeme güncellenirken hata oluştu' : 'Malzeme oluşturulurken hata oluştu',
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: {

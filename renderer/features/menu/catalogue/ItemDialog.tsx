@@ -48,25 +48,22 @@ export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDial
     done: item ? 'Menü öğesi başarıyla güncellendi' : 'Menü öğesi başarıyla oluşturuldu',
     failed: item ? 'Menü öğesi güncellenirken hata oluştu' : 'Menü öğesi oluşturulurken hata oluştu',
     errorText: menuErrorText,
-    showsFailure: true,
     onDone(_, sent) {
       if (!isSetup) discardDroppedPictures(initialValues.pictures, sent.pictures)
       if (hasApprovals && isReviewedAgain(item, sent)) showReviewNotice()
-      onClose()
     },
+    onClose,
   })
   const form = useForm({ initialValues, refuse: itemFormFault, onSubmit: save.run })
   return (
     <RecordDialog
-      isOpen
       title={item ? 'Menü Öğesi Düzenle' : 'Yeni Menü Öğesi'}
       size="4xl"
       dismissible={false}
       submitLabel={item ? 'Güncelle' : 'Oluştur'}
       canSubmit={!upload.busy}
-      isSaving={save.isPending}
-      error={form.refusal ?? save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-5">

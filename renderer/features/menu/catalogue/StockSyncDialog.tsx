@@ -18,7 +18,6 @@ export function StockSyncDialog({ onClose }: { onClose: () => void }) {
   if (items) return <CardlessItems items={items} onClose={onClose} />
   return (
     <ConfirmDialog
-      isOpen
       type="info"
       title="Stok Senkronizasyon"
       message="Stok kartı olmayan her menü ürünü için bir stok kartı oluşturulup eşlenecektir. Zaten stok kartı olan ürünler etkilenmez. Onaylıyor musunuz?"
@@ -37,10 +36,10 @@ function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => v
     changes: ['products'],
     done: data => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
     failed: 'Stok kartları oluşturulurken hata oluştu',
-    onDone: onClose,
+    onClose,
   })
   return (
-    <Modal isOpen title="Bu ürünlerin stok kartı oluşturulacaktır" dismissible={!sync.isPending} onClose={onClose}>
+    <Modal title="Bu ürünlerin stok kartı oluşturulacaktır" dismissible={!sync.isPending} onClose={onClose}>
       {items.length === 0 ? (
         <p>Tüm menü ürünlerinin stok kartı zaten var.</p>
       ) : (

@@ -15,7 +15,7 @@ import { PlatformMenuImport } from './PlatformMenuImport'
 export function PlatformMenuDialog({ onClose }: { onClose: () => void }) {
   const connections = useQuery(courierConnectionsQuery())
   return (
-    <Modal isOpen title="Platform Menüsü" size="5xl" onClose={onClose}>
+    <Modal title="Platform Menüsü" size="5xl" onClose={onClose}>
       <QueryView
         query={connections}
         loading={<LoadingState message="Platform bağlantıları yükleniyor..." />}

@@ -25,7 +25,7 @@ interface MenuScanDialogProps {
 /** Reads a printed menu from photos into the program's. */
 export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
   result ? (
-    <Modal isOpen title="Menü Oluştur" size="2xl" onClose={onClose}>
+    <Modal title="Menü Oluştur" size="2xl" onClose={onClose}>
       <ScanResult result={result} onOpenItem={onOpenItem} />
       <DialogActions>
         <Button look="secondary" onClick={() => onResult(null)}>
@@ -75,7 +75,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   }
 
   return (
-    <Modal isOpen title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} dismissible={!isBusy} onClose={onClose}>
+    <Modal title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} dismissible={!isBusy} onClose={onClose}>
       <div className="space-y-4">
         <Introduction />
         <DropArea isLocked={isBusy} onChoose={add} />

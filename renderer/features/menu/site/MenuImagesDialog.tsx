@@ -5,7 +5,7 @@ import { MenuImagesCard } from './MenuImagesCard'
 export function MenuImagesDialog({ onClose }: { onClose: () => void }) {
   const isSetup = useTenantSetupContext() !== null
   return (
-    <Modal isOpen title="Menü Görselleri" size="3xl" onClose={onClose}>
+    <Modal title="Menü Görselleri" size="3xl" onClose={onClose}>
       <p className="mb-4 text-muted">
         {isSetup ? (
           <>

@@ -30,8 +30,8 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
     failed: 'Şablon güncellenemedi',
     onDone: (_, key) => {
       setCachedMenuTemplate(queryClient, setup, key)
-      onClose()
     },
+    onClose,
   })
   const choose = (key: string) => {
     if (key !== CUSTOM_TEMPLATE_KEY) return choice.run(key)
@@ -40,7 +40,6 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
   }
   return (
     <Modal
-      isOpen
       size="5xl"
       title="Menü Şablonu Seç"
       subtitle="Müşterilerinizin QR ile gördüğü menü sayfasının görünümünü seçin. Seçiminiz anında yayına alınır."

@@ -70,8 +70,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     onDone({ queuedOffline, docs, fullyPaid, amount }, { payerName = '', paymentMethod }) {
       if (queuedOffline) {
         markQueued(orders)
-        toast(QUEUED_OFFLINE_TEXT)
-        return onClose()
+        return toast(QUEUED_OFFLINE_TEXT)
       }
       toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
@@ -80,15 +79,16 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       if (!fullyPaid) return
       settlement.printFinalReceipt(paymentMethod)
       toast.success('Masanın tüm ödemeleri tamamlandı!')
-      onClose()
       onPaid()
+    },
+    onClose: ({ queuedOffline, fullyPaid }) => {
+      if (queuedOffline || fullyPaid) onClose()
     },
   })
 
   const fields = { split, remaining, onChange: (change: Partial<Split>) => setSplit({ ...split, ...change }) }
   return (
     <RecordDialog
-      isOpen
       noValidate
       title="Hesabı Böl"
       subtitle={`${tableName ? `Masa ${tableName}` : 'Masa'} · ${orders.length} adisyon`}
@@ -96,7 +96,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       submitLabel={`Bu Kısmı Öde (${formatLira(amount)})`}
       savingLabel="İşleniyor..."
       cancelLabel="Kapat"
-      isSaving={pay.isPending}
+      save={pay}
       canSubmit={!lockNote && canPaySplit(split, amount, remaining)}
       summary={
         <p className="flex justify-between font-semibold">

@@ -6,7 +6,7 @@ import type { Product, ProductInput } from '@/services/api/products'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { PicturesField } from '@/ui/pictures'
-import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordDialog, type RecordDialogProps } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -25,12 +25,12 @@ interface ProductFormDialogProps {
   product?: Product
   /** `ingredients` is missing where the product has none to choose: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
-  isSaving: boolean
+  save: RecordDialogProps['save']
   onClose: () => void
 }
 
 /** The one form of a product. Saving is the caller's. */
-export function ProductFormDialog({ product, onSave, isSaving, onClose }: ProductFormDialogProps) {
+export function ProductFormDialog({ product, onSave, save, onClose }: ProductFormDialogProps) {
   const { data: categories = [] } = useQuery(globalCategoriesQuery())
   const upload = useSingleFlight()
   const form = useForm({
@@ -41,15 +41,14 @@ export function ProductFormDialog({ product, onSave, isSaving, onClose }: Produc
   const ingredients = useIngredientChoice(product?.id, isFood)
   return (
     <RecordDialog
-      isOpen
       title={product ? 'Ürün Düzenle' : 'Yeni Ürün'}
       size="4xl"
       dismissible={false}
       showCloseButton={false}
       canSubmit={!upload.busy && (!isFood || ingredients.chosen !== undefined)}
-      isSaving={isSaving}
       sideAction={product && <MarketplacePushButton productId={product.id} />}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-5">

@@ -28,13 +28,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   })
 
   return (
-    <Modal
-      isOpen
-      title="Tümünü Pazaryerine Aktar"
-      size="xl"
-      dismissible={false}
-      onClose={run.isRunning ? run.stop : onClose}
-    >
+    <Modal title="Tümünü Pazaryerine Aktar" size="xl" dismissible={false} onClose={run.isRunning ? run.stop : onClose}>
       <form noValidate onSubmit={form.handleSubmit} className="space-y-4">
         <p className="text-muted">
           Tüm aktif ürünler için satış fiyatı yeniden hesaplanır ve pazaryerine gönderilir.

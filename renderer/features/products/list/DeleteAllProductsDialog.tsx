@@ -15,20 +15,20 @@ export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
     send: () => productsApi.deleteAll(),
     changes: ['products'],
     failed: 'Ürünler silinirken bir hata oluştu.',
+    toastsFailure: true,
     onDone(data) {
       toast.success(`${data.deleted ?? 0} ürün silindi.`)
-      onClose()
     },
+    onClose,
   })
   return (
     <RecordDialog
-      isOpen
       title="Tüm Ürünleri Sil"
       submitLabel="Evet, Tümünü Sil"
       savingLabel="Siliniyor..."
       submitLook="danger"
       canSubmit={typed.trim().toLocaleUpperCase('tr') === CONFIRMATION}
-      isSaving={remove.isPending}
+      save={remove}
       onSubmit={() => remove.run(undefined)}
       onClose={onClose}
     >

@@ -25,7 +25,7 @@ export function EditProductDialog({ productId, hasApprovals, onClose }: EditProd
   const product = useQuery(productQuery(productId))
   if (product.data) return <OpenedForm product={product.data} hasApprovals={hasApprovals} onClose={onClose} />
   return (
-    <Modal isOpen title="Ürün Düzenle" onClose={onClose}>
+    <Modal title="Ürün Düzenle" onClose={onClose}>
       {product.isError ? (
         <ErrorState message="Ürün yüklenemedi" onRetry={() => product.refetch()} />
       ) : (
@@ -48,16 +48,17 @@ function OpenedForm({ product, hasApprovals, onClose }: OpenedFormProps) {
     changes: ['products'],
     done: 'Ürün başarıyla güncellendi',
     failed: 'Ürün güncellenirken hata oluştu',
+    toastsFailure: true,
     onDone(_, { input }) {
       discardDroppedPictures(product.images ?? [], input.images)
       if (hasApprovals && hasReviewedContentChanged(product, input)) showReviewNotice()
-      onClose()
     },
+    onClose,
   })
   return (
     <ProductFormDialog
       product={product}
-      isSaving={update.isPending}
+      save={update}
       onSave={(input, ingredients) => update.run({ input, ingredients })}
       onClose={onClose}
     />

@@ -25,14 +25,13 @@ export function MarketplaceCategoryDialog({ category, onClose }: { category: Pro
     done: 'Tarvesa kategorisi kaydedildi.',
     failed: 'Tarvesa kategorisi kaydedilemedi.',
     errorText: marketplaceCategoryErrorText,
-    onDone: onClose,
+    onClose,
   })
   return (
     <RecordDialog
-      isOpen
       title="Tarvesa Kategorisi"
       subtitle={category.name}
-      isSaving={save.isPending}
+      save={save}
       onSubmit={() => save.run(key || null)}
       onClose={onClose}
     >

@@ -97,7 +97,6 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
 
   return (
     <Modal
-      isOpen
       title="XML İçe Aktar (AI Destekli)"
       size="3xl"
       dismissible={false}

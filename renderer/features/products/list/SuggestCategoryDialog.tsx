@@ -15,17 +15,12 @@ export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
     changes: ['products'],
     done: 'Kategori önerisi gönderildi. Admin onayından sonra aktif olacaktır.',
     failed: 'Kategori önerisi gönderilemedi.',
-    onDone: onClose,
+    toastsFailure: true,
+    onClose,
   })
   const form = useForm({ initialValues: NEW_CATEGORY, onSubmit: suggest.run })
   return (
-    <RecordDialog
-      isOpen
-      title="Yeni Kategori"
-      isSaving={suggest.isPending}
-      onSubmit={form.handleSubmit}
-      onClose={onClose}
-    >
+    <RecordDialog title="Yeni Kategori" save={suggest} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Kategori Adı" required>
           <TextInput {...form.field('name')} />

@@ -56,7 +56,8 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
     changes: ['products'],
     done: conversion ? 'Birim çevirme tanımı güncellendi' : 'Birim çevirme tanımı oluşturuldu',
     failed: 'Bir hata oluştu',
-    onDone: onClose,
+    toastsFailure: true,
+    onClose,
   })
   const form = useForm<ConversionForm>({
     initialValues: {
@@ -84,13 +85,11 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
   const options = units.map(({ value, displayName }) => ({ value: String(value), label: displayName }))
   return (
     <RecordDialog
-      isOpen
       title={conversion ? 'Birim Çevirme Düzenle' : 'Yeni Birim Çevirme Tanımı'}
       size="lg"
       submitLabel={conversion ? 'Güncelle' : 'Oluştur'}
-      isSaving={save.isPending}
-      error={form.refusal}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -12,7 +12,7 @@ export const IngredientsUnavailableModal = ({
   onAddWithoutIngredients,
   onRetry,
 }: IngredientsUnavailableModalProps) => (
-  <Modal isOpen title="Malzeme bilgisi alınamadı" onClose={onCancel}>
+  <Modal title="Malzeme bilgisi alınamadı" onClose={onCancel}>
     <p>
       Bu ürünün malzemeleri şu an sunucudan çekilemiyor. Yeniden deneyebilir veya ürünü malzeme seçmeden
       ekleyebilirsiniz.

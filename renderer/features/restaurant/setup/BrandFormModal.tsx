@@ -22,8 +22,7 @@ export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormMo
     changes: ['settings', 'floor'],
     done: brand ? 'Marka güncellendi' : 'Marka eklendi',
     failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: { name: brand?.name ?? '' },
@@ -32,12 +31,10 @@ export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormMo
   })
   return (
     <RecordDialog
-      isOpen
       title={brand ? 'Markayı Düzenle' : 'Marka Ekle'}
       submitLabel={brand ? 'Güncelle' : 'Ekle'}
-      isSaving={save.isPending}
-      error={form.refusal ?? save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <FormField label="Marka Adı" required hint="QR menüde işletme adı yerine bu ad görünür. Menü ve mutfak ortaktır.">

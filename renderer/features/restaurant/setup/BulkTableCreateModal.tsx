@@ -31,13 +31,12 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
     send: async (request: BulkTableRequest) => normalizeBulkTableResult(await restoTablesApi.bulkCreate(request)),
     changes: ['settings', 'floor'],
     failed: 'Masalar oluşturulurken hata oluştu',
-    showsFailure: true,
     onDone(result) {
       const message = bulkTableResultMessage(result)
       if (result.createdCount > 0) toast.success(message)
       else toast(message, { icon: 'ℹ️' })
-      onClose()
     },
+    onClose,
   })
   const initialValues: BulkTableForm = {
     zoneId: (choices.find(({ id }) => id === zoneId) ?? choices[0])?.id ?? '',
@@ -61,14 +60,12 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
   })
   return (
     <RecordDialog
-      isOpen
       title="Çoklu Masa Ekle"
       submitLabel={check.ok ? `${check.request.count} Masa Oluştur` : 'Masaları Oluştur'}
       savingLabel="Oluşturuluyor..."
       canSubmit={check.ok && form.values.zoneId !== ''}
-      isSaving={create.isPending}
-      error={create.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <p className="mb-4 text-muted">

@@ -20,18 +20,15 @@ export function FloorFormModal<Values extends object>(props: FloorFormModalProps
     changes: ['settings', 'floor'],
     done: `${what} başarıyla ${isNew ? 'eklendi' : 'güncellendi'}`,
     failed: `${what} ${isNew ? 'eklenirken' : 'güncellenirken'} hata oluştu`,
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues, onSubmit: save.run })
   return (
     <RecordDialog
-      isOpen
       title={isNew ? `Yeni ${what} Ekle` : `${what} Düzenle`}
       submitLabel={isNew ? 'Ekle' : 'Güncelle'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">{children(form)}</div>

@@ -36,8 +36,7 @@ export function ProductGroupModal({ group, printers, onClose }: ProductGroupModa
     changes: ['settings'],
     done: group ? 'Ürün grubu başarıyla güncellendi' : 'Ürün grubu başarıyla oluşturuldu',
     failed: group ? 'Ürün grubu güncellenirken hata oluştu' : 'Ürün grubu oluşturulurken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues,
@@ -46,14 +45,12 @@ export function ProductGroupModal({ group, printers, onClose }: ProductGroupModa
   })
   return (
     <RecordDialog
-      isOpen
       title={group ? 'Ürün Grubunu Düzenle' : 'Yeni Ürün Grubu Ekle'}
       size="lg"
       noValidate
       submitLabel={group ? 'Güncelle' : 'Kaydet'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

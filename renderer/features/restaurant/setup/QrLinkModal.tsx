@@ -21,7 +21,7 @@ interface QrLinkModalProps {
 
 /** The code that guests scan, to show, copy and save. */
 export const QrLinkModal = ({ title, name, place, hint, url, filePrefix, onClose }: QrLinkModalProps) => (
-  <Modal isOpen title={title} onClose={onClose}>
+  <Modal title={title} onClose={onClose}>
     <div className="flex flex-col items-center gap-3 text-center">
       <div>
         <h3 className="font-semibold text-xl wrap-anywhere">{name}</h3>

@@ -34,17 +34,16 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
     changes: ['floor'],
     done: 'Müşteri masaya eklendi',
     failed: 'Müşteri eklenemedi',
-    onDone: onClose,
+    onClose,
   })
   const name = guestName.trim()
   return (
     <RecordDialog
-      isOpen
       title="Masaya Müşteri Ekle"
       onClose={onClose}
       onSubmit={() => add.run({ name })}
       canSubmit={name !== ''}
-      isSaving={add.isPending}
+      save={add}
       submitLabel="Ekle"
       savingLabel="Ekleniyor..."
     >

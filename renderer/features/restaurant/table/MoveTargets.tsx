@@ -21,7 +21,7 @@ export function MoveTargets({ source, tables, zones, hasOpenChecks, onChoose, on
     return capacity ? `${capacity} kişi` : ''
   }
   return (
-    <Modal isOpen size="3xl" title="Masa Taşı / Birleştir" onClose={onClose}>
+    <Modal size="3xl" title="Masa Taşı / Birleştir" onClose={onClose}>
       <p className="mb-4 text-muted">
         "{source.name}" masasındaki tüm açık adisyonların taşınacağı masayı seçin. Hedefte açık hesap varsa hesaplar
         birleştirilir.

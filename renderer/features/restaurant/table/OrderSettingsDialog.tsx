@@ -16,18 +16,15 @@ export function OrderSettingsDialog({ printsKitchenTicket, onClose }: OrderSetti
     changes: ['settings'],
     done: 'Ayarlar kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   return (
     <RecordDialog
-      isOpen
       title="Masa Sipariş Ayarları"
       subtitle="Bu ayarlar tüm kullanıcılar için geçerlidir."
       onClose={onClose}
       onSubmit={() => save.run()}
-      isSaving={save.isPending}
-      error={save.failure}
+      save={save}
     >
       <Checkbox
         checked={printKitchenOrderOnSend}

@@ -20,17 +20,14 @@ export function RejectGuestOrderDialog({ order, onClose }: RejectGuestOrderDialo
     done: 'QR siparişi reddedildi',
     failed: 'QR siparişi reddedilemedi',
     errorText: guestOrderErrorText,
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   return (
     <RecordDialog
-      isOpen
       title="QR Siparişini Reddet"
       onClose={onClose}
       onSubmit={() => rejection.run()}
-      isSaving={rejection.isPending}
-      error={rejection.failure}
+      save={rejection}
       submitLabel="Reddet"
       submitLook="danger"
       savingLabel="Reddediliyor..."

@@ -35,19 +35,16 @@ export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
     send: (input: SpecialDayInput) => (day ? specialDaysApi.update(day.id, input) : specialDaysApi.create(input)),
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: specialDayValues(day), onSubmit: values => save.run(toInput(values)) })
   const { isClosed } = form.values
   return (
     <RecordDialog
-      isOpen
       dismissible={false}
       title={day ? 'Özel Gün Düzenle' : 'Yeni Özel Gün'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

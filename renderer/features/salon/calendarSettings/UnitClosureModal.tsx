@@ -32,18 +32,15 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
     },
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: closureValues(closure), onSubmit: save.run })
   return (
     <RecordDialog
-      isOpen
       dismissible={false}
       title={closure ? 'Kapatma Düzenle' : 'Birim Kapat'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -46,21 +46,18 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
     changes: ['store'],
     done: 'Kampanya başarıyla oluşturuldu',
     failed: 'Kampanya oluşturulurken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: newCampaign(), onSubmit: values => create.run(toCampaignInput(values)) })
   const { values } = form
   return (
     <RecordDialog
-      isOpen
       size="xl"
       title="Yeni Kampanya Oluştur"
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."
-      isSaving={create.isPending}
-      error={create.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <div className="space-y-4">

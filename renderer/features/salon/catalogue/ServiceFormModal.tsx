@@ -19,8 +19,7 @@ export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
     changes: ['settings'],
     done: service ? 'Hizmet başarıyla güncellendi' : 'Hizmet başarıyla eklendi',
     failed: service ? 'Hizmet güncellenirken hata oluştu' : 'Hizmet eklenirken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: {
@@ -34,12 +33,10 @@ export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
   })
   return (
     <RecordDialog
-      isOpen
       title={service ? 'Hizmeti Düzenle' : 'Yeni Hizmet Ekle'}
       submitLabel={service ? 'Güncelle' : 'Ekle'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

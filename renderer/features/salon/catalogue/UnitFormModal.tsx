@@ -22,8 +22,7 @@ export function UnitFormModal({ unit, onClose }: UnitFormModalProps) {
     changes: ['settings', 'calendar'],
     done: unit ? 'Birim başarıyla güncellendi' : 'Birim başarıyla eklendi',
     failed: unit ? 'Birim güncellenirken hata oluştu' : 'Birim eklenirken hata oluştu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: {
@@ -45,12 +44,10 @@ export function UnitFormModal({ unit, onClose }: UnitFormModalProps) {
   const { type } = form.values
   return (
     <RecordDialog
-      isOpen
       title={unit ? 'Birimi Düzenle' : 'Yeni Birim Ekle'}
       submitLabel={unit ? 'Güncelle' : 'Ekle'}
-      isSaving={save.isPending}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -48,8 +48,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
     changes: ['settings'],
     done: 'Gorsel eklendi',
     failed: 'Gorsel eklenirken hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const choose = ([chosen]: File[]) => {
     if (chosen?.type.startsWith('image/')) setFile(chosen)
@@ -57,14 +56,12 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   }
   return (
     <RecordDialog
-      isOpen
       title="Gorsel Ekle"
       submitLabel="Ekle"
       savingLabel="Yukleniyor..."
       cancelLabel="Iptal"
       canSubmit={file !== undefined}
-      isSaving={add.isPending}
-      error={add.failure}
+      save={add}
       onSubmit={() => file && add.run(file)}
       onClose={onClose}
     >

@@ -45,7 +45,6 @@ export function ReportCardForm({
     changes: ['calendar', 'customers'],
     done: 'Karne kaydedildi',
     failed: 'Karne kaydedilirken hata olustu',
-    showsFailure: true,
     onDone: onSaved,
   })
   const form = useForm({
@@ -69,16 +68,14 @@ export function ReportCardForm({
   }
   return (
     <RecordDialog
-      isOpen
       size="2xl"
       title={title}
       cancelLabel={onCancel ? 'Vazgec' : 'Kapat'}
       onCancel={onCancel}
-      isSaving={save.isPending}
+      form={form}
+      save={save}
       // Saved before the upload ends, the card would lack the files.
       canSubmit={!upload.busy}
-      error={save.failure}
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <div className="space-y-5">

@@ -35,7 +35,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   if (card === null && !isFetching && !isError && !isEditing && !bar) setEditing(true)
 
   const dialog = (content: ReactNode, buttons?: ReactNode) => (
-    <Modal isOpen size="2xl" title={TITLE} onClose={onClose}>
+    <Modal size="2xl" title={TITLE} onClose={onClose}>
       {content}
       {buttons && <DialogActions>{buttons}</DialogActions>}
     </Modal>

@@ -91,7 +91,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
     changes: ['staff'],
     done: 'Vardiya atandi',
     failed: 'Vardiya atanirken hata olustu',
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: {

@@ -21,7 +21,7 @@ export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorPr
     changes: ['staff'],
     done: 'Sablon kaydedildi',
     failed: 'Sablon kaydedilirken hata olustu',
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues: template, onSubmit: save.run })
   const { values } = form

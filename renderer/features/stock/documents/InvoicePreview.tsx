@@ -38,7 +38,6 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
     changes: ['documents', 'stock', 'money'],
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,
-    showsFailure: true,
     onDone({ invoiceNo }) {
       showResult({ kind: 'success', text: 'Fatura başarıyla oluşturuldu!', invoiceNo, durationMs: 5000 })
       onInvoiced()
@@ -47,15 +46,13 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const lines = document.lines ?? []
   return (
     <RecordDialog
-      isOpen
       title="Fatura Önizleme"
       subtitle={`${invoiceLabel(document.documentType) ?? '-'} · Kaynak Fiş: ${document.documentNo}`}
       size="5xl"
       dismissible={false}
       submitLabel="Faturayı Onayla ve Oluştur"
       savingLabel="Oluşturuluyor..."
-      isSaving={create.isPending}
-      error={create.failure}
+      save={create}
       onSubmit={() =>
         create.run({
           stockDocumentId: document.id,

@@ -29,7 +29,7 @@ interface StockDocumentDetailProps {
 export function StockDocumentDetail({ documentId, ...actions }: StockDocumentDetailProps) {
   const query = useQuery(stockDocumentQuery(documentId))
   return (
-    <Modal isOpen title="Stok Fişi Detayı" size="5xl" onClose={actions.onClose}>
+    <Modal title="Stok Fişi Detayı" size="5xl" onClose={actions.onClose}>
       <QueryView
         query={query}
         loading={<LoadingState message="Yükleniyor..." />}

@@ -73,7 +73,6 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
       {open?.what === 'return' && <StockReturnDialog {...open} onClose={close} />}
       {open && open.what !== 'return' && (
         <ConfirmDialog
-          isOpen
           {...QUESTIONS[open.what]}
           onConfirm={() => {
             writes[open.what].run(open.document.id)

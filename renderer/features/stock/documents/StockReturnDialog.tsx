@@ -66,7 +66,6 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
   })
   return (
     <RecordDialog
-      isOpen
       title={title}
       subtitle={`Fiş: ${document.documentNo} - Toplam: ${formatMoney(document.totalAmount)}`}
       size="4xl"
@@ -74,7 +73,8 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
       submitLabel="İadeyi Onayla"
       savingLabel="İşleniyor..."
       canSubmit={sum.lineCount > 0}
-      isSaving={returnGoods.isPending}
+      form={form}
+      save={returnGoods}
       summary={
         sum.lineCount > 0 && (
           <p className="flex flex-wrap items-baseline justify-between gap-2">
@@ -87,7 +87,6 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
           </p>
         )
       }
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <QueryView

@@ -31,17 +31,11 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
     changes: ['settings', 'stock'],
     done: warehouse ? 'Depo başarıyla güncellendi' : 'Depo başarıyla oluşturuldu',
     failed: warehouse ? 'Depo güncellenirken bir hata oluştu' : 'Depo oluşturulurken bir hata oluştu',
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({ initialValues, onSubmit: save.run })
   return (
-    <RecordDialog
-      isOpen
-      title={warehouse ? 'Depo Düzenle' : 'Yeni Depo'}
-      isSaving={save.isPending}
-      onSubmit={form.handleSubmit}
-      onClose={onClose}
-    >
+    <RecordDialog title={warehouse ? 'Depo Düzenle' : 'Yeni Depo'} save={save} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Depo Adı" required>
           <TextInput placeholder="Örn: Ana Depo" {...form.field('name')} />

@@ -37,13 +37,7 @@ export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: War
   })
   const { filters, setFilters } = list
   return (
-    <Modal
-      isOpen
-      title="Depo Hareketleri"
-      subtitle={`${warehouse.name} (${warehouse.code})`}
-      size="5xl"
-      onClose={onClose}
-    >
+    <Modal title="Depo Hareketleri" subtitle={`${warehouse.name} (${warehouse.code})`} size="5xl" onClose={onClose}>
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <FormField label="Hareket Türü" className="w-48">
           <SelectInput

@@ -20,7 +20,7 @@ export function WarehouseStocksModal({ warehouse, onClose }: { warehouse: Wareho
     staleTime: 0,
   })
   return (
-    <Modal isOpen title="Depo Stokları" subtitle={`${warehouse.name} (${warehouse.code})`} size="4xl" onClose={onClose}>
+    <Modal title="Depo Stokları" subtitle={`${warehouse.name} (${warehouse.code})`} size="4xl" onClose={onClose}>
       <TextInput
         type="search"
         aria-label="Ürün ara"

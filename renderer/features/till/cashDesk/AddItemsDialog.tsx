@@ -34,7 +34,6 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
   }
   return (
     <Modal
-      isOpen
       size="6xl"
       title={`Ürün Ekle — ${table.name}`}
       subtitle='"Adisyona Ekle" ürünleri mutfağa göndermeden hesaba yazar; "Mutfağa Gönder" mutfak fişiyle birlikte gönderir.'

@@ -109,7 +109,7 @@ interface DeleteLineQuestionProps {
 
 const DeleteLineQuestion = ({ check, line, ...question }: DeleteLineQuestionProps) =>
   check && line ? (
-    <ConfirmDialog isOpen title="Ürünü Sil" message={deleteLineQuestion(check, line)} confirmText="Sil" {...question} />
+    <ConfirmDialog title="Ürünü Sil" message={deleteLineQuestion(check, line)} confirmText="Sil" {...question} />
   ) : (
-    <ConfirmDialog isOpen type="info" title="Ürünü Sil" message={LINE_GONE_TEXT} confirmText="Tamam" {...question} />
+    <ConfirmDialog type="info" title="Ürünü Sil" message={LINE_GONE_TEXT} confirmText="Tamam" {...question} />
   )

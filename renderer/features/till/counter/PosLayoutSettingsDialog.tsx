@@ -40,19 +40,19 @@ export function PosLayoutSettingsDialog({ settings, onSaved, onClose }: PosLayou
     changes: ['settings'],
     done: 'POS ayarları kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
+    toastsFailure: true,
     onDone(_, changed) {
       onSaved(changed)
-      onClose()
     },
+    onClose,
   })
   const form = useForm({ initialValues: settings, onSubmit: save.run })
   return (
     <RecordDialog
-      isOpen
       title="Sepet Ayarları"
       subtitle="Bu ayarlar tüm kullanıcılar için geçerlidir."
-      isSaving={save.isPending}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-5">

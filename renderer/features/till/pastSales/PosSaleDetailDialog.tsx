@@ -28,7 +28,7 @@ export function PosSaleDetailDialog({ saleId, onClose }: PosSaleDetailDialogProp
   const { documentNo = '', documentDate = '' } = query.data ?? {}
   const subtitle = query.data && `${documentNo} - ${toTrDateString(documentDate)}`
   return (
-    <Modal isOpen title="POS Satış Detayı" subtitle={subtitle} size="4xl" onClose={onClose}>
+    <Modal title="POS Satış Detayı" subtitle={subtitle} size="4xl" onClose={onClose}>
       <QueryView
         query={query}
         loading={<LoadingState message="Yükleniyor..." />}

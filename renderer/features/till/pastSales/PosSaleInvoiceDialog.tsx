@@ -27,19 +27,16 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
     changes: ['documents', 'stock', 'money'],
     done: 'Satış faturası başarıyla oluşturuldu',
     failed: 'Fatura oluşturulamadı',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   return (
     <RecordDialog
-      isOpen
       title="Satış Faturası Oluştur"
       subtitle={`${sale.documentNo} numaralı POS satışı için fatura oluşturulacak. Toplam: ${formatMoney(sale.totalAmount)}`}
       size="2xl"
       submitLabel="Fatura Oluştur"
       savingLabel="Oluşturuluyor..."
-      isSaving={create.isPending}
-      error={create.failure}
+      save={create}
       onSubmit={() =>
         create.run({
           stockDocumentId: sale.id,

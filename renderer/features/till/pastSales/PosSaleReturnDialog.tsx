@@ -36,12 +36,11 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
-    showsFailure: true,
     onDone(data) {
       const text = resultMessage(data, DONE)
       toast.success(text, { duration: readingTimeMs(text, DONE) })
-      onClose()
     },
+    onClose,
   })
   const form = useForm({
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: false },
@@ -77,22 +76,20 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
   ]
   return (
     <RecordDialog
-      isOpen
       title="Satış İadesi"
       subtitle={`${sale.documentNo} numaralı satış için iade işlemi yapılacak.`}
       size="4xl"
       submitLabel="İadeyi Tamamla"
       savingLabel="İşleniyor..."
       canSubmit={sum.lineCount > 0}
-      isSaving={takeBack.isPending}
-      error={takeBack.failure}
+      form={form}
+      save={takeBack}
       summary={
         <p className="flex justify-between font-semibold">
           <span>Toplam İade:</span>
           <span className="tabular-nums">{formatMoney(sum.amount)}</span>
         </p>
       }
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <div className="space-y-5">

@@ -40,7 +40,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
       businessName,
     )
   return (
-    <Modal isOpen title="Fiş Detayı" size="4xl" onClose={onClose}>
+    <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>
       <div className="space-y-5">
         <Facts receipt={receipt} />
         {obstacle && <p className="rounded-md bg-sunken px-4 py-3 text-muted wrap-anywhere">{obstacle}</p>}

@@ -71,7 +71,6 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
     done: 'Fiş iptal/iade edildi',
     failed: FAILED,
     errorText: reverseErrorText,
-    showsFailure: true,
     onDone(data, reversalReason) {
       const reversed = {
         ...receipt,
@@ -95,7 +94,6 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
   return (
     <RecordDialog
-      isOpen
       noValidate
       title="Fişi iptal / iade et"
       subtitle={`Fiş No: ${documentNo || '-'} · Toplam: ${formatMoney(totalAmount)}`}
@@ -104,11 +102,11 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       submitLook="danger"
       savingLabel="İşleniyor..."
       cancelLabel="Vazgeç"
-      isSaving={reverse.isPending}
+      form={form}
+      save={reverse}
       canSubmit={preview.isSuccess && !block}
       error={(form.refusal && refuseReason(form.values.reason)) ?? reverse.failure}
-      onSubmit={form.handleSubmit}
-      onClose={() => reverse.isPending || onClose()}
+      onClose={onClose}
     >
       <div className="space-y-4">
         <section aria-live="polite" className="rounded-md border border-line p-4">

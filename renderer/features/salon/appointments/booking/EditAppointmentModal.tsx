@@ -35,7 +35,7 @@ export function EditAppointmentModal({ appointmentId, onClose }: EditAppointment
   const { data: appointment, isError } = useQuery(editedAppointmentQuery(appointmentId))
   if (appointment) return <AppointmentForm appointment={appointment} onClose={onClose} />
   return (
-    <Modal isOpen title={TITLE} onClose={onClose}>
+    <Modal title={TITLE} onClose={onClose}>
       {isError ? 'Randevu bilgileri alinamadi' : 'Randevu bilgileri yukleniyor...'}
     </Modal>
   )
@@ -50,8 +50,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
     changes: ['calendar'],
     done: 'Randevu guncellendi. Musteriye SMS gonderildi.',
     failed: 'Randevu guncellenirken hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: changedBookingValues(appointment),
@@ -70,16 +69,14 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
   const isTaken = times.data !== undefined && time !== '' && !times.data.includes(time)
   return (
     <RecordDialog
-      isOpen
       size="2xl"
       title={TITLE}
       subtitle={`${appointment.customerName} • ${appointment.customerPhone || 'Telefon yok'}`}
       submitLabel="Degisiklikleri Kaydet"
       savingLabel="Guncelleniyor..."
       cancelLabel="Iptal"
-      isSaving={save.isPending}
-      error={form.refusal ?? save.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={save}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -39,8 +39,7 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
     changes: ['calendar'],
     done: 'Randevu olusturuldu',
     failed: 'Randevu olusturulurken hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: newBookingValues(),
@@ -57,16 +56,14 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   const time = durationMinutes ? timeRangeText(minutesOfDay(startTime) ?? 0, durationMinutes) : startTime
   return (
     <RecordDialog
-      isOpen
       size="2xl"
       title="Yeni Randevu Olustur"
       subtitle={`${formatDay(day)} • ${time} • ${chairName}`}
       submitLabel="Randevu Olustur"
       savingLabel="Olusturuluyor..."
       cancelLabel="Iptal"
-      isSaving={create.isPending}
-      error={form.refusal ?? create.failure}
-      onSubmit={form.handleSubmit}
+      form={form}
+      save={create}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -45,8 +45,7 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     changes: ['calendar', 'money'],
     done: 'Randevu tamamlandi ve fis olusturuldu',
     failed: 'Islem sirasinda bir hata olustu',
-    showsFailure: true,
-    onDone: onClose,
+    onClose,
   })
   const form = useForm({
     initialValues: completionValues(),
@@ -56,7 +55,6 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
   const values = withDefaults(form.values, defaults)
   return (
     <RecordDialog
-      isOpen
       size="2xl"
       title="Randevuyu Tamamla"
       subtitle={[customerName, services.join(', '), hoursText(appointment), formatDay(appointmentDate, 'd MMMM yyyy')]
@@ -65,7 +63,8 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       submitLabel="Tamamla"
       savingLabel="Isleniyor..."
       cancelLabel="Iptal"
-      isSaving={complete.isPending}
+      form={form}
+      save={complete}
       canSubmit={Number(values.amount) > 0 && values.staffId !== ''}
       summary={
         <div className="flex flex-wrap items-end gap-4">
@@ -75,8 +74,6 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
           <strong className="py-1 text-2xl tabular-nums">{formatTl(values.amount)}</strong>
         </div>
       }
-      error={form.refusal ?? complete.failure}
-      onSubmit={form.handleSubmit}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -56,7 +56,7 @@ export function AppointmentActions({
     changes: ['calendar'],
     done: 'Randevu durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
-    onDone: onClose,
+    onClose,
   })
   const statusButton = (
     label: string,

@@ -32,7 +32,7 @@ export function AppointmentDetailModal({ appointment, onLeaveFor, onClose }: App
   const [receiptOf, setReceiptOf] = useState<string | null>(null)
   const [isLinking, setLinking] = useState(false)
   return (
-    <Modal isOpen size="2xl" title="Randevu Detayi" onClose={onClose}>
+    <Modal size="2xl" title="Randevu Detayi" onClose={onClose}>
       <div className="mb-4">
         <TabBar ariaLabel="Randevu" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>

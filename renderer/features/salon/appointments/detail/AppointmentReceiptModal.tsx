@@ -16,7 +16,7 @@ interface AppointmentReceiptModalProps {
 export function AppointmentReceiptModal({ appointmentId, onClose }: AppointmentReceiptModalProps) {
   const { data: receipt, isLoading } = useQuery(appointmentReceiptQuery(appointmentId))
   return (
-    <Modal isOpen title="Randevu Fisi" onClose={onClose}>
+    <Modal title="Randevu Fisi" onClose={onClose}>
       {isLoading && <LoadingState />}
       {!isLoading && !receipt && <EmptyState icon={ReceiptText} title="Bu randevu icin fis bulunamadi" />}
       {receipt && (

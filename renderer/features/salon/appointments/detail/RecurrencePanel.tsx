@@ -42,7 +42,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
     changes: ['calendar'],
     done: data => `${data.createdAppointments?.length ?? 0} randevu olusturuldu`,
     failed: 'Tekrarlayan randevu olusturulurken hata olustu',
-    onDone: onClose,
+    onClose,
   })
   const changeRhythm = (change: Partial<typeof rhythm>) => {
     const next = { ...rhythm, ...change }
