@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Download, Eye, ImageOff, Paperclip } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
-import { getSupportErrorMessage } from '@/utils/apiErrors'
+import { supportErrorText } from '@/services/api/supportErrors'
 import { toTrDateTimeString } from '@/utils/dates'
 import { formatFileSize, saveServerFile } from '@/utils/files'
 import { AttachmentViewer } from './AttachmentViewer'
@@ -118,7 +118,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
       try {
         onPreview(thumbnail.data ?? (await fetchShown()))
       } catch (error) {
-        const text = getSupportErrorMessage(error, 'Dosya önizlemesi açılamadı.')
+        const text = supportErrorText(error, 'Dosya önizlemesi açılamadı.')
         toast.error(text, { id: 'support-attachment-preview' })
       }
     })
@@ -127,7 +127,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
       try {
         saveServerFile(await fetchContent(id, true), fileName)
       } catch (error) {
-        toast.error(getSupportErrorMessage(error, 'Dosya indirilemedi.'), { id: 'support-attachment-download' })
+        toast.error(supportErrorText(error, 'Dosya indirilemedi.'), { id: 'support-attachment-download' })
       }
     })
 
@@ -143,7 +143,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
           {createdAt && ` · ${toTrDateTimeString(createdAt)}`}
         </p>
         {thumbnail.isError && (
-          <p className="text-xs text-red-ink">{getSupportErrorMessage(thumbnail.error, 'Görsel yüklenemedi.')}</p>
+          <p className="text-xs text-red-ink">{supportErrorText(thumbnail.error, 'Görsel yüklenemedi.')}</p>
         )}
         <div className="mt-1 flex gap-1">
           {(hasThumbnail || isDocumentPreviewable(contentType)) && (

@@ -1,7 +1,7 @@
 import { Upload, X } from 'lucide-react'
 import { type Dispatch, type DragEvent, type SetStateAction, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
-import { getSupportErrorMessage } from '@/utils/apiErrors'
+import { supportErrorText } from '@/services/api/supportErrors'
 import { formatFileSize } from '@/utils/files'
 import { Button, IconButton } from './Button'
 import { FileInput } from './FileInput'
@@ -70,7 +70,7 @@ export function SupportAttachmentPicker({
         accepted.push(staged)
         if (file.type.startsWith('image/')) setPictures(before => ({ ...before, [staged.id]: file }))
       } catch (error) {
-        const text = getSupportErrorMessage(error, `"${file.name}" yüklenemedi.`)
+        const text = supportErrorText(error, `"${file.name}" yüklenemedi.`)
         toast.error(text, { id: `support-upload-${file.name}` })
       }
     }
@@ -172,7 +172,7 @@ function StagedRow({ attachment: { fileName, contentType, size }, picture, disab
     try {
       await onRemove()
     } catch (error) {
-      toast.error(getSupportErrorMessage(error, 'Ek silinemedi.'), { id: 'support-attachment-delete' })
+      toast.error(supportErrorText(error, 'Ek silinemedi.'), { id: 'support-attachment-delete' })
       setRemoving(false)
     }
   }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { refreshSubjects, type Subject } from '@/services/subjects'
-import { getApiErrorMessage } from '@/utils/apiErrors'
+import { serverErrorText } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
 
 interface GroupFailure {
@@ -100,7 +100,7 @@ export function useGroupRun() {
       })
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
-      const error = outcome.kind === 'failed' ? getApiErrorMessage(outcome.error, failed) : ''
+      const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''
       change({ isRunning: false, timeLeft: '', retry: null, error })
       return outcome
     },

@@ -2,7 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { refreshSubjects, type Subject } from '@/services/subjects'
-import { createErrorText, type ErrorText, readApiError, showApiErrorToast } from '@/utils/apiErrors'
+import { type ErrorText, readApiError, serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 
 export interface WriteOptions<Input, Answer> {
@@ -29,8 +29,6 @@ export interface WriteOptions<Input, Answer> {
   onFailed?: (error: unknown) => void
 }
 
-const serverText = createErrorText({})
-
 /** Without a network some writes wait in this computer: no success yet, and no failure. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 export const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
@@ -50,7 +48,7 @@ export function useWrite<Input, Answer>({
   changes,
   done,
   failed,
-  errorText = serverText,
+  errorText = serverErrorText,
   showsFailure = false,
   toastsFailure = false,
   tellFailure,

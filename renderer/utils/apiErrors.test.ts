@@ -1,13 +1,6 @@
 import { toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
-import {
-  createErrorText,
-  getApiErrorMessage,
-  getSupportErrorMessage,
-  parseBlobErrorBody,
-  readApiError,
-  showApiErrorToast,
-} from './apiErrors'
+import { createErrorText, parseBlobErrorBody, readApiError, serverErrorText, showApiErrorToast } from './apiErrors'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -15,20 +8,11 @@ const failure = (status: number, data?: unknown) =>
   Object.assign(new Error('request failed'), { response: { status, data } })
 
 test.each([
-  [failure(400, { errorCode: 'PAYMENT_LINK_EXPIRED', error: 'expired' }), 'Ödeme linkinin süresi dolmuş.'],
-  [failure(400, { error: 'refused: WINDOW_CLOSED' }), /24 saatlik/],
   [failure(500, { error: 'Sunucu hatası' }), 'Sunucu hatası'],
   [failure(500, { errorCode: 'constructor', error: ' ' }), 'Olmadı'],
   [new Error('Network Error'), 'Olmadı'],
   [undefined, 'Olmadı'],
-])('%o', (error, text) => expect(getApiErrorMessage(error, 'Olmadı')).toMatch(text))
-
-test('a code may mean more on one screen than on another', () => {
-  const error = failure(429, { errorCode: 'RATE_LIMITED' })
-  expect(getSupportErrorMessage(error, 'Olmadı')).toMatch('saatte en fazla 10')
-  expect(getApiErrorMessage(error, 'Olmadı')).toBe('Olmadı')
-  expect(getSupportErrorMessage(failure(400, { errorCode: 'INVALID_PHONE' }), '')).toBe('Telefon numarası geçersiz.')
-})
+])('%o', (error, text) => expect(serverErrorText(error, 'Olmadı')).toBe(text))
 
 test('a feature says whose text wins', () => {
   const table = { LOCKED: 'Kilitli', GONE: 'Silinmiş' }

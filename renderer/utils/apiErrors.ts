@@ -1,5 +1,4 @@
 import { toast } from 'react-hot-toast'
-import { PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES, SUPPORT_TICKET_ERROR_MESSAGES } from './apiErrorTexts'
 import { isRecord } from './foreignData'
 
 /** What a failed request tells; a network failure tells nothing. */
@@ -67,16 +66,8 @@ export function createErrorText(
   }
 }
 
-const paymentLinkOrWhatsAppText = createErrorText(PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES)
-
-export const getApiErrorMessage: ErrorText = (error, fallback) => {
-  const text = paymentLinkOrWhatsAppText(error, fallback)
-  // WhatsApp's own refusal comes through with the code inside its text.
-  return text.includes('WINDOW_CLOSED') ? PAYMENT_LINK_WHATSAPP_ERROR_MESSAGES.WINDOW_CLOSED : text
-}
-
-export const getSupportErrorMessage: ErrorText = (error, fallback) =>
-  textOfCode(SUPPORT_TICKET_ERROR_MESSAGES, readResponseErrorCode(error)) ?? getApiErrorMessage(error, fallback)
+/** The server's own words. */
+export const serverErrorText = createErrorText({})
 
 /** Equal failures share one toast; a screen's own text takes the place of the HTTP client's. */
 export function apiErrorToastId(error: unknown): string {
@@ -87,7 +78,7 @@ export function apiErrorToastId(error: unknown): string {
 export function showApiErrorToast(
   error: unknown,
   fallback: string,
-  { errorText = getApiErrorMessage, duration }: { errorText?: ErrorText; duration?: number } = {},
+  { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
 ): void {
   toast.error(errorText(error, fallback), { id: apiErrorToastId(error), duration })
 }

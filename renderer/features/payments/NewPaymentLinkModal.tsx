@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
@@ -14,7 +15,6 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { getApiErrorMessage } from '@/utils/apiErrors'
 import {
   PAYMENT_LINK_EXPIRY_OPTIONS,
   type PaymentLinkPrefill,
@@ -47,7 +47,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     changes: ['money'],
     done: 'Ödeme linki oluşturuldu',
     failed: 'Ödeme linki oluşturulamadı',
-    errorText: getApiErrorMessage,
+    errorText: paymentLinkErrorText,
     onClose(link) {
       onClose()
       onCreated?.(link)

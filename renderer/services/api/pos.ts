@@ -174,9 +174,9 @@ export const posApi = {
   getPartialPayments: (id: string, options?: CallOptions) =>
     get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
   assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>
-    put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }),
+    put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
   payCustomer: (id: string, data: object, idempotencyKey?: string) =>
-    post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, once(idempotencyKey)),
+    post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, { ...quiet, ...once(idempotencyKey) }),
   splitTablePayment: (tableId: string, data: object, idempotencyKey?: string) =>
     post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, { ...quiet, ...once(idempotencyKey) }),
   deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>

@@ -79,7 +79,8 @@ export const tableCustomersApi = {
   getByTable: (tableId: string) => getList<TableParticipant>(path`/resto-tables/${tableId}/customers`),
   add: (tableId: string, data: { customerId: string } | { name: string }) =>
     post(path`/resto-tables/${tableId}/customers`, data),
-  remove: (tableId: string, participantId: string) => remove(path`/resto-tables/${tableId}/customers/${participantId}`),
+  remove: (tableId: string, participantId: string) =>
+    remove(path`/resto-tables/${tableId}/customers/${participantId}`, quiet),
 }
 
 export const restoZonesQuery = () =>

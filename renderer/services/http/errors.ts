@@ -16,18 +16,6 @@ import {
 } from './sessionEnd'
 import { sameTokenTenant } from './tokens'
 
-/** The split-bill screens explain these themselves. */
-const SPLIT_BILL_ERROR_CODES: ReadonlySet<string> = new Set([
-  'LINES_ASSIGNED',
-  'AMOUNT_MISMATCH',
-  'GUEST_NO_ACCOUNT',
-  'CUSTOMER_MISMATCH',
-  'LINE_OTHER_PARTICIPANT',
-  'NOTHING_TO_SETTLE',
-  'PARTICIPANT_NOT_FOUND',
-  'PARTICIPANT_TABLE_MISMATCH',
-])
-
 /**
  * The first to see a failed request: renews the session where that helps, ends it where the server has withdrawn it, and
  * tells the user, once for equal failures. Unless a second try succeeds, the failure goes on to the caller.
@@ -120,9 +108,9 @@ const UNREACHABLE = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol
 
 function report(failure: AxiosError) {
   const { response, config } = failure
-  const { text, code = '' } = readApiError(failure)
+  const { text } = readApiError(failure)
   // Whoever sends something that can conflict has words of their own for it.
-  if (response?.status === 409 || SPLIT_BILL_ERROR_CODES.has(code)) return
+  if (response?.status === 409) return
   // Screens go on asking while the server is away. The user has been told, and the offline store answers what it can.
   if (!response && config?.method === 'get' && !isOnline()) return
   tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE)

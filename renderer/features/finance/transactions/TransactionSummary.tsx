@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { normalizeTransactionReport, transactionReportQuery } from '@/services/api/transactions'
 import { FigureCard } from '@/ui/FigureCard'
-import { getApiErrorMessage } from '@/utils/apiErrors'
+import { serverErrorText } from '@/utils/apiErrors'
 import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } from '@/utils/incomeSummary'
 import { formatTl } from '@/utils/money'
 import { summaryRangeNote, transactionSummaryRange } from '@/utils/summaryRange'
@@ -19,7 +19,7 @@ export function TransactionSummary({ startDate, endDate }: TransactionSummaryPro
   const { collectionReversals, grossIncome } = normalizeTransactionReport(report)
   const reversals = reversalHint(collectionReversals, formatTl)
   const notes = [
-    error && getApiErrorMessage(error, 'Özet alınamadı'),
+    error && serverErrorText(error, 'Özet alınamadı'),
     summaryRangeNote(range),
     reversals && REVERSALS_ON_REFUND_DAY_NOTE,
   ].filter(Boolean)
