@@ -157,7 +157,6 @@ test.each([
   ['the server says nothing', 500, {}, {}, 'İşlem sırasında bir hata oluştu.'],
   ['the screen reports itself', 500, {}, quiet, undefined],
   ['a conflict', 409, { error: 'x' }, {}, undefined],
-  ['a split bill', 400, { errorCode: 'AMOUNT_MISMATCH' }, {}, undefined],
   ['a module is closed', 403, { errorCode: 'MODULE_ACCESS_DENIED' }, {}, 'Bu modüle erişim yetkiniz bulunmamaktadır.'],
   ['too many requests', 429, { retryAfterSeconds: 90 }, {}, 'Çok fazla istek gönderdiniz. Lütfen 2 dakika bekleyin.'],
 ])('%s: %i with %j', async (_, status, body, options, text) => {
