@@ -30,9 +30,11 @@ export function announce(text: string, { silent = false } = {}) {
 /** How many writes went into quarantine for each reason, to be told in one notice. */
 export type QuarantineTally = Map<QuarantineReason, number>
 
-export function announceQuarantine(tally: QuarantineTally, options?: { silent: boolean }) {
+export function announceQuarantine(tally: QuarantineTally, { silent = false } = {}) {
   const lines = Array.from(tally, ([reason, count]) => (count > 0 ? NOTICES[reason](count) : ''))
-  if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), options)
+  // Refused payments and orders stand over every screen by themselves.
+  const isToldElsewhere = [...tally.keys()].every(reason => reason === 'REFUSED')
+  if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), { silent: silent || isToldElsewhere })
 }
 
 /** Screens that show a list are drawn anew only when it has changed. */
