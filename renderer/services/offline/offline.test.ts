@@ -317,3 +317,25 @@ test('lists are shown again without a server, to the person and branch that saw 
   goOffline()
   await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
 })
+
+test('a page killed twenty times while it sends fifty writes sends each of them once, in order', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  goOffline()
+  const orders = Array.from({ length: 50 }, (_, index) => `o${index}`)
+  for (const order of orders) await pay(page, order)
+  goOnline()
+  for (let kill = 1; kill <= 20; kill++) {
+    const short = await computer.open()
+    short.does(short.startOfflineEngine)
+    const enough = Math.min(desk.book.length + 2, orders.length)
+    // Each time a little further on the way between two writes.
+    while (desk.book.length < enough) {
+      await new Promise(resolve => setImmediate(resolve))
+      // The server may still be busy with what the page before was sending.
+      await short.does(() => vi.advanceTimersByTimeAsync(10))
+    }
+    for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))
+  }
+  await settled(await open())
+  expect(desk.book.map(({ address }) => address.split('/')[3])).toEqual(orders)
+})
