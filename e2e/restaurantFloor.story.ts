@@ -9,15 +9,9 @@ import { restoOrderSettings } from '../stand-ins/service/features/restaurant/res
 import { restoTables, restoZones } from '../stand-ins/service/features/restaurant/restoTables'
 import type { RowOf } from '../stand-ins/service/tables'
 import { clientOf } from '../stand-ins/service/testClient'
+import { longestPause } from './longestPause'
 import { startProgram } from './program'
 import { openPage, openPanel, signIn } from './steps'
-
-declare global {
-  interface Window {
-    /** How long the page stood still, in milliseconds. */
-    pauses: number[]
-  }
-}
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
 async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {}) {
@@ -169,14 +163,10 @@ test('a floor of 200 tables with 150 open checks follows its orders without a pa
   }
   orderAtAll()
   await tile('Masa 5').getByText('2 kalem').waitFor()
-  await page.evaluate(() => {
-    window.pauses = []
-    new PerformanceObserver(list => {
-      window.pauses.push(...list.getEntries().map(({ duration }) => duration))
-    }).observe({ type: 'longtask' })
+  const tileOfFive = await tile('Masa 5').elementHandle()
+  const pause = await longestPause(page, () => {
+    orderAtAll()
+    return page.waitForFunction(tile => tile?.textContent?.includes('4 kalem'), tileOfFive)
   })
-  orderAtAll()
-  await tile('Masa 5').getByText('4 kalem').waitFor()
-  const pauses = await page.evaluate(() => window.pauses)
-  expect(Math.max(0, ...pauses)).toBeLessThan(200)
+  expect(pause).toBeLessThan(200)
 })
