@@ -2,14 +2,26 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { basename, join } from 'node:path'
 import type { AxeResults } from 'axe-core'
-import { type Browser, chromium, type Page, type Request } from 'playwright-core'
+import {
+  type Browser,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+  type Request,
+  type Response,
+} from 'playwright-core'
 import { afterAll, beforeAll, test, vi } from 'vitest'
+import { SIDEBAR } from '../renderer/shell/app/menuEntries'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
+import { groupBy } from '../renderer/utils/lists'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Every page that exists is opened by somebody whom it admits: whatever screen is added later is covered too. */
 
+const LONG = 600_000
+/** The most that one visitor has open at once. */
+const WINDOWS = 3
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 const BUILT = new Set(
   readdirSync(join(import.meta.dirname, '../renderer'), { recursive: true, encoding: 'utf8' }).map(file =>
@@ -28,6 +40,12 @@ const pathsFor = (role: string) =>
     .flatMap(({ path, children }) => children?.map(child => `${path}/${child.path}`) ?? path)
     .map(path => `/${path}`)
 
+/** The menu's section that leads to a page: a list and its records are always in the same one. */
+const sectionOf = (path: string) =>
+  SIDEBAR.flatMap(block => (block.kind === 'section' ? block : [])).find(({ items }) =>
+    items.some(({ to }) => `${path}/`.startsWith(`${to}/`)),
+  )?.title ?? 'outside all sections'
+
 let browser: Browser
 let web: Awaited<ReturnType<typeof serveWebPage>>
 
@@ -40,28 +58,52 @@ afterAll(async () => {
   web.close()
 })
 
-async function open(email: string) {
-  const context = await browser.newContext({ viewport: { width: 1400, height: 900 }, reducedMotion: 'reduce' })
+type Window = Awaited<ReturnType<typeof openWindow>>
+
+async function openWindow(storageState?: BrowserContextOptions['storageState']) {
+  const context = await browser.newContext({
+    viewport: { width: 1400, height: 900 },
+    reducedMotion: 'reduce',
+    storageState,
+  })
   const page = await context.newPage()
+  const window = { page, firstIdIn: collectIds(page), settled: watchRequests(page) }
   await page.addInitScript(AXE)
   await page.goto(web.address)
-  await signIn(page, email)
+  return window
+}
+
+async function open(email: string) {
+  const window = await openWindow()
+  await signIn(window.page, email)
   // Its colours are faint while it fades away.
-  await page.getByText('Hos geldiniz').waitFor()
-  await page.getByText('Hos geldiniz').waitFor({ state: 'detached' })
-  return page
+  await window.page.getByText('Hos geldiniz').waitFor()
+  await window.page.getByText('Hos geldiniz').waitFor({ state: 'detached' })
+  return window
+}
+
+/** Inspects the paths in several windows of one session. Each takes another section when it is through with the last. */
+async function inspectSideBySide(first: Window, paths: string[]) {
+  const sections = groupBy(paths, sectionOf)
+  const session = await first.page.context().storageState()
+  const others = Array.from({ length: Math.min(sections.size, WINDOWS) - 1 }, () => openWindow(session))
+  const waiting = sections.values()
+  function* takeSections() {
+    for (const section of waiting) yield* section
+  }
+  const findings = [first, ...others].map(async window => inspect(await window, takeSections()))
+  return (await Promise.all(findings)).flat()
 }
 
 /** Opens each path and answers what is wrong with it. */
-async function inspect(page: Page, paths: string[]) {
+async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<string>) {
   const findings: string[] = []
   let at = ''
   page.on('console', message => message.type() === 'error' && findings.push(`${at}: ${message.text()}`))
   page.on('pageerror', error => findings.push(`${at}: ${error}`))
-  const ids = collectIds(page)
-  const settled = watchRequests(page)
+  await settled()
   for (const path of paths) {
-    const id = path.includes(':id') ? ids.get(path.split('/:id')[0]?.split('/').at(-1) ?? '') : ''
+    const id = path.includes(':id') ? await firstIdIn(path.split('/:id')[0]?.split('/').at(-1) ?? '') : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -86,17 +128,22 @@ async function inspect(page: Page, paths: string[]) {
   return findings
 }
 
-/** The first record's id of every list that the page has loaded, by the last part of the list's address. */
+/** Answers how to find the first record's id of any list that the page has loaded, by the last part of its address. */
 function collectIds(page: Page) {
   const ids = new Map<string, string>()
-  page.on('response', async response => {
+  const reading = new Set<Promise<void>>()
+  async function read(response: Response) {
     const name = new URL(response.url()).pathname.split('/').at(-1) ?? ''
     if (ids.has(name) || response.request().resourceType() !== 'xhr') return
     const body = await response.json().catch(() => undefined)
     const rows = [body, body?.items, body?.value, body?.value?.items].find(Array.isArray)
     if (rows?.[0]?.id) ids.set(name, rows[0].id)
-  })
-  return ids
+  }
+  page.on('response', response => reading.add(read(response)))
+  return async (list: string) => {
+    await Promise.all(reading)
+    return ids.get(list)
+  }
 }
 
 /** Answers how to wait until everything that the page asked for has come and is drawn. */
@@ -115,27 +162,27 @@ function watchRequests(page: Page) {
   // A call for a waiter pulses too, but isn't waited for; nor is what a hidden tab still lacks.
   const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
   const isDrawn = async () => (await placeholders.filter({ visible: true }).count()) === 0
+  // On a busy machine the next request may take its time.
+  const isIdle = () => page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true))))
   return async () => {
     quietSince = performance.now()
-    const isSettled = async () => isQuiet() && (await isDrawn()) && isQuiet()
-    await vi.waitUntil(isSettled, { interval: 30, timeout: 20_000 }).catch(() => {
+    const isSettled = async () => isQuiet() && (await isIdle()) && (await isDrawn()) && isQuiet()
+    await vi.waitUntil(isSettled, { interval: 30, timeout: 60_000 }).catch(() => {
       throw new Error(`never comes to rest; waits for [${Array.from(open, request => request.url())}]`)
     })
   }
 }
 
-const LONG = 600_000
-
 test.concurrent('an owner in the classic panel', { timeout: LONG }, async ({ expect }) => {
-  const page = await open('selin@ihlamur.test')
-  expect(await inspect(page, pathsFor('SalonOwner'))).toEqual([])
+  const window = await open('selin@ihlamur.test')
+  expect(await inspectSideBySide(window, pathsFor('SalonOwner'))).toEqual([])
 })
 
 test.concurrent('an owner in a business mode', { timeout: LONG }, async ({ expect }) => {
-  const page = await open('selin@ihlamur.test')
-  await page.getByRole('button', { name: 'Restoran', exact: true }).click()
-  await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
-  expect(await inspect(page, pathsFor('SalonOwner'))).toEqual([])
+  const window = await open('selin@ihlamur.test')
+  await window.page.getByRole('button', { name: 'Restoran', exact: true }).click()
+  await window.page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
+  expect(await inspectSideBySide(window, pathsFor('SalonOwner'))).toEqual([])
 })
 
 test.concurrent.for<[string, string, string[]]>([
@@ -147,5 +194,5 @@ test.concurrent.for<[string, string, string[]]>([
     CALL_CENTER_PAGES.filter(({ page }) => BUILT.has(page)).map(({ path }) => `/call-center/${path}`),
   ],
 ])('%s', { timeout: LONG }, async ([, email, paths], { expect }) => {
-  expect(await inspect(await open(email), paths)).toEqual([])
+  expect(await inspectSideBySide(await open(email), paths)).toEqual([])
 })
