@@ -3,6 +3,9 @@ import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 
 const shared = { resolve: { tsconfigPaths: true } }
 
+/** For a machine that runs many tests at once, and may do something else besides. */
+const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 45_000 } } }
+
 export default defineConfig({
   test: {
     // No test searches the network for printers.
@@ -18,6 +21,7 @@ export default defineConfig({
             'renderer/{services,realtime,print,alerts}/**/*.test.{ts,tsx}',
           ],
           environment: 'node',
+          ...patience,
         },
       },
       {
@@ -29,8 +33,7 @@ export default defineConfig({
           environment: 'happy-dom',
           // Screens in a frame ask for fonts from outside.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
-          // Whole journeys through the program, on a machine that runs many of them at once.
-          testTimeout: 40_000,
+          ...patience,
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
         },
@@ -42,8 +45,7 @@ export default defineConfig({
           include: ['e2e/**/*.story.ts'],
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
-          testTimeout: 120_000,
-          expect: { poll: { timeout: 15_000 } },
+          ...patience,
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

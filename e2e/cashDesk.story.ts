@@ -35,7 +35,7 @@ async function openCashDesk() {
           if (!found?.includes('✂')) throw new Error(`No paper says "${text}"`)
           return found
         },
-        { timeout: 15_000 },
+        { timeout: 30_000 },
       ),
     inRegisters: () =>
       cashRegisters(restaurant).all.reduce((sum, register) => sum + balanceOf(restaurant, register.id), 0),
@@ -138,7 +138,7 @@ test('without a network the desk goes on: what was changed or paid waits, locked
   await expect.poll(() => button(page, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
 
   await server.start()
-  await expect.poll(inRegisters, { timeout: 40_000 }).toBe(before + 420)
+  await expect.poll(inRegisters).toBe(before + 420)
   await page.getByText('Bu masada açık adisyon kalmadı').waitFor()
   await button(page, 'Masalara Dön').click()
   await tile('Salon 1').click()

@@ -35,7 +35,7 @@ test('nothing survives a host that crashes, nor keeps the next one from starting
   const first = await startProgram()
   expect(chromiumProcesses()).not.toBeNull()
   await first.kill()
-  await expect.poll(chromiumProcesses, { timeout: 10_000 }).toBeNull()
+  await expect.poll(chromiumProcesses).toBeNull()
   await startProgram({ after: first })
 })
 

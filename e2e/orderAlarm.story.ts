@@ -82,7 +82,7 @@ test('an order that comes while the server is away is told once it is back, and 
   await server.start()
   await card.getByText('Bahçe 12', { exact: true }).waitFor()
   await card.getByText('1 / 1').waitFor()
-  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state, { timeout: 10_000 }).toBe('printed')
+  await expect.poll(() => kitchenPrints(restaurant).find(id)?.state).toBe('printed')
   await expect.poll(() => reportsLeft(page)).toBeNull()
   expect(printer.jobs).toHaveLength(1)
 })
@@ -99,9 +99,7 @@ test('a kitchen printer that is off: the counter hears of it, and the server too
   expect(kitchenPrints(restaurant).find(id)?.state).toBe('failed')
 })
 
-test('a print agent that prints and then says nothing: no second ticket from anywhere', {
-  timeout: 40_000,
-}, async () => {
+test('a print agent that prints and then says nothing: no second ticket from anywhere', async () => {
   const agent = new PrintAgent()
   const { url, close } = await agent.listen()
   onTestFinished(close)
@@ -109,7 +107,7 @@ test('a print agent that prints and then says nothing: no second ticket from any
   await page.evaluate(address => localStorage.setItem('printAgentUrl', address), url)
   agent.answer = () => new Promise(() => {})
   const { id } = orderSoup()
-  await page.getByText(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/).waitFor({ timeout: 20_000 })
+  await page.getByText(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/).waitFor()
   await expect.poll(() => kitchenPrints(restaurant).find(id)?.state).toBe('printed')
   expect([agent.jobs.length, printer.jobs.length]).toEqual([1, 0])
 })

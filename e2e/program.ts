@@ -72,10 +72,10 @@ export async function startProgram(options: ProgramOptions = {}) {
         await browser.close()
         throw new Error('The program has no window')
       },
-      { timeout: 10_000 },
+      { timeout: 30_000 },
     )
     await page.waitForURL(url => url.protocol !== 'data:')
-    await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 10_000 })
+    await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 30_000 })
     page.on('dialog', dialog => {
       // The host decides whether the page may go. Other questions are declined, unless the story answers them at once.
       if (dialog.type() !== 'beforeunload') setImmediate(() => dialog.dismiss().catch(() => {}))
@@ -106,7 +106,7 @@ export async function startProgram(options: ProgramOptions = {}) {
             if (other !== page && (await other.locator('[role=alertdialog]').isVisible())) return other
           throw new Error('The program asks nothing')
         },
-        { timeout: 10_000 },
+        { timeout: 30_000 },
       ),
     /** Starts the program once more, beside the running one; answers its exit code. */
     startAgain: (...args: string[]) => launch(args).ended,

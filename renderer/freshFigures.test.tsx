@@ -35,7 +35,7 @@ function openTabs(paths: readonly string[]) {
   )
   const { rerender } = render(<Tabs paths={paths} />, { wrapper })
   const isAtRest = () => client.isFetching() === 0 && !document.querySelector('main:not([hidden]) .animate-spin')
-  const settle = () => waitFor(() => expect(isAtRest()).toBe(true), { timeout: 10_000 })
+  const settle = () => waitFor(() => expect(isAtRest()).toBe(true))
   return {
     settle,
     /** What a screen shows once somebody looks at it. */

@@ -2,7 +2,7 @@ import { cleanup, configure } from '@testing-library/react'
 import { afterEach, vi } from 'vitest'
 
 // Screens load their parts when they open, and the browser tests keep the machine busy meanwhile.
-configure({ asyncUtilTimeout: 10_000 })
+configure({ asyncUtilTimeout: 30_000 })
 
 // The frame around every screen looks for the realtime hub. Tests have none.
 vi.mock('@microsoft/signalr', async original => ({

@@ -50,7 +50,7 @@ test.each<[Fault, { issued: number; text: string }]>([
   onTestFinished(() => void vi.useRealTimers())
   const answer = fiscalIssueReceipt(config, RECEIPT)
   if (fault === 'hangs') {
-    await vi.waitUntil(() => register.receipts.length > 0)
+    await expect.poll(() => register.receipts).not.toHaveLength(0)
     await vi.advanceTimersByTimeAsync(10_000)
   }
   const { success, message } = await answer

@@ -21,7 +21,7 @@ test('a queue of the operating system gets the very bytes, under its installed n
   vi.stubEnv('CUPS_SERVER', cups.server)
   const print = createRawPrinting(installed, CUPS_SPOOLER)
   expect(await print('pos-80', ticket)).toEqual({ success: true })
-  await vi.waitFor(() => expect(printer.jobs[0]?.isComplete).toBe(true), 5000)
+  await expect.poll(() => printer.jobs[0]?.isComplete).toBe(true)
   expect(printer.jobs[0]?.bytes).toEqual(ticket)
   expect(await print('yok', ticket)).toEqual({ success: false, error: 'Ham ESC/POS yazdirma basarisiz: 1' })
   await cups.stop()

@@ -22,7 +22,7 @@ test('queries take a window in the tray for unfocused, until it shows again', as
   const { host, focus, stop } = openPage(Promise.resolve(false))
   const heard: boolean[] = []
   const unsubscribe = subscribeWindowVisibility(isHidden => heard.push(isHidden))
-  await vi.waitFor(() => expect(isWindowHidden()).toBe(true))
+  await expect.poll(isWindowHidden).toBe(true)
   host.report(false)
   host.report(true)
   expect([isWindowHidden(), heard, focus.setFocused.mock.calls]).toEqual([false, [true, false], [[false], [undefined]]])

@@ -1,5 +1,5 @@
 import { HubConnectionBuilder, LogLevel } from '@microsoft/signalr'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { listen } from './loopback'
 import { HUB_PATH } from './routing'
 import { createService } from './service'
@@ -31,7 +31,7 @@ test('a page gets the events of its own business, and of a group once it joined'
   service.push('RestoAlert', 'of another business', salon)
   service.push('RestoAlert', { type: 'waiter_call' }, restaurant)
   service.push('WhatsAppMessageReceived', 'hello', restaurant)
-  await vi.waitFor(() => expect(heard).toEqual([{ type: 'waiter_call' }, 'hello']))
+  await expect.poll(() => heard).toEqual([{ type: 'waiter_call' }, 'hello'])
   await hub.stop()
 })
 

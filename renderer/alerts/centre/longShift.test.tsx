@@ -13,13 +13,15 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
+/** Without what the test's own page keeps at each element that hasn't changed since: a note of every search through it. */
 function usedHeap() {
+  for (const element of document.querySelectorAll('*')) element.toggleAttribute('data-changed')
   setFlagsFromString('--expose-gc')
   runInNewContext('gc')()
   return process.memoryUsage().heapUsed
 }
 
-test('a long shift of events and lost connections leaves nothing behind', { timeout: 120_000 }, async () => {
+test('a long shift of events and lost connections leaves nothing behind', async () => {
   const { service, restaurant } = await openCounter()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   let events = 0
@@ -44,7 +46,7 @@ test('a long shift of events and lost connections leaves nothing behind', { time
   const before = usedHeap()
   await workThrough(450)
   expect(events).toBe(10_000)
-  expect(usedHeap() / before).toBeLessThan(1.1)
+  expect(usedHeap() / before).toBeLessThan(1.03)
   expect(TestConnection.all).toHaveLength(1)
 
   act(() => callWaiter(service, restaurant, 'Bahçe', 'Masa 4'))

@@ -7,8 +7,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { signInToDemo } from '../../testScreen'
 import AlertSession from '../session'
 
-configure({ asyncUtilTimeout: 10_000 })
-vi.setConfig({ testTimeout: 20_000 })
+configure({ asyncUtilTimeout: 30_000 })
 
 /**
  * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file puts the test

@@ -29,7 +29,7 @@ test('an order is claimed, printed and reported once, however often it is heard 
   const { id, printed, stateOf } = await startCounter()
   await Promise.all([claimAndPrintQrKitchenTicket(id), claimAndPrintQrKitchenTicket(` ${id} `)])
   expect(printed.map(({ document }) => document)).toMatchObject([{ type: 'kitchen', tableNo: 'Salon Masa 9' }])
-  await vi.waitFor(() => expect(stateOf()).toBe('printed'))
+  await expect.poll(stateOf).toBe('printed')
   expect(storedReports()).toBeNull()
 })
 
@@ -37,7 +37,7 @@ test('a ticket that may be on paper counts as printed, and the user is told to l
   const { id, host, printed, stateOf } = await startCounter()
   host.answer = { success: false, timedOut: true }
   await claimAndPrintQrKitchenTicket(id)
-  await vi.waitFor(() => expect(stateOf()).toBe('printed'))
+  await expect.poll(stateOf).toBe('printed')
   await claimAndPrintQrKitchenTicket(id)
   expect(printed).toHaveLength(1)
   expect(shownToasts()[0]).toMatch(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/)

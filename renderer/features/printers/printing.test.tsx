@@ -69,7 +69,7 @@ test('what this computer does differently stays here, and goes with the connecti
   await user.selectOptions(screen.getByRole('combobox', { name: 'Baglanti Tipi' }), 'Ag Yazicisi')
   await user.type(screen.getByRole('textbox', { name: 'IP Adresi' }), '10.0.0.7')
   await press('Guncelle')
-  await vi.waitFor(() => expect(stored().at(-1)?.ipAddress).toBe('10.0.0.7'))
+  await expect.poll(() => stored().at(-1)?.ipAddress).toBe('10.0.0.7')
   expect(keys()).toEqual([])
 })
 

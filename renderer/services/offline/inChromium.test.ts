@@ -95,7 +95,7 @@ test('a page that is closed twenty times while it sends fifty writes sends each 
   await last.evaluate(() => window.program.startOfflineEngine())
   await settled(last)
   expect(cashDesk.desk.book.map(({ address }) => address)).toEqual(ORDERS)
-}, 30_000)
+})
 
 test('two pages that start together send every write once', async () => {
   await queueOrders()

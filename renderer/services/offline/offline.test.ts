@@ -305,9 +305,8 @@ test('lists are shown again without a server, to the person and branch that saw 
   const page = await open(owner)
   const branches = () => page.does(() => page.apiClient.get<object[]>('/branches/my', page.quiet))
   const { data } = await branches()
-  await vi.waitFor(async () =>
-    expect((await import('./secureStore')).listSecureKeys('cache:')).resolves.toHaveLength(1),
-  )
+  const { listSecureKeys } = await import('./secureStore')
+  await expect.poll(() => listSecureKeys('cache:')).toHaveLength(1)
   goOffline()
   expect(await branches()).toMatchObject({ data, fromCache: true, status: 200 })
   page.useAuthStore.setState({ activeBranchId: 'other' })

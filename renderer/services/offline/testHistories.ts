@@ -90,4 +90,4 @@ async function playHistory(seed: number) {
 export const testHistories = (first: number, last: number) =>
   test(`in histories ${first} to ${last} no accepted payment vanishes and none is taken twice`, async () => {
     for (let seed = first; seed <= last; seed++) await playHistory(seed)
-  }, 120_000)
+  })

@@ -44,6 +44,6 @@ test('the business decides what its tills show', async () => {
   await user.click(screen.getByRole('radio', { name: 'Fiyat ↓' }))
   await user.click(await button('Kaydet'))
   await button('Fiş: Kapalı')
-  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull())
+  await expect.poll(() => screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull()
   expect(goods().getAllByRole('button', { name: /₺/ })[0]?.textContent).toContain('İki Kişilik Kebap')
 })
