@@ -4,7 +4,7 @@ import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 const shared = { resolve: { tsconfigPaths: true } }
 
 /** For a machine that runs many tests at once, and may do something else besides. */
-const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 45_000 } } }
+const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 60_000 } } }
 
 export default defineConfig({
   test: {
@@ -46,6 +46,11 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
           ...patience,
+          testTimeout: 300_000,
+          // Each keeps almost two cores busy: more at once end no sooner, but run out of time.
+          maxWorkers: '60%',
+          // Projects with other numbers of workers run one after another.
+          sequence: { groupOrder: 1 },
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),
         },

@@ -115,6 +115,7 @@ test('a package is sold partly paid, used and cancelled', async () => {
   const packagesLink = page.getByRole('link', { name: 'Paketler' })
   await packagesLink.click()
   const card = page.getByRole('listitem').filter({ hasText: '10 Seans Bakım' })
+  await card.getByText('Aktif Kullanici1').waitFor()
   await button(card, 'Sil').click()
   await page.getByText(/Bu paketi kullanan aktif müşteriler var/).waitFor()
 

@@ -136,6 +136,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await button('Oluştur').click()
   await page.getByRole('row', { name: /Musakka/ }).waitFor()
   expect(dish('Musakka')?.imageUrl).toMatch(/^ihlamur\/menu-items/)
-  // Pictures are shown to everybody alike.
-  expect(elsewhere.filter(path => !path.startsWith('/api/files/public/preview/'))).toEqual([])
+  // Pictures are shown to everybody alike, and the frame around the page counts its open chats every minute.
+  const own = /^\/api\/(files\/public\/preview\/|admin\/outreach-chat\/summary$)/
+  expect(elsewhere.filter(path => !own.test(path))).toEqual([])
 })

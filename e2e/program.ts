@@ -74,6 +74,9 @@ export async function startProgram(options: ProgramOptions = {}) {
       },
       { timeout: 30_000 },
     )
+    page.setDefaultTimeout(60_000)
+    // Most movement is a picture of waiting, and drawing it keeps half a core busy.
+    await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.waitForURL(url => url.protocol !== 'data:')
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 30_000 })
     page.on('dialog', dialog => {
