@@ -57,7 +57,7 @@ export const menuItems = table({
 })
 export type DemoMenuItem = RowOf<typeof menuItems>
 
-interface Goods {
+export interface Goods {
   productId: string
   quantity: number
 }
