@@ -44,7 +44,15 @@ export const customerPackages = table({
   expiryDate: '',
   totalSessions: 0,
   isCancelled: false,
-  usages: [] as { id: string; usageDate: string; serviceName: string; staffName: string; notes: string }[],
+  usages: [] as {
+    id: string
+    usageDate: string
+    serviceName: string
+    staffName: string
+    notes: string
+    /** Whose report card names the package. */
+    appointmentId?: string
+  }[],
 })
 type SoldPackage = RowOf<typeof customerPackages>
 
