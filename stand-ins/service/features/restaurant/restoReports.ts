@@ -10,7 +10,7 @@ import { fullName, type Tenant, users } from '../../people'
 import { invalid } from '../../refusal'
 import type { RowOf } from '../../tables'
 import { courierOrders } from '../courier/courierOrders'
-import { menuCategories, menuItems } from '../menu/menu'
+import { dishOf, menuCategories } from '../menu/menu'
 import {
   type Check,
   type CheckPayment,
@@ -105,7 +105,7 @@ function salesBy(orders: Check[], nameOf: (line: Line) => string) {
 }
 
 function categoryOf(tenant: Tenant, { productId }: Line) {
-  const dish = productId && menuItems(tenant).all.find(item => item.productId === productId)
+  const dish = productId && dishOf(tenant, productId)
   return (dish && menuCategories(tenant).find(dish.categoryId)?.name) || 'Diğer'
 }
 
