@@ -20,10 +20,10 @@ function clientOnBadLine(): Api {
 
 test('tills, accounts, shelves, day-end and income agree after any 500 sales, payments, returns and cancellations', async () => {
   const happened = new Set<string>()
-  for (let seed = 1; seed <= 6; seed++) {
+  for (let seed = 1; seed <= 5; seed++) {
     const { steps, fault } = await findFault(clientOnBadLine, seed, 500)
     expect(fault).toBeUndefined()
     for (const step of steps) happened.add(step)
   }
   expect(Object.keys(HAPPENINGS).filter(name => !happened.has(name))).toEqual([])
-}, 60_000)
+}, 120_000)

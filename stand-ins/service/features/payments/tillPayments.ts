@@ -221,7 +221,7 @@ export function reversalOf(tenant: Tenant, check: Check) {
   }
 }
 
-/** Money goes back the way it came, but nobody gets any who still owes it for this check. */
+/** Money goes back the way it came; what stands on a customer's account goes first, so that nobody gets what they owe. */
 export function giveBack(tenant: Tenant, check: Check, amount: number, description: string, paidAt: string) {
   let left = amount
   for (const payment of check.payments.toSorted((a, b) => Number(!a.customerId) - Number(!b.customerId))) {
@@ -252,8 +252,9 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
     throw conflict('Fiş bu durumda geri alınamaz.', 'INVALID_STATUS')
   if (document.isInvoiced) throw conflict('Fatura kesilmiş.', 'INVOICED_DOCUMENT')
   if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
-  const { unmatchedAmount, warnings, blockingReason } = reversalOf(tenant, check)
-  if (blockingReason) throw conflict(blockingReason, 'INVALID_STATUS')
+  const { unmatchedAmount, warnings, blockingReason, packages } = reversalOf(tenant, check)
+  const isUsed = packages.some(({ usedSessions }) => usedSessions > 0)
+  if (blockingReason) throw conflict(blockingReason, isUsed ? 'PACKAGE_SESSIONS_ALREADY_USED' : 'INVALID_STATUS')
   if (check.payments.some(({ chargeId }) => chargeId && entryDetails(tenant).get(chargeId).planId))
     throw conflict('Cari borç taksitlendirilmiş.', 'INSTALLMENT_LINKED')
   const { reversedAt = new Date().toISOString() } = details

@@ -123,7 +123,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     customerId: document.customerId,
     warehouseId: document.warehouseId,
     returnOf: id,
-    // The till gives the money back: the customer's account has nothing to do with it.
+    // The receipt knows who gets the money back.
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
     isPaidPosReceipt: document.isPaidPosReceipt,
     counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
