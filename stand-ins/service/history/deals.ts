@@ -5,7 +5,7 @@ import { dayIn } from '../days'
 import { TAKINGS } from './books'
 import { type Deal, type Notes, type Shop, times, worthOf } from './shop'
 
-interface Item {
+export interface Item {
   /** A package has none. */
   productId?: string
   name: string

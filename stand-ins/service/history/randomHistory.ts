@@ -14,6 +14,8 @@ export async function beginHistory(api: Api, seed: number) {
   const shop = await openShop(api, seed)
   return {
     faults: shop.faults,
+    /** For what somebody does besides, such as a payment at the till's screen. */
+    note: shop.note,
     /** Lets one thing happen, and says what. */
     async goOn() {
       const [name, happen] = shop.pick(Object.entries(HAPPENINGS))

@@ -1,5 +1,5 @@
 import { sumMoney } from '@/utils/money'
-import { chooseGoods, close, moneyOf } from './deals'
+import { chooseGoods, close, type Item, moneyOf } from './deals'
 import { type Bill, type Notes, type Shop, worthOf } from './shop'
 
 const leftOf = ({ items, paid }: Bill) => sumMoney([worthOf(items), ...paid.map(([, amount]) => -amount)])
@@ -17,25 +17,21 @@ function settle(shop: Shop, bill: Bill, payments: Notes) {
 const linesOf = async (shop: Shop, bill: Bill): Promise<{ id: string; productId: string; quantity: number }[]> =>
   (await shop.get('/pos/orders?statuses=1')).find(({ id }: Bill) => id === bill.id).lines
 
+async function sellNow(shop: Shop, items: Item[], customerId?: string) {
+  const { name, payment } = shop.holder()
+  const { stockDocumentId: id } = await shop.post('/pos/complete-sale', { items, customerId, ...payment })
+  const deal = { id, isPaid: true, paid: [[name, worthOf(items)]] satisfies Notes }
+  shop.note(moneyOf(shop, deal))
+  close(shop, items, deal)
+}
+
 export const till = {
-  async sellAtCounter(shop: Shop) {
-    const { name, payment } = shop.holder()
-    const items = chooseGoods(shop)
-    const { stockDocumentId: id } = await shop.post('/pos/complete-sale', { items, ...payment })
-    const deal = { id, isPaid: true, paid: [[name, worthOf(items)]] satisfies Notes }
-    shop.note(moneyOf(shop, deal))
-    close(shop, items, deal)
-  },
+  sellAtCounter: (shop: Shop) => sellNow(shop, chooseGoods(shop)),
 
   async sellPackageAtCounter(shop: Shop) {
-    const { name, payment } = shop.holder()
-    const { id: packageId, ...offer } = shop.pick(shop.packages.filter(({ price }) => price > 0))
-    const items = [{ packageId, name: offer.name, quantity: 1 + shop.random(3), unitPrice: shop.money(offer.price) }]
-    const customerId = shop.pick(shop.customers).id
-    const { stockDocumentId: id } = await shop.post('/pos/complete-sale', { items, customerId, ...payment })
-    const deal = { id, isPaid: true, paid: [[name, worthOf(items)]] satisfies Notes }
-    shop.note(moneyOf(shop, deal))
-    close(shop, items, deal)
+    const { id: packageId, name, price } = shop.pick(shop.packages.filter(offer => offer.price > 0))
+    const item = { packageId, name, quantity: 1 + shop.random(3), unitPrice: shop.money(price) }
+    await sellNow(shop, [item], shop.pick(shop.customers).id)
   },
 
   async takeOrder(shop: Shop) {
