@@ -2,16 +2,12 @@ import { Upload, X } from 'lucide-react'
 import { type Dispatch, type DragEvent, type SetStateAction, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { supportErrorText } from '@/services/api/supportErrors'
+import { SUPPORT_TICKET_MAX_ATTACHMENTS } from '@/services/enums/support'
 import { formatFileSize } from '@/utils/files'
 import { Button, IconButton } from './Button'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
-import {
-  SUPPORT_TICKET_FILE_ACCEPT,
-  SUPPORT_TICKET_MAX_ATTACHMENTS,
-  supportAttachmentTypeIcon,
-  validateSupportAttachment,
-} from './supportAttachments'
+import { SUPPORT_TICKET_FILE_ACCEPT, supportAttachmentTypeIcon, validateSupportAttachment } from './supportAttachments'
 import { useObjectUrl } from './useObjectUrl'
 
 /** A file that waits on the server until a ticket or a message names it. */
