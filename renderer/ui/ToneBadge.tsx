@@ -16,6 +16,9 @@ const TONES = {
 
 export type BadgeTone = keyof typeof TONES
 
+/** The colours of a badge for what isn't one. */
+export const toneClass = (tone: BadgeTone) => TONES[tone]
+
 interface ToneBadgeProps {
   tone: BadgeTone
   children: ReactNode
