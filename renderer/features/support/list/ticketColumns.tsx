@@ -13,6 +13,7 @@ type Cell = (ticket: SupportTicketSummary) => ReactNode
 interface FoldingColumn {
   header: string
   from: ContainerBreakpoint
+  className?: string
   cell: Cell
   /** How it looks there, unless it looks the same. */
   folded?: Cell
@@ -23,6 +24,7 @@ const creatorOf = ({ createdByName, createdByEmail }: SupportTicketSummary) => c
 const tenant: FoldingColumn = {
   header: 'İşletme',
   from: 'lg',
+  className: 'min-w-48',
   cell: ticket => (
     <>
       {ticket.tenantName || '-'}
@@ -49,12 +51,14 @@ const status: FoldingColumn = {
 const assignee: FoldingColumn = {
   header: 'Atanan',
   from: 'xl',
+  className: 'whitespace-nowrap',
   cell: ({ assignedToName }) => assignedToName || <span className="text-faint">Atanmamış</span>,
   folded: ({ assignedToName }) => <Fact icon={UserCheck}>{assignedToName || 'Atanmamış'}</Fact>,
 }
 const lastMessage = (from: ContainerBreakpoint): FoldingColumn => ({
   header: 'Son Mesaj',
   from,
+  className: 'whitespace-nowrap',
   cell: ({ lastMessageAt }) => toTrDateTimeString(lastMessageAt),
   folded: ({ lastMessageAt }) => <Fact icon={Clock}>{toTrDateTimeString(lastMessageAt)}</Fact>,
 })
@@ -66,7 +70,11 @@ export function ticketColumns(admin: boolean, onLook: (id: string) => void): Col
     : [category('lg'), priority, status, lastMessage('xl')]
   const inColumn = (column: FoldingColumn) => ({ ...column, hasNote: false as const })
   return [
-    { header: 'Talep No', cell: ticket => <NumberCell ticket={ticket} admin={admin} /> },
+    {
+      header: 'Talep No',
+      className: 'whitespace-nowrap',
+      cell: ticket => <NumberCell ticket={ticket} admin={admin} />,
+    },
     ...before.map(inColumn),
     {
       header: 'Konu',
@@ -81,6 +89,7 @@ export function ticketColumns(admin: boolean, onLook: (id: string) => void): Col
             header: 'Oluşturulma',
             from: '2xl' as const,
             hasNote: false as const,
+            className: 'whitespace-nowrap',
             cell: ({ createdAt }: SupportTicketSummary) => toTrDateTimeString(createdAt),
           },
         ]),
