@@ -68,7 +68,7 @@ export const toRestoCartCandidate = (
   item: MenuItem,
   ingredientsOfProduct: IngredientsOfProduct,
 ): RestoCartCandidate => ({
-  id: item.productId ?? item.id,
+  id: item.id,
   name: item.name,
   productId: item.productId ?? undefined,
   productGroupId: item.productGroupId ?? undefined,

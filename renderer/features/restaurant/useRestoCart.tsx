@@ -27,7 +27,7 @@ interface Question {
  * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients.
  */
 export function useRestoCart() {
-  const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
+  const { menuItems, dishesOfCards, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
   const [lines, changeLines] = useState<readonly RestoCartLine[]>([])
   const [question, ask] = useState<Question>()
   const closeQuestion = () => ask(undefined)
@@ -73,6 +73,7 @@ export function useRestoCart() {
 
   return {
     menuItems,
+    dishesOfCards,
     lines,
     changeLines,
     pickMenuItem: useCallback(

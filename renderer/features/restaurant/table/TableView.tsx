@@ -67,6 +67,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
           <MenuPicker
             menuItems={cart.menuItems}
+            dishesOfCards={cart.dishesOfCards}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}

@@ -2,6 +2,8 @@ import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } fro
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { useAuthStore } from '@/services/session'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/shell/tabs/TabActive'
 import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
@@ -30,7 +32,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
-  const menu = useRestoMenu({ enabled: isRestaurant })
+  const menu = useRestoMenu({ enabled: useHasMenu() || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
   const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
 
@@ -87,6 +89,12 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
       )}
     </div>
   )
+}
+
+/** A shop without one isn't asked for it, nor is it read by staff who may not. */
+function useHasMenu() {
+  const isEnabled = useModuleEnabled('resto_menu')
+  return useAuthStore(session => session.hasModuleAccess('resto_menu')) && isEnabled
 }
 
 /** F2 leads to the search from anywhere, while the screen is in view. */

@@ -75,6 +75,13 @@ export function menuTile(
   return { entry, detail: item.categoryName || 'Menü', description: item.description }
 }
 
+/** Among other goods a dish says what it is, in little room. */
+export const foundDishTile = (...dish: Parameters<typeof menuTile>): SaleTile => ({
+  ...menuTile(...dish),
+  description: undefined,
+  note: 'Menü',
+})
+
 export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
   fields.some(field => normalizeSearchText(field ?? '').includes(text))
 
