@@ -3,11 +3,12 @@ import { PackageSearch } from 'lucide-react'
 import { memo, useMemo, useState } from 'react'
 import { MenuCategoryChips } from '@/features/restaurant/MenuCategoryChips'
 import { asSold } from '@/features/restaurant/stockCards'
-import type { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { PRICES_POLL_MS, type useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { EmptyState } from '@/ui/EmptyState'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { jitteredPollIntervalFn } from '@/utils/polling'
 import { normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry } from './cart'
 import {
@@ -87,7 +88,11 @@ function usePackageTiles(isOffered: boolean, text: string) {
 /** The server looks for them once the typing has paused. */
 function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
-  const { data, isPending } = useQuery({ ...posProductsQuery(term), enabled: isOffered })
+  const { data, isPending } = useQuery({
+    ...posProductsQuery(term),
+    enabled: isOffered,
+    refetchInterval: jitteredPollIntervalFn(PRICES_POLL_MS),
+  })
   const tiles = useMemo(() => {
     if (!isOffered || !data || !dishesOfCards) return
     const { dishes, products } = asSold(data, dishesOfCards)

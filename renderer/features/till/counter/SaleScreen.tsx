@@ -9,9 +9,9 @@ import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
 import { SaleCatalogue } from './SaleCatalogue'
 import { SaleTabBar } from './SaleTabBar'
-import { createSaleDesk } from './saleDesk'
+import { saleDesk } from './saleDesk'
 import { useSalePreferences } from './salePreferences'
-import { needsIngredientChoice } from './saleTiles'
+import { menuPrices, needsIngredientChoice } from './saleTiles'
 
 const INGREDIENT_TEXTS: IngredientChooserTexts = {
   title: dish => dish,
@@ -26,7 +26,7 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
 
 /** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
-  const [desk] = useState(createSaleDesk)
+  const desk = saleDesk(isRestaurant ? 'restaurant' : 'shop')
   const [search, setSearch] = useState('')
   /** The dish whose ingredients are being chosen. */
   const [composed, setComposed] = useState<PosProductEntry>()
@@ -35,6 +35,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const menu = useRestoMenu({ enabled: useHasMenu() || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
   const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
+  useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 
   const focusSearch = useCallback(() => searchBox.current?.focus(), [])
   const restartSearch = useCallback(() => {
@@ -82,6 +83,8 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           onCancel={() => setComposed(undefined)}
           onConfirm={ingredients => {
             desk.addComposed(composed, ingredients)
+            // The menu may have changed while the question stood.
+            desk.followPrices(menuPrices(menuItems))
             setComposed(undefined)
             restartSearch()
           }}
