@@ -12,6 +12,7 @@ import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { toDocumentLines } from '../documentLines'
+import { ClearForm } from './ClearForm'
 import { CurrencyPanel } from './CurrencyPanel'
 import { DraftLines } from './DraftLines'
 import { EMPTY_ENTRY, entryDraft } from './drafts'
@@ -112,6 +113,7 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       </FormField>
       {form.refusal && line.productId && <UnaddedLine text={form.refusal} entry={entry} />}
       <div className="flex flex-wrap items-center justify-end gap-6 border-line border-t pt-4">
+        {form.values !== EMPTY_ENTRY && <ClearForm onClear={form.reset} />}
         {lines.length > 0 && (
           <p className="text-lg">
             Genel Toplam: <strong className="tabular-nums">{formatMoney(total)}</strong>
