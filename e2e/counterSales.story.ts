@@ -61,7 +61,10 @@ test('two customers at the counter: one buys a package, the other waits, and the
   const rows = page.getByRole('table', { name: 'POS Satışları' }).getByRole('row')
   const [newest, earlier] = [rows.nth(1), rows.nth(2)]
   // The list that was looked at before lacks the newest sale for a moment.
-  await earlier.getByText(/3\.500,00/).first().waitFor()
+  await earlier
+    .getByText(/3\.500,00/)
+    .first()
+    .waitFor()
   await button(earlier, 'Fatura Kes').click()
   await button(page, '🧾 Satış Faturası Kes').click()
   await button(page, 'Fatura Oluştur').click()

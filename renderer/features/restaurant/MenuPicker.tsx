@@ -46,7 +46,7 @@ export function MenuPicker({
   const onMenu = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
   const term = useDebouncedValue(search).trim()
-  const { data, isFetching } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
+  const { data, isFetching, isError } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
   const inStock = useMemo(() => asSold((isSearching && data) || [], dishesOfCards), [isSearching, data, dishesOfCards])
   const { products } = inStock
   const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
@@ -72,6 +72,7 @@ export function MenuPicker({
       </div>
       {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
       <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
+      {isError && isSearching && <p className="text-muted">Ürünler aranamadı: sunucuya ulaşılamıyor.</p>}
       {products.length > 0 && (
         <section aria-label={texts.products}>
           <h3 className="mb-2 font-medium text-muted text-sm">{texts.products}</h3>

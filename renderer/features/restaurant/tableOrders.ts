@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent } from 'react'
 import toast from 'react-hot-toast'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import { isUnsent } from '@/features/payments/order'
 import type { MenuItem } from '@/services/api/menu'
 import type { PosOrder } from '@/services/api/pos'
 import { keptForSession } from '@/services/keptForSession'
@@ -44,7 +45,8 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
  */
 export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined) {
   const order = orderOfTable(tableId)
-  const openCheckIds = () => checksOfTable?.get(tableId)?.map(({ id }) => id) ?? []
+  // A check that still waits in this computer gets another id when the server has it.
+  const openCheckIds = () => (checksOfTable?.get(tableId) ?? []).map(({ id }) => id).filter(id => !isUnsent(id))
   const leave = useEffectEvent(() => order.setState({ leftBeside: openCheckIds() }))
   useEffect(() => leave, [])
   const dropIfPaid = useEffectEvent(() => {

@@ -66,6 +66,7 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
       </>
     )
   if (products.isSearching) return <Hint text="Aranıyor..." />
+  if (products.hasFailed) return <Hint text="Arama yapılamadı: sunucuya ulaşılamıyor." />
   if (text) return <Hint text="Ürün veya paket bulunamadı" />
   return (
     <EmptyState
@@ -88,7 +89,7 @@ function usePackageTiles(isOffered: boolean, text: string) {
 /** The server looks for them once the typing has paused. */
 function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
-  const { data, isPending } = useQuery({
+  const { data, isPending, isError } = useQuery({
     ...posProductsQuery(term),
     enabled: isOffered,
     refetchInterval: jitteredPollIntervalFn(PRICES_POLL_MS),
@@ -98,7 +99,8 @@ function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }
     const { dishes, products } = asSold(data, dishesOfCards)
     return [...dishes.map(dish => foundDishTile(dish, ingredientsOfProduct)), ...products.map(productTile)]
   }, [isOffered, data, dishesOfCards, ingredientsOfProduct])
-  return { tiles, isSearching: isOffered && (isPending || !dishesOfCards || term !== search.trim()) }
+  const isSearching = isOffered && (isPending || !dishesOfCards || term !== search.trim())
+  return { tiles, isSearching, hasFailed: isOffered && isError }
 }
 
 interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {
