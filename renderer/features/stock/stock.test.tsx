@@ -1,7 +1,8 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
 async function choose(user: UserEvent, field: RegExp, text: string) {
@@ -53,6 +54,37 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   expect(await count()).toBe(before + 1)
+})
+
+test('a half-entered purchase waits while somebody looks elsewhere, and no line of it is left out', async () => {
+  const service = createService({ log: () => {} })
+  const api = clientOf(service, service.demo.people.owner)
+  const stock = async () => (await api.get('/products/cay')).data.currentStock
+  const before = await stock()
+  const openPurchase = async () => {
+    cleanup()
+    const { user } = await openScreen('/stock-movements', { service })
+    await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+    return user
+  }
+  const user = await openPurchase()
+  await choose(user, /^Ürün/, 'rize')
+  const quantity = () => screen.getByRole('textbox', { name: 'Miktar' })
+  await user.clear(quantity())
+  await user.type(quantity(), '250')
+  await user.click(screen.getByRole('tab', { name: 'Stok Fişleri' }))
+  await openPurchase()
+  expect(quantity()).toHaveProperty('value', '250')
+
+  await user.click(await screen.findByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByText(/Rize.* henüz fişe eklenmedi/)
+  expect(await stock()).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Satırı Ekle' }))
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+  expect(await stock()).toBe(before + 250)
+  await openPurchase()
+  expect(quantity()).toHaveProperty('value', '1')
 })
 
 test('an invoice carries the address of the customer who gets it, or what was typed', async () => {

@@ -11,6 +11,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { useParties } from '../parties'
+import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
 import { useProductChoice } from './useProductChoice'
 
 const KINDS = [
@@ -21,17 +22,6 @@ const KINDS = [
   { value: String(Type.SupplierReturn), label: 'Tedarikçiye İade' },
 ]
 
-interface Adjustment {
-  productId: string
-  documentType: string
-  quantity: number | null
-  documentDate: string
-  referenceNo: string
-  description: string
-  supplierId: string
-  customerId: string
-}
-
 interface StockAdjustmentFormProps {
   isSaving: boolean
   onSave: (document: NewStockDocument) => void
@@ -40,24 +30,17 @@ interface StockAdjustmentFormProps {
 /** One product's stock put right, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
   const products = useProductChoice()
-  const form = useForm<Adjustment>({
-    initialValues: {
-      productId: '',
-      documentType: String(Type.AdjustmentIn),
-      quantity: 1,
-      documentDate: toLocalIsoDate(new Date()),
-      referenceNo: '',
-      description: '',
-      supplierId: '',
-      customerId: '',
-    },
+  const today = toLocalIsoDate(new Date())
+  const form = useForm({
+    initialValues: EMPTY_ADJUSTMENT,
+    store: adjustmentDraft(),
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values
       const documentType: Type = Number(values.documentType)
       const unitPrice = products.find(productId)?.purchasePrice ?? 0
       onSave({
         documentType,
-        documentDate,
+        documentDate: documentDate || today,
         lines: [{ productId, quantity: quantity ?? 0, unitPrice }],
         description,
         referenceNo: values.referenceNo || undefined,
@@ -66,7 +49,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
       })
     },
   })
-  const { productId, documentType, quantity, description } = form.values
+  const { productId, documentType, documentDate, quantity, description } = form.values
   const product = products.find(productId)
   return (
     <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
@@ -93,7 +76,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           <MoneyInput decimals={3} {...form.control('quantity')} />
         </FormField>
         <FormField label="Tarih" required>
-          <DateInput {...form.control('documentDate')} />
+          <DateInput {...form.control('documentDate')} value={documentDate || today} />
         </FormField>
         <FormField label="Referans No">
           <TextInput {...form.field('referenceNo')} />

@@ -49,14 +49,15 @@ export function useDocumentWrites() {
 
 export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 
-export const useCreateDocument = (onDone: () => void) =>
+export const useCreateDocument = (onBooked: (document: NewStockDocument) => void) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
+    keptAs: 'stock-document',
     changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,
     tellFailure: showError,
-    onDone,
+    onDone: (_, document) => onBooked(document),
   })
 
 export const useReturnGoods = (documentId: string, send: typeof stockDocumentsApi.createReturn, onDone: () => void) =>
