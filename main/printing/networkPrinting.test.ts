@@ -43,14 +43,18 @@ test.each<[string, PrinterFaults, Buffer]>([
 test.concurrent.each<[string, PrinterFaults]>([
   ['hangs up on', {}],
   ['refuses', { refusesWhileBusy: true }],
-])('a slow printer that %s whoever comes meanwhile gets four tickets sent at once, each once', async (_, faults) => {
-  const printer = await startReceiptPrinter({ msPerTicket: 2000, ...faults })
-  const tickets = ['Masa 1', 'Masa 2', 'Masa 3', 'Masa 4']
-  const config = { ipAddress: '127.0.0.1', port: printer.port }
-  await Promise.all(tickets.map(ticket => sendBufferToNetworkPrinter(config, Buffer.from(ticket))))
-  await vi.waitFor(() => expect(printer.papers()).toEqual(tickets))
-  await printer.switchOff()
-}, 30_000)
+])(
+  'a slow printer that %s whoever comes meanwhile gets four tickets sent at once, each once',
+  async (_, faults) => {
+    const printer = await startReceiptPrinter({ msPerTicket: 2000, ...faults })
+    const tickets = ['Masa 1', 'Masa 2', 'Masa 3', 'Masa 4']
+    const config = { ipAddress: '127.0.0.1', port: printer.port }
+    await Promise.all(tickets.map(ticket => sendBufferToNetworkPrinter(config, Buffer.from(ticket))))
+    await vi.waitFor(() => expect(printer.papers()).toEqual(tickets))
+    await printer.switchOff()
+  },
+  30_000,
+)
 
 test('a printer that breaks off may have printed', async () => {
   const printer = await startReceiptPrinter({ resetAfter: 1 })
