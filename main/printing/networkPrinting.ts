@@ -70,7 +70,7 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
 
   /** The last job of each printer, by its address and port. */
   const lastJobs = new Map<string, Promise<unknown>>()
-  /** Printers that have taken a connection since a job last gave up on them. */
+  /** Printers that have taken a connection since a job last gave up on them: where one of these refuses another, it is busy. */
   const alive = new Set<string>()
 
   /** Many printers take one connection at a time and turn others away: the jobs of one printer follow one another. */
