@@ -1,4 +1,5 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -20,6 +21,10 @@ interface FormOptions<Values> {
   onSubmit: (values: Values) => unknown
 }
 
+/** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
+const isSame = <Values extends object>(values: Values, others: Values) =>
+  values === others || JSON.stringify(values) === JSON.stringify(others)
+
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
 /**
@@ -40,6 +45,8 @@ export function useForm<Values extends object>({
   onSubmit,
 }: FormOptions<Values>) {
   const [state, setState] = useState<FormState<Values>>({ values: initialValues, errors: {}, touched: {} })
+  const [firstValues] = useState(initialValues)
+  useUnsavedChanges(state.values !== firstValues && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
   // Two changes in one event must both count.
