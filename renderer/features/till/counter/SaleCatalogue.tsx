@@ -34,7 +34,7 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
         onChange={event => onSearch(event.target.value)}
       />
       <SortRow value={sortMode} onChange={onSort} />
-      <div className="min-h-0 flex-1 overflow-y-auto pb-16">
+      <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
         <SaleList isRestaurant={isRestaurant} menu={menu} search={followedSearch} sortMode={sortMode} onPick={onPick} />
       </div>
     </section>
