@@ -41,7 +41,7 @@ interface PickButtonProps {
 export const PickButton = ({ name, group, price, description, onClick }: PickButtonProps) => (
   <button
     type="button"
-    className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors hover:border-accent hover:bg-accent-soft"
+    className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors [contain-intrinsic-size:auto_6rem] [content-visibility:auto] hover:border-accent hover:bg-accent-soft"
     onClick={onClick}
   >
     <span className="font-medium wrap-anywhere">{name}</span>
