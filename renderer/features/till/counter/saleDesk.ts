@@ -2,7 +2,7 @@ import toast from 'react-hot-toast'
 import { createStore } from 'zustand'
 import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
-import { addLine, addToCart, type CartChange, type PosProductEntry } from './cart'
+import { addLine, addToCart, type CartChange, type PosCart, type PosProductEntry } from './cart'
 import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
 
 interface OpenSales {
@@ -21,7 +21,8 @@ export function createSaleDesk() {
   const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
     setState(({ tabs }) => ({ tabs: changeTab(tabs, id, toFields) }))
   const changeActive = (fields: Partial<SaleTab>) => change(activeTab().id, () => fields)
-  const changeCart = ({ cart, refusal }: CartChange) => {
+  const changeCart = (toChange: (cart: PosCart) => CartChange) => {
+    const { cart, refusal } = toChange(activeTab().cart)
     if (refusal) toast.error(refusal)
     changeActive({ cart })
   }
@@ -30,9 +31,9 @@ export function createSaleDesk() {
     store,
     changeActive,
     changeCart,
-    add: (product: PosProductEntry) => changeCart(addToCart(activeTab().cart, product)),
+    add: (product: PosProductEntry) => changeCart(cart => addToCart(cart, product)),
     addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
-      changeCart({ cart: addLine(activeTab().cart, product, ingredients) }),
+      changeCart(cart => ({ cart: addLine(cart, product, ingredients) })),
     open() {
       const tab = createSaleTab()
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
