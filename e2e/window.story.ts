@@ -28,6 +28,17 @@ test('a program that holds the port of the page is a stranger', async () => {
   expect(page.url()).toMatch(/^file:/)
 })
 
+test('a date field has the day first on an English computer too', async () => {
+  const { page } = await startProgram()
+  await page.evaluate(() => {
+    const field = Object.assign(document.createElement('input'), { type: 'date' })
+    document.body.append(field)
+    field.focus()
+  })
+  await page.keyboard.type('12012026')
+  expect(await page.locator('input[type=date]').inputValue()).toBe('2026-01-12')
+})
+
 test('a pop-up holds what the page writes, without the bridge', async () => {
   const { page, context } = await startProgram()
   const [popup] = await Promise.all([
