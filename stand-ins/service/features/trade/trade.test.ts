@@ -64,7 +64,7 @@ test('an e-invoice takes the next number of its series; a save leaves the counte
   const sale = { documentType: 10, documentDate: '2026-12-03', customerId, lines: [line] }
   const stockDocumentId = (await api.post('/stock-documents', sale)).data.value.id
   await api.post('/invoices/from-stock-document', { stockDocumentId, invoiceDate: '2026-12-03' })
-  const [{ id }] = (await api.get('/invoices?invoiceType=0')).data.value.items
+  const [{ id }] = (await api.get(`/invoices?customerId=${customerId}`)).data.value.items
   expect((await api.post(`/einvoice/send/${id}`)).data.isSuccess).toBe(false)
   const save = () => api.post('/einvoice/settings', { integrator: 3, isEArchiveEnabled: true, lastEArchiveNumber: 500 })
   await save()
