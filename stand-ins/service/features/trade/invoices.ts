@@ -64,9 +64,9 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
   const { invoiceDate = document.documentDate } = details
   const number = String(invoices(tenant).all.length + 1).padStart(9, '0')
   const invoice = invoices(tenant).add({
-    supplierId: document.supplierId,
-    customerId: document.customerId,
     ...details,
+    supplierId: details.supplierId ?? document.supplierId,
+    customerId: details.customerId ?? document.customerId,
     invoiceNo: `FTR${invoiceDate.slice(0, 4)}${number}`,
     invoiceType,
     invoiceDate,
