@@ -1,4 +1,5 @@
 import { Ban, FileDown, Link2, Stamp } from 'lucide-react'
+import { signedMoney } from '@/features/stock/documentTable'
 import type { Invoice } from '@/services/api/invoices'
 import { InvoiceType } from '@/services/enums/documents'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
@@ -33,9 +34,9 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
       header: 'İskonto',
       from: '2xl',
       className: 'money',
-      cell: ({ discountTotal }) => `-${formatMoney(discountTotal)}`,
+      cell: ({ discountTotal }) => signedMoney('-', discountTotal),
     },
-    { header: 'KDV', from: '2xl', className: 'money', cell: ({ vatTotal }) => `+${formatMoney(vatTotal)}` },
+    { header: 'KDV', from: '2xl', className: 'money', cell: ({ vatTotal }) => signedMoney('+', vatTotal) },
     { header: 'Genel Toplam', className: 'money', cell: ({ grandTotal }) => formatMoney(grandTotal) },
     {
       header: 'Durum',
@@ -48,6 +49,7 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
         <ResponsiveActionBar
           moreIconOnly
           moreLabel="Diğer işlemler"
+          className="flex-nowrap!"
           actions={[
             { key: 'pdf', label: 'PDF', title: 'PDF Çıktısı', icon: FileDown, onClick: () => onOpen('pdf', invoice) },
             {

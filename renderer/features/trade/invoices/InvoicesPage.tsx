@@ -118,7 +118,7 @@ interface FiltersProps {
 }
 
 const Filters = ({ list: { filters, setFilters } }: FiltersProps) => (
-  <div className="mb-4 grid items-end gap-3 cw-sm:grid-cols-[12rem_12rem_12rem_auto]">
+  <div className="mb-4 flex flex-wrap items-end gap-3">
     <FormField label="Durum">
       <SelectInput
         placeholder="Tümü"
@@ -133,7 +133,7 @@ const Filters = ({ list: { filters, setFilters } }: FiltersProps) => (
     <FormField label="Bitiş Tarihi">
       <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
     </FormField>
-    <Button look="quiet" className="justify-self-start" onClick={() => setFilters(NO_FILTERS)}>
+    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
       Filtreleri Temizle
     </Button>
   </div>

@@ -72,7 +72,7 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
   return (
     <RecordDialog
       title={`Yeni ${isSale ? 'Satış' : 'Alış'} Siparişi`}
-      size="6xl"
+      size="5xl"
       dismissible={filled.length === 0}
       submitLabel="Sipariş Oluştur"
       savingLabel="Oluşturuluyor..."

@@ -116,6 +116,7 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
     <ResponsiveActionBar
       moreIconOnly
       moreLabel="Diğer işlemler"
+      className="flex-nowrap!"
       actions={[
         { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
         ...bar,

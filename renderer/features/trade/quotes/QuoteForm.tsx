@@ -108,7 +108,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
     <RecordDialog
       title={quote ? `Teklifi Düzenle - ${quote.quoteNo}` : `Yeni ${adjective} Teklifi`}
       subtitle={quote && `${quote.quoteTypeName} · Teklif türü değiştirilemez`}
-      size="6xl"
+      size="5xl"
       dismissible={false}
       submitLabel={quote ? 'Güncelle' : 'Teklifi Kaydet'}
       savingLabel={quote ? 'Güncelleniyor...' : 'Kaydediliyor...'}

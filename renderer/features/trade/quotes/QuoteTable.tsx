@@ -40,7 +40,14 @@ export function QuoteTable({ quotes, quoteType, onShow, ...rest }: QuoteTablePro
     },
     {
       header: 'İşlemler',
-      cell: quote => <ResponsiveActionBar moreIconOnly moreLabel="Diğer işlemler" actions={rowActions(quote, rest)} />,
+      cell: quote => (
+        <ResponsiveActionBar
+          moreIconOnly
+          moreLabel="Diğer işlemler"
+          className="flex-nowrap!"
+          actions={rowActions(quote, rest)}
+        />
+      ),
     },
   ]
   return <DataTable label="Teklifler" rows={quotes} columns={columns} onRowClick={({ id }) => onShow(id)} />

@@ -66,7 +66,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
           Yeni Teklif
         </Button>
       </PageHeader>
-      <div className="mb-4 grid items-end gap-3 cw-sm:grid-cols-[14rem_12rem_12rem_auto]">
+      <div className="mb-4 flex flex-wrap items-end gap-3">
         <FormField label="Durum">
           <SelectInput
             placeholder="Tümü"
@@ -81,7 +81,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         <FormField label="Bitiş Tarihi">
           <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
         </FormField>
-        <Button look="quiet" className="justify-self-start" onClick={() => setFilters(NO_FILTERS)}>
+        <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
           Filtreleri Temizle
         </Button>
       </div>
