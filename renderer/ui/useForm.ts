@@ -1,5 +1,6 @@
 import { type ChangeEvent, type SyntheticEvent, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -26,6 +27,10 @@ interface FormOptions<Values> {
   onSubmit: (values: Values) => unknown
 }
 
+/** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
+const isSame = <Values extends object>(values: Values, others: Values) =>
+  values === others || JSON.stringify(values) === JSON.stringify(others)
+
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
 /**
@@ -49,6 +54,9 @@ export function useForm<Values extends object>({
   const [ownStore] = useState(() => createFormStore(initialValues))
   const store = givenStore ?? ownStore
   const state = useStore(store)
+  const [firstValues] = useState(initialValues)
+  // What lives in a store of the caller's outlives the screen.
+  useUnsavedChanges(!givenStore && state.values !== firstValues && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
   // Two changes in one event must both count: they read the store, not the state of the last rendering.

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useMemo, useState } from 'react'
+import { memo, useDeferredValue, useMemo, useState } from 'react'
 import type { MenuItem } from '@/services/api/menu'
 import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
 import { Spinner } from '@/ui/Spinner'
@@ -41,7 +41,9 @@ export function MenuPicker({
   onCategoryChange,
   texts = TEXTS,
 }: MenuPickerProps) {
-  const [search, setSearch] = useState('')
+  const [typed, setTyped] = useState('')
+  // Keys appear in the field at once; drawing the dishes may take a moment longer.
+  const search = useDeferredValue(typed)
   const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
   const onMenu = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
@@ -61,8 +63,8 @@ export function MenuPicker({
           className="min-h-11"
           aria-label={texts.search}
           placeholder={texts.search}
-          value={search}
-          onChange={event => setSearch(event.target.value)}
+          value={typed}
+          onChange={event => setTyped(event.target.value)}
         />
         {isWaiting && (
           <span className="absolute inset-y-0 right-9 flex items-center">
@@ -78,13 +80,7 @@ export function MenuPicker({
           <h3 className="mb-2 font-medium text-muted text-sm">{texts.products}</h3>
           <div className="grid grid-cols-2 gap-2">
             {products.map(product => (
-              <PickButton
-                key={product.id}
-                name={product.name}
-                group={product.categoryName || product.unit}
-                price={product.salePrice}
-                onClick={() => onPickProduct(product)}
-              />
+              <FoundProduct key={product.id} product={product} onPick={onPickProduct} />
             ))}
           </div>
         </section>
@@ -95,3 +91,13 @@ export function MenuPicker({
     </div>
   )
 }
+
+interface FoundProductProps {
+  product: PosProduct
+  onPick: MenuPickerProps['onPickProduct']
+}
+
+const FoundProduct = memo(function FoundProduct({ product, onPick }: FoundProductProps) {
+  const { name, categoryName, unit, salePrice } = product
+  return <PickButton name={name} group={categoryName || unit} price={salePrice} onClick={() => onPick(product)} />
+})

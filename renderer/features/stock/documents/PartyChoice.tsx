@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { type ComponentType, useState } from 'react'
 import { CustomerFormModal } from '@/features/customers/CustomerFormModal'
 import { SupplierFormModal } from '@/features/suppliers/SupplierFormModal'
@@ -8,6 +7,7 @@ import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
+import { useChoices } from '@/ui/useChoices'
 import { prependMissingById } from '@/utils/lists'
 import { toCustomerOption, toSupplierOption } from '../parties'
 
@@ -18,13 +18,14 @@ interface PartyChoiceProps {
 
 /** The supplier of a purchase. */
 export function SupplierChoice(choice: PartyChoiceProps) {
-  const { data: suppliers = [] } = useQuery(allSuppliersQuery())
+  const { rows: suppliers, list } = useChoices(allSuppliersQuery(), choice.value)
   const { canAddSupplier } = useQuickCreatePermissions()
   return (
     <PartyField
       label="Tedarikçi"
       required
       listed={suppliers}
+      list={list}
       toOption={toSupplierOption}
       canAdd={canAddSupplier}
       FormModal={SupplierFormModal}
@@ -35,13 +36,14 @@ export function SupplierChoice(choice: PartyChoiceProps) {
 
 /** The customer of a sale; without one it is a sale over the counter. */
 export function CustomerChoice(choice: PartyChoiceProps) {
-  const { data: customers = [] } = useQuery(allCustomersQuery())
+  const { rows: customers, list } = useChoices(allCustomersQuery(), choice.value)
   const { canAddCustomer } = useQuickCreatePermissions()
   return (
     <PartyField<Parameters<typeof toCustomerOption>[0]>
       label="Müşteri"
       placeholder="Seçiniz (Opsiyonel)"
       listed={customers}
+      list={list}
       toOption={toCustomerOption}
       canAdd={canAddCustomer}
       FormModal={CustomerFormModal}
@@ -50,11 +52,12 @@ export function CustomerChoice(choice: PartyChoiceProps) {
   )
 }
 
-interface PartyFieldProps<Party> extends PartyChoiceProps {
+interface PartyFieldProps<Party> extends Pick<PartyChoiceProps, 'onValueChange'> {
   label: string
   required?: boolean
   placeholder?: string
   listed: readonly Party[]
+  list: ReturnType<typeof useChoices>['list']
   toOption: (party: Party) => SelectOption
   canAdd: boolean
   FormModal: ComponentType<{ onClose: () => void; onCreated: (created: Party) => void }>
@@ -66,10 +69,10 @@ function PartyField<Party extends { id: string }>({
   required,
   placeholder,
   listed,
+  list,
   toOption,
   canAdd,
   FormModal,
-  value,
   onValueChange,
 }: PartyFieldProps<Party>) {
   const [created, setCreated] = useState<Party[]>([])
@@ -83,7 +86,7 @@ function PartyField<Party extends { id: string }>({
       >
         <SearchableSelect
           options={prependMissingById(listed, created).map(toOption)}
-          value={value}
+          {...list}
           onChange={onValueChange}
           placeholder={placeholder}
           emptyMessage={`${label} bulunamadı`}

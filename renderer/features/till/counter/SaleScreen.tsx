@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
@@ -27,7 +28,8 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
 /** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const desk = saleDesk(isRestaurant ? 'restaurant' : 'shop')
-  const [search, setSearch] = useState('')
+  // A store, because a key in the search must not draw the cart anew.
+  const [search] = useState(() => createStore(() => ''))
   /** The dish whose ingredients are being chosen. */
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
@@ -39,9 +41,9 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
 
   const focusSearch = useCallback(() => searchBox.current?.focus(), [])
   const restartSearch = useCallback(() => {
-    setSearch('')
+    search.setState('', true)
     focusSearch()
-  }, [focusSearch])
+  }, [search, focusSearch])
   useSearchKey(focusSearch)
 
   const pick = useCallback(
@@ -61,7 +63,6 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           isRestaurant={isRestaurant}
           menu={menu}
           search={search}
-          onSearch={setSearch}
           searchBox={searchBox}
           sortMode={preferences.sortMode}
           onSort={preferences.setSortMode}

@@ -4,7 +4,15 @@ import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
 import { tellNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
 import { keptForSession } from '@/services/keptForSession'
-import { addLine, addToCart, type CartChange, type PosProductEntry, type PricesByKey, withNewPrices } from './cart'
+import {
+  addLine,
+  addToCart,
+  type CartChange,
+  type PosCart,
+  type PosProductEntry,
+  type PricesByKey,
+  withNewPrices,
+} from './cart'
 import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
 
 interface OpenSales {
@@ -22,7 +30,8 @@ function createSaleDesk() {
   const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
     setState(({ tabs }) => ({ tabs: changeTab(tabs, id, toFields) }))
   const changeActive = (fields: Partial<SaleTab>) => change(activeTab().id, () => fields)
-  const changeCart = ({ cart, refusal }: CartChange) => {
+  const changeCart = (toChange: (cart: PosCart) => CartChange) => {
+    const { cart, refusal } = toChange(activeTab().cart)
     if (refusal) toast.error(refusal)
     changeActive({ cart })
   }
@@ -46,10 +55,10 @@ function createSaleDesk() {
     changeCart,
     add(product: PosProductEntry) {
       followPrices(new Map([[product.cartKey, product.salePrice]]))
-      changeCart(addToCart(activeTab().cart, product))
+      changeCart(cart => addToCart(cart, product))
     },
     addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
-      changeCart({ cart: addLine(activeTab().cart, product, ingredients) }),
+      changeCart(cart => ({ cart: addLine(cart, product, ingredients) })),
     open() {
       const tab = createSaleTab()
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
