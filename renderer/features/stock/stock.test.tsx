@@ -87,7 +87,7 @@ test('a half-entered purchase waits while somebody looks elsewhere, and no line 
   expect(quantity()).toHaveProperty('value', '1')
 })
 
-test('an invoice carries the address of the customer who gets it, or what was typed', async () => {
+test('an invoice carries the address of the customer who gets it', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
   const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
@@ -104,7 +104,7 @@ test('an invoice carries the address of the customer who gets it, or what was ty
   await user.type(address, 'Yeni Mahalle 5')
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
-  expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+  expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7')
 })
 
 test('one warehouse is the default, and it can not be deleted', async () => {

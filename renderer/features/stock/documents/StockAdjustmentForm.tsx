@@ -1,4 +1,5 @@
 import { formatStock } from '@/features/products/stockTexts'
+import { useProductChoice } from '@/features/products/useProductChoice'
 import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
@@ -12,7 +13,6 @@ import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { useParties } from '../parties'
 import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
-import { useProductChoice } from './useProductChoice'
 
 const KINDS = [
   ...[Type.AdjustmentIn, Type.AdjustmentOut, Type.Waste, Type.InternalUse, Type.CustomerReturn].map(type => ({
@@ -29,7 +29,6 @@ interface StockAdjustmentFormProps {
 
 /** One product's stock put right, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
-  const products = useProductChoice()
   const today = toLocalIsoDate(new Date())
   const form = useForm({
     initialValues: EMPTY_ADJUSTMENT,
@@ -50,6 +49,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
     },
   })
   const { productId, documentType, documentDate, quantity, description } = form.values
+  const products = useProductChoice(productId)
   const product = products.find(productId)
   return (
     <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
@@ -58,8 +58,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         <FormField label="Ürün" required>
           <SearchableSelect
             required
+            {...products.list}
             options={products.options}
-            value={productId}
             onChange={id => form.setValue('productId', id)}
             placeholder="Ürün Seçiniz"
             emptyMessage="Ürün bulunamadı"
@@ -114,11 +114,12 @@ interface ReturnPartyProps {
 /** Who gives goods back, or gets them back. */
 function ReturnParty({ side, value, onValueChange }: ReturnPartyProps) {
   const { label, none, empty } = PARTY_TEXTS[side]
+  const parties = useParties(side, value)
   return (
     <FormField label={label}>
       <SearchableSelect
-        options={useParties(side).options}
-        value={value}
+        {...parties.list}
+        options={parties.options}
         onChange={onValueChange}
         placeholder={none}
         emptyMessage={empty}

@@ -1,4 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
+import { CustomerChoice } from '@/features/customers/CustomerChoice'
+import { useProductChoice } from '@/features/products/useProductChoice'
+import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import type { NewStockDocument } from '@/services/api/stock'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { StockDocumentType } from '@/services/enums/stock'
@@ -11,15 +14,13 @@ import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
+import { CurrencyPanel } from '../CurrencyPanel'
 import { toDocumentLines } from '../documentLines'
 import { ClearForm } from './ClearForm'
-import { CurrencyPanel } from './CurrencyPanel'
 import { DraftLines } from './DraftLines'
 import { EMPTY_ENTRY, entryDraft } from './drafts'
 import { LineEntry, lineEntry } from './LineEntry'
-import { CustomerChoice, SupplierChoice } from './PartyChoice'
 import { UnaddedLine, unaddedText } from './UnaddedLine'
-import { useProductChoice } from './useProductChoice'
 
 /** What tells the two forms apart. */
 const ENTRY_KINDS = {
@@ -53,12 +54,11 @@ interface StockEntryFormProps {
 /** Goods that come from a supplier or go to a customer. */
 export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) {
   const texts = ENTRY_KINDS[kind]
-  const products = useProductChoice()
   const today = toLocalIsoDate(new Date())
   const form = useForm({
     initialValues: EMPTY_ENTRY,
     store: entryDraft(String(texts.documentType)),
-    refuse: ({ line }) => line.productId && unaddedText(products.find(line.productId)?.name),
+    refuse: ({ line }): string | undefined => line.productId && unaddedText(products.find(line.productId)?.name),
     onSubmit: ({ documentDate, partyId, warehouseId, referenceNo, description, lines, rates }) =>
       onSave({
         documentType: texts.documentType,
@@ -71,6 +71,7 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       }),
   })
   const { documentDate, lines, line, rates } = form.values
+  const products = useProductChoice(line.productId || lines[0]?.productId || '')
   const entry = lineEntry(texts, products, form)
   const canSave = (lines.length > 0 || line.productId !== '') && !entry.isImpossible
   const PartyChoice = kind === 'purchase' ? SupplierChoice : CustomerChoice

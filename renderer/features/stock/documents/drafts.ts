@@ -3,8 +3,8 @@ import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
 import { createFormStore, type useForm } from '@/ui/useForm'
 import type { ExchangeRates } from '../documentLines'
+import type { EntryPrices } from '../entryPrices'
 import type { DraftLine } from './DraftLines'
-import type { EntryPrices } from './entryPrices'
 
 interface EnteredLine {
   productId: string

@@ -1,5 +1,5 @@
 import { roundTo } from '@/utils/numbers'
-import type { ExchangeRates } from '../documentLines'
+import type { ExchangeRates } from './documentLines'
 
 /** A unit price in three currencies. They follow one another by the document's rates. */
 export interface EntryPrices extends ExchangeRates {
