@@ -11,6 +11,7 @@ import { daysAgo, turkishDay } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { products } from '../features/products/products'
+import { orderOnline } from '../features/purchasing/onlineOrders'
 import { bookDocument, type LineInput, stockDocuments } from '../features/stock/stockBooking'
 import { returnGoods } from '../features/stock/stockReturns'
 import { DEMO_SUPPLIER_IDS } from '../features/suppliers/suppliers'
@@ -109,36 +110,17 @@ function seedInvoices({ restaurant }: Demo, customerId: string | undefined) {
 
 /** The restaurant buys soap from the salon: each has the order, the goods and the invoice in its own books. */
 function seedTwins({ service, restaurant, salon }: Demo) {
-  const soap = { name: "Zeytinyağlı Sabun 4'lü", purchasePrice: 30, salePrice: 54, vatRate: 20 }
+  const { barcode } = products(restaurant).get(lineOf(restaurant, 'Zeytinyağlı', 1).productId)
+  const soap = { name: "Zeytinyağlı Sabun 4'lü", barcode, purchasePrice: 30, salePrice: 54, vatRate: 20 }
   const { id: productId } = products(salon).add({ ...soap, categoryId: products(salon).all[0]?.categoryId ?? '' })
   bookDocument(salon, { documentType: Type.AdjustmentIn, lines: [{ productId, quantity: 200, unitPrice: 30 }] })
-  const { id: customerId } = customers(salon).add({
-    companyName: restaurant.name,
-    firstName: 'Selin',
-    lastName: 'Aydın',
-    phone: restaurant.contactPhone,
-    isIndividual: false,
-  })
   const trade = (days: number, quantity: number, steps: Action[]) => {
-    const details = { orderDate: dayBack(days), isOnlineOrder: true }
-    const [sold, bought] = [
-      { orderType: OrderType.Sale, customerId, lines: [lineOf(salon, 'Zeytinyağlı', quantity)] },
-      {
-        orderType: OrderType.Purchase,
-        supplierId: DEMO_SUPPLIER_IDS.linked,
-        lines: [lineOf(restaurant, 'Zeytinyağlı', quantity, { unitPrice: soap.salePrice })],
-      },
-    ]
-    const [sale, purchase] = [
-      placeOrder(salon, { ...details, ...sold }),
-      placeOrder(restaurant, { ...details, ...bought }),
-    ]
-    sale.twin = { tenantId: restaurant.id, orderId: purchase.id }
-    purchase.twin = { tenantId: salon.id, orderId: sale.id }
+    const parties = { buyer: restaurant, seller: salon }
+    const order = orderOnline(parties, [lineOf(salon, 'Zeytinyağlı', quantity)], { orderDate: dayBack(days) })
     for (const step of steps)
-      if (step === 'deliver') act(service, restaurant, purchase.id, step)
-      else act(service, salon, sale.id, step)
-    return { sale, purchase }
+      if (step === 'deliver') act(service, restaurant, order.purchase.id, step)
+      else act(service, salon, order.sale.id, step)
+    return order
   }
   const invoiceBoth = ({ sale, purchase }: ReturnType<typeof trade>) => {
     const bill = (tenant: Tenant, { stockDocumentId }: Order) =>
