@@ -136,6 +136,12 @@ const readComparison = ({ products = [], suppliers = [], requestNo }: SentCompar
   })),
 })
 
+/** Without a quantity: as much as was requested. */
+export interface SelectedLine {
+  lineId: string
+  quantity?: number
+}
+
 interface QuoteRequestFilter {
   page: number
   pageSize: number
@@ -161,8 +167,7 @@ export const quoteRequestsApi = {
   getSupplierQuotes: (id: string) => getList<SupplierQuote>(`${requestPath(id)}/supplier-quotes`),
   getComparison: async (id: string) =>
     readComparison(await unwrapped(get<SentComparison>(`${requestPath(id)}/comparison`))),
-  selectLines: (id: string, lines: { lineId: string; quantity: number }[]) =>
-    post(`${requestPath(id)}/select-lines`, { lines }),
+  selectLines: (id: string, lines: SelectedLine[]) => post(`${requestPath(id)}/select-lines`, { lines }),
   /** One for each supplier of the saved selection. */
   createPurchaseQuote: (id: string, idempotencyKey?: string) =>
     unwrapped(
@@ -191,6 +196,16 @@ export const quoteRequestQuery = (id: string) =>
     staleTime: 0,
   })
 
+const OFFERED_REQUESTS = 200
+
+/** The newest requests, to choose from. */
+export const recentQuoteRequestsQuery = () =>
+  queryOptions({
+    queryKey: ['quoteRequests', 'recent'],
+    queryFn: async () => (await quoteRequestsApi.getAll({ page: 1, pageSize: OFFERED_REQUESTS })).items,
+    meta: { shows: ['documents'] },
+  })
+
 export const supplierQuotesQuery = (requestId: string) =>
   queryOptions({
     queryKey: ['supplierQuotes', requestId],
@@ -203,6 +218,14 @@ export const quoteComparisonQuery = (requestId: string) =>
   queryOptions({
     queryKey: ['quoteComparison', requestId],
     queryFn: () => quoteRequestsApi.getComparison(requestId),
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })
+
+export const supplierQuoteQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['supplierQuoteDetail', id],
+    queryFn: () => supplierQuotesApi.getById(id),
     meta: { shows: ['documents'] },
     staleTime: 0,
   })

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { isRecord } from '@/utils/foreignData'
 import { get, getList, path, post, remove, unwrapped } from '../http/calls'
 
 /** Another business on this service that sells to this one, or buys from it. */
@@ -34,7 +35,9 @@ export interface NewInvitation {
   description?: string
 }
 
-type Told = { message?: string } | undefined
+/** What the server says to the user after a success, if anything. */
+export const toldText = (answer: unknown) =>
+  isRecord(answer) && typeof answer.message === 'string' && answer.message ? answer.message : undefined
 
 export const supplierCustomerLinksApi = {
   async getLinks(): Promise<SupplierCustomerLinks> {
@@ -43,9 +46,9 @@ export const supplierCustomerLinksApi = {
   },
   getInvitations: () => getList<SupplierInvitation>('/supplier-customer-links/invitations'),
   generateCode: (data: NewInvitation) => post('/supplier-customer-links/generate-code', data),
-  joinAsCustomer: (code: string) => post<Told>('/supplier-customer-links/join', { code }),
+  joinAsCustomer: (code: string) => post<unknown>('/supplier-customer-links/join', { code }),
   cancelInvitation: (id: string) => post(path`/supplier-customer-links/invitations/${id}/cancel`),
-  removeLink: (id: string) => remove<Told>(path`/supplier-customer-links/${id}`),
+  removeLink: (id: string) => remove<unknown>(path`/supplier-customer-links/${id}`),
 }
 
 export const supplierCustomerLinksQuery = () =>

@@ -12,20 +12,6 @@ import {
   isPendingBuyerReturn,
 } from '../rules'
 
-/** Green for goods that came, red for goods that went. */
-export const typeTone = (type: Type): BadgeTone =>
-  type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red'
-
-const STATUS_TONES: Partial<Record<Status, BadgeTone>> = {
-  [Status.Draft]: 'amber',
-  [Status.Confirmed]: 'green',
-  [Status.Cancelled]: 'red',
-  [Status.Returned]: 'orange',
-  [Status.PartiallyReturned]: 'orange',
-}
-
-export const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
-
 export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: BadgeTone } => {
   if (sourceType === DOCUMENT_SOURCE.order) return { label: 'Sipariş', tone: 'purple' }
   return sourceType === DOCUMENT_SOURCE.till ? { label: 'POS', tone: 'sky' } : { label: 'Manuel', tone: 'gray' }

@@ -1,8 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type Quote, quotesApi } from '@/services/api/quotes'
-import { QUOTE_STATUS_LABELS, type QuoteType } from '@/services/enums/documents'
+import { QUOTE_STATUS_LABELS, QuoteType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DateInput } from '@/ui/DateInput'
@@ -19,11 +20,12 @@ import { useApproval } from '../approval/useApproval'
 import { ConvertPreview } from './ConvertPreview'
 import { QuoteDetail } from './QuoteDetail'
 import { EditQuote, QuoteForm } from './QuoteForm'
+import { QuoteRequestFilter } from './QuoteRequestFilter'
 import { QuoteTable } from './QuoteTable'
 import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 import { useQuoteWrites } from './useQuoteWrites'
 
-const NO_FILTERS = { status: '', fromDate: '', toDate: '' }
+const NO_FILTERS = { status: '', fromDate: '', toDate: '', quoteRequestId: '' }
 const STATUS_OPTIONS = toSelectOptions(QUOTE_STATUS_LABELS)
 
 export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
@@ -38,12 +40,13 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     setShownId(null)
     setEditedId(id)
   }
+  const canSeeRequests = useModuleEnabled('supplier_quotes')
   const writes = useQuoteWrites({ onCopied: edit, onDeleted: () => setShownId(null) })
   const approval = useApproval({ entityType, fields: QUOTE_FIELDS, errorText: quoteErrorText })
   const list = usePagedList<Quote, typeof NO_FILTERS>({
     queryKey: ['quotes', quoteType],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, status, fromDate, toDate }) =>
+    load: ({ pageNumber: page, pageSize, status, fromDate, toDate, quoteRequestId }) =>
       quotesApi.getAll({
         quoteType,
         page,
@@ -51,6 +54,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         status: status || undefined,
         fromDate: fromDate || undefined,
         toDate: toDate || undefined,
+        quoteRequestId: quoteRequestId || undefined,
       }),
     initialFilters: NO_FILTERS,
     dropsRows: true,
@@ -81,6 +85,12 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         <FormField label="Bitiş Tarihi">
           <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
         </FormField>
+        {quoteType === QuoteType.Purchase && canSeeRequests && (
+          <QuoteRequestFilter
+            value={filters.quoteRequestId}
+            onChange={quoteRequestId => setFilters({ quoteRequestId })}
+          />
+        )}
         <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
           Filtreleri Temizle
         </Button>

@@ -1,5 +1,6 @@
 import type { PriceHistoryEntry, SupplierPriceSummary } from '@/services/api/supplierMappings'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { groupBy } from '@/utils/lists'
 import { roundMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
@@ -99,14 +100,10 @@ function analysis({ tenant, query }: Call) {
   const purchases = purchasesOf(tenant, query.get('productId') ?? '', query.get('supplierId')).filter(
     ({ document }) => document.documentDate >= start && document.documentDate.slice(0, 10) <= end,
   )
-  const sellers = new Set(purchases.map(({ document }) => document.supplierId))
   return {
     priceHistory: purchases.map(purchase => historyEntry(tenant, purchase)),
-    supplierComparison: [...sellers].map(supplierId =>
-      summaryOf(
-        tenant,
-        purchases.filter(({ document }) => document.supplierId === supplierId),
-      ),
+    supplierComparison: [...groupBy(purchases, ({ document }) => document.supplierId).values()].map(bought =>
+      summaryOf(tenant, bought),
     ),
   }
 }

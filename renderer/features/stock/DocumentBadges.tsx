@@ -1,7 +1,20 @@
 import type { StockDocument } from '@/services/api/stock'
-import { ToneBadge } from '@/ui/ToneBadge'
-import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '../rules'
-import { statusTone, typeTone } from './documentRules'
+import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
+import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from './rules'
+
+/** Green for goods that came, red for goods that went. */
+const typeTone = (type: Type): BadgeTone => (type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red')
+
+const STATUS_TONES: Partial<Record<Status, BadgeTone>> = {
+  [Status.Draft]: 'amber',
+  [Status.Confirmed]: 'green',
+  [Status.Cancelled]: 'red',
+  [Status.Returned]: 'orange',
+  [Status.PartiallyReturned]: 'orange',
+}
+
+const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
 
 export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
   <ToneBadge tone={typeTone(document.documentType)}>{document.documentTypeName}</ToneBadge>

@@ -1,0 +1,114 @@
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { type SupplierPayment, supplierAccountApi } from '@/services/api/supplierAccounts'
+import type { Supplier } from '@/services/api/suppliers'
+import { PaymentMethod } from '@/services/enums/customers'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
+import { toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+
+const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
+
+const METHODS = [
+  { value: String(Cash), label: 'Nakit' },
+  { value: String(CreditCard), label: 'Kredi Kartı' },
+  { value: String(DebitCard), label: 'Banka Kartı' },
+  { value: String(BankTransfer), label: 'Havale/EFT' },
+]
+
+/** "Tedarikçiye Ödeme": cash out of a till, or a card payment or transfer out of a bank account. */
+export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
+  const pay = useWrite({
+    send: (payment: SupplierPayment, { idempotencyKey }) =>
+      supplierAccountApi.makePayment(supplier.id, payment, idempotencyKey),
+    changes: ['money'],
+    done: 'Ödeme başarıyla kaydedildi',
+    failed: 'Ödeme kaydedilirken hata oluştu',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      amount: supplier.balance as number | null,
+      paymentDate: toLocalIsoDate(new Date()),
+      method: String(Cash),
+      cashRegisterId: '',
+      bankAccountId: '',
+      description: '',
+      referenceNo: '',
+    },
+    validationRules: { amount: [validators.min(0.01, 'Geçerli bir tutar giriniz')] },
+    refuse: ({ method, bankAccountId }) =>
+      method !== String(Cash) && !bankAccountId ? 'Banka hesabı seçimi zorunludur' : undefined,
+    onSubmit: ({ amount, paymentDate, method, cashRegisterId, bankAccountId, description, referenceNo }) =>
+      pay.run({
+        amount: amount ?? 0,
+        paymentDate,
+        paymentMethod: Number(method),
+        cashRegisterId: cashRegisterId || undefined,
+        bankAccountId: bankAccountId || undefined,
+        description: description || undefined,
+        referenceNo: (method === String(BankTransfer) && referenceNo) || undefined,
+      }),
+  })
+  const { method, cashRegisterId, bankAccountId } = form.values
+  return (
+    <RecordDialog
+      title="Tedarikçiye Ödeme"
+      dismissible={false}
+      submitLabel="Ödemeyi Kaydet"
+      form={form}
+      save={pay}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <p className="rounded-md bg-sunken px-4 py-3">
+          <span className="text-faint text-sm">Tedarikçi</span> <strong className="block">{supplier.name}</strong>
+          <span className="text-red-ink tabular-nums">Borç: {formatMoney(supplier.balance)}</span>
+        </p>
+        <FormField label="Tutar" required error={form.errors.amount}>
+          <MoneyInput placeholder="0,00" {...form.control('amount')} />
+        </FormField>
+        <FormField label="Ödeme Tarihi" required>
+          <DateInput {...form.control('paymentDate')} />
+        </FormField>
+        <FormField label="Ödeme Yöntemi" required>
+          <SelectInput
+            options={METHODS}
+            value={method}
+            onChange={event => {
+              form.setValue('method', event.target.value)
+              form.setValue('cashRegisterId', '')
+              form.setValue('bankAccountId', '')
+            }}
+          />
+        </FormField>
+        {method === String(Cash) ? (
+          <CashRegisterChoice value={cashRegisterId} onChange={id => form.setValue('cashRegisterId', id)} />
+        ) : (
+          <BankAccountChoice
+            required
+            texts={{ label: 'Banka Hesabı', none: 'Hesap seçiniz' }}
+            value={bankAccountId}
+            onChange={id => form.setValue('bankAccountId', id)}
+          />
+        )}
+        <FormField label="Açıklama">
+          <TextInput placeholder="Opsiyonel" {...form.field('description')} />
+        </FormField>
+        {method === String(BankTransfer) && (
+          <FormField label="Dekont No">
+            <TextInput {...form.field('referenceNo')} />
+          </FormField>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}
