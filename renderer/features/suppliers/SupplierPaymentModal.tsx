@@ -24,6 +24,8 @@ const METHODS = [
   { value: String(BankTransfer), label: 'Havale/EFT' },
 ]
 
+const INVALID_AMOUNT = 'Geçerli bir tutar giriniz'
+
 /** "Tedarikçiye Ödeme": cash out of a till, or a card payment or transfer out of a bank account. */
 export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
   const pay = useWrite({
@@ -44,7 +46,10 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
       description: '',
       referenceNo: '',
     },
-    validationRules: { amount: [validators.min(0.01, 'Geçerli bir tutar giriniz')] },
+    validationRules: {
+      amount: [validators.required(INVALID_AMOUNT), validators.min(0.01, INVALID_AMOUNT)],
+      paymentDate: [validators.required('Ödeme tarihini seçin')],
+    },
     refuse: ({ method, bankAccountId }) =>
       method !== String(Cash) && !bankAccountId ? 'Banka hesabı seçimi zorunludur' : undefined,
     onSubmit: ({ amount, paymentDate, method, cashRegisterId, bankAccountId, description, referenceNo }) =>
@@ -66,6 +71,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
       submitLabel="Ödemeyi Kaydet"
       form={form}
       save={pay}
+      noValidate
       onClose={onClose}
     >
       <div className="space-y-4">
@@ -76,7 +82,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
         <FormField label="Tutar" required error={form.errors.amount}>
           <MoneyInput placeholder="0,00" {...form.control('amount')} />
         </FormField>
-        <FormField label="Ödeme Tarihi" required>
+        <FormField label="Ödeme Tarihi" required error={form.errors.paymentDate}>
           <DateInput {...form.control('paymentDate')} />
         </FormField>
         <FormField label="Ödeme Yöntemi" required>

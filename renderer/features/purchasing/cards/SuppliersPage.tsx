@@ -89,11 +89,11 @@ const COLUMNS: Column<Supplier>[] = [
       </>
     ),
   },
-  { header: 'İletişim', from: 'md', cell: ({ phone, email }) => <TwoLines first={phone} second={email} /> },
+  { header: 'İletişim', from: 'md', cell: ({ phone, email }) => twoLines(phone, email) },
   {
     header: 'Vergi Bilgisi',
     from: 'lg',
-    cell: ({ taxNumber, taxOffice }) => <TwoLines first={taxNumber && `VKN: ${taxNumber}`} second={taxOffice} />,
+    cell: ({ taxNumber, taxOffice }) => twoLines(taxNumber && `VKN: ${taxNumber}`, taxOffice),
   },
   { header: 'Bakiye', className: 'money', cell: ({ balance }) => <SupplierBalance balance={balance} /> },
   { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
@@ -104,10 +104,13 @@ const deletion = (onDelete: (supplier: Supplier) => void): Column<Supplier> => (
   cell: supplier => <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(supplier)} />,
 })
 
-const TwoLines = ({ first, second }: Partial<Record<'first' | 'second', string | null>>) =>
-  (first || second) && (
+/** Nothing at all without any: an empty cell folds away. */
+function twoLines(first?: string | null, second?: string | null) {
+  if (!first && !second) return null
+  return (
     <>
       {first && <span className="block">{first}</span>}
       {second && <span className="block text-faint text-sm">{second}</span>}
     </>
   )
+}

@@ -114,7 +114,6 @@ function OfferTable({ comparison, selection, onChange }: OfferTableProps) {
             <ProductRow
               // A product may be requested twice.
               key={index}
-              name={`offer-${index}`}
               product={product}
               suppliers={suppliers}
               selection={selection}
@@ -141,13 +140,11 @@ function OfferTable({ comparison, selection, onChange }: OfferTableProps) {
 }
 
 interface ProductRowProps extends Omit<OfferTableProps, 'comparison'> {
-  /** Of its radio buttons. */
-  name: string
   product: ComparedProduct
   suppliers: QuoteComparison['suppliers']
 }
 
-const ProductRow = memo(function ProductRow({ name, product, suppliers, selection, onChange }: ProductRowProps) {
+const ProductRow = memo(function ProductRow({ product, suppliers, selection, onChange }: ProductRowProps) {
   const { productName, sku, quantity, unit, offers } = product
   const range = priceRange(product)
   const toneOf = ({ unitPrice }: ComparisonOffer) => {
@@ -160,7 +157,7 @@ const ProductRow = memo(function ProductRow({ name, product, suppliers, selectio
       <th scope="row" className={`${FIXED} min-w-40 font-medium`}>
         {productName}
       </th>
-      <td className={CELL}>{sku || '-'}</td>
+      <td className={`${CELL} whitespace-nowrap`}>{sku || '-'}</td>
       <td className={`${CELL} tabular-nums`}>{formatNumber(quantity, [0, 3])}</td>
       <td className={CELL}>{unit}</td>
       {suppliers.map(({ supplierId, supplierName }) => {
@@ -178,7 +175,6 @@ const ProductRow = memo(function ProductRow({ name, product, suppliers, selectio
             {isOffered(offer) ? (
               <input
                 type="radio"
-                name={name}
                 className="size-5 accent-accent"
                 aria-label={`${productName}: ${supplierName}`}
                 checked={selection.has(supplierQuoteLineId)}

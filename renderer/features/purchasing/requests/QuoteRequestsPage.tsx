@@ -171,12 +171,12 @@ const Filters = ({ list: { filters, setFilters, search, setSearch } }: { list: L
 )
 
 const COLUMNS: Column<QuoteRequest>[] = [
-  { header: 'Tarih', from: 'sm', cell: ({ requestDate }) => toTrDateString(requestDate) },
+  { header: 'Tarih', from: 'md', cell: ({ requestDate }) => toTrDateString(requestDate) },
   { header: 'Müşteri', from: 'xs', cell: ({ customerName }) => customerName || '-' },
   { header: 'Durum', cell: ({ status }) => <RequestStatusBadge value={status} /> },
   {
     header: 'Toplam Miktar',
-    from: 'md',
+    from: 'lg',
     className: 'money',
     cell: ({ totalQuantity = 0 }) => formatNumber(totalQuantity, [0, 3]),
   },

@@ -69,7 +69,7 @@ export function importPastedLines(text: string, products: readonly Product[]): R
     )
     return newRequestLine({
       productName: name,
-      unit: unit || undefined,
+      unit: unit || STANDARD_UNIT,
       ...(product && productDetails(product)),
       quantity: readQuantity(quantity),
       description,
