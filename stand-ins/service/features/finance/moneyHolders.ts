@@ -1,4 +1,4 @@
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import { feature } from '../../feature'
 import type { Fields } from '../../fields'
@@ -57,7 +57,7 @@ export function readPart(tenant: Tenant, sent: Fields, method = sent.number('met
   if (amount < 0) throw invalid('Ödeme tutarı negatif olamaz.')
   return {
     method,
-    methodName: PAYMENT_METHOD_LABELS[method as PaymentMethod] ?? 'Diğer',
+    methodName: PAYMENT_METHODS[method as PaymentMethod]?.label ?? 'Diğer',
     amount,
     reference: sent.textOrNull('reference'),
     cashRegisterId: null,

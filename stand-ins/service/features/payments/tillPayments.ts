@@ -1,5 +1,6 @@
-import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, sumMoney } from '@/utils/money'
@@ -35,12 +36,6 @@ import {
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
 
-const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
-const TILL_METHODS = [Cash, CreditCard, DebitCard, BankTransfer]
-
-/** The payment method of what goes onto a customer's account. */
-const ON_ACCOUNT = 8
-
 export function payableCheck(tenant: Tenant, id: string) {
   const check = checks(tenant).get(id)
   if (!isOpen(check)) throw conflict('Bu belge kasadan ödenemez.', 'DOCUMENT_NOT_PAYABLE')
@@ -49,7 +44,7 @@ export function payableCheck(tenant: Tenant, id: string) {
 
 function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
-  if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
+  if (!MONEY_METHODS.some(known => known === method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
   const holder = {
     cashRegisterId: body.text('cashRegisterId', ''),
     bankAccountId: body.text('bankAccountId', '') || defaultAccountId(tenant),
@@ -104,7 +99,7 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
     const charge = { type: EntryType.Charge, amount: onAccount.amount, ...entry }
     const chargeId = postEntry(tenant, onAccount.customerId, charge)
     // The lines count once, whoever paid them.
-    pay({ paymentMethod: ON_ACCOUNT, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
+    pay({ paymentMethod: PaymentMethod.CustomerAccount, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
   }
   check.version++
   if (dueOf(check) === 0) closeCheck(tenant, check, paidAt)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { InstallmentPlanBasis, PaymentMethod } from '@/services/enums/customers'
+import { InstallmentPlanBasis } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { balanceOf } from '../../ledger'
 import { createService } from '../../service'
 import { clientOf, outcome } from '../../testClient'
