@@ -1,6 +1,7 @@
 import type { StockDocument } from '@/services/api/stock'
+import { RETURN_DECISION_LABELS } from '@/services/enums/stock'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from '../rules'
+import { DOCUMENT_NOTES, isPendingBuyerReturn } from '../rules'
 import { statusTone, typeTone } from './documentRules'
 
 export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
@@ -9,7 +10,8 @@ export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => 
 
 /** The status, and how a return between linked businesses stands. */
 export function DocumentStatusBadges({ document }: { document: StockDocument }) {
-  const decision = returnDecisionLabel(document)
+  const { counterpartyReturnStatus } = document
+  const decision = counterpartyReturnStatus != null && RETURN_DECISION_LABELS[counterpartyReturnStatus]
   return (
     <span className="inline-flex flex-wrap gap-1">
       <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>

@@ -2,7 +2,7 @@ import { CustomerAccountEntryType as EntryType } from '@/services/enums/customer
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
-import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
@@ -25,14 +25,7 @@ import {
   totalOf,
   unpaidOf,
 } from '../restaurant/checks'
-import {
-  bookDocument,
-  checkDocument,
-  type NewDocument,
-  reverseDocument,
-  Source,
-  stockDocuments,
-} from '../stock/stockBooking'
+import { bookDocument, checkDocument, type NewDocument, reverseDocument, stockDocuments } from '../stock/stockBooking'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
 
@@ -144,7 +137,7 @@ const documentOf = ({ id, documentNo, customerId, warehouseId, lines, isCounterS
   id,
   documentNo,
   documentType: StockDocumentType.Sale,
-  sourceType: Source.Till,
+  sourceType: StockDocumentSource.Till,
   isPaidPosReceipt: !isCounterSale,
   customerId,
   warehouseId,

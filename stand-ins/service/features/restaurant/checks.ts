@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
@@ -278,7 +279,7 @@ export function viewCheck(tenant: Tenant, check: Check) {
   return {
     ...fields,
     documentDate: documentDate.replace('Z', ''),
-    documentStatus: check.reversedAt ? 2 : 1,
+    documentStatus: check.reversedAt ? StockDocumentStatus.Cancelled : StockDocumentStatus.Confirmed,
     customerName: customerNameOf(tenant, check.customerId),
     totalAmount,
     paidAmount: paidOf(check),

@@ -1,4 +1,9 @@
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { roundMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
@@ -9,10 +14,7 @@ import { payBack } from '../finance/moneyHolders'
 import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
-import { bookDocument, Source, type StockDocument, stockDocuments, totalOf } from './stockBooking'
-
-/** What a linked supplier decided about a return to it. */
-export const ReturnDecision = { Open: 0, Approved: 1, Refused: 2 } as const
+import { bookDocument, type StockDocument, stockDocuments, totalOf } from './stockBooking'
 
 /** Those that were not cancelled again. */
 export const returnsOf = (tenant: Tenant, documentId: string) =>
@@ -96,8 +98,8 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     warehouseId: document.warehouseId,
     returnOf: id,
     // The till gives the money back: the customer's account has nothing to do with it.
-    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
-    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
+    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
+    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
     lines,
   })
   const till = checks(tenant)
