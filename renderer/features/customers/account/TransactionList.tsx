@@ -9,12 +9,10 @@ import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
@@ -22,12 +20,12 @@ import { formatMoney } from '@/utils/money'
 import { EntryBadges } from './EntryBadges'
 import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
-const NO_FILTERS = { type: '', fromDate: '', toDate: '' }
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 
-export const toStatementFilter = ({ type, fromDate, toDate }: typeof NO_FILTERS): StatementFilter => ({
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): StatementFilter => ({
   type: type ? Number(type) : undefined,
-  fromDate: fromDate || undefined,
-  toDate: toDate || undefined,
+  fromDate: startDate || undefined,
+  toDate: endDate || undefined,
 })
 
 export const useTransactions = (customerId: string) =>
@@ -51,7 +49,13 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
   const columns = isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS
   return (
     <section>
-      <TransactionFilters list={list} />
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <PeriodFilter
+          list={list}
+          type={{ name: 'type', label: 'İşlem Tipi', options: TYPE_OPTIONS }}
+          onClear={list.clear}
+        />
+      </div>
       <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
       <QueryView
         query={list.query}
@@ -65,28 +69,6 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
     </section>
   )
 }
-
-const TransactionFilters = ({ list: { filters, setFilters } }: Pick<TransactionListProps, 'list'>) => (
-  <div className="mb-4 flex flex-wrap items-end gap-3">
-    <FormField label="İşlem Tipi" className="w-44">
-      <SelectInput
-        placeholder="Tümü"
-        options={TYPE_OPTIONS}
-        value={filters.type}
-        onChange={event => setFilters({ type: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Başlangıç" className="w-44">
-      <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
-    </FormField>
-    <FormField label="Bitiş" className="w-44">
-      <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
-    </FormField>
-    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
-      Temizle
-    </Button>
-  </div>
-)
 
 const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 

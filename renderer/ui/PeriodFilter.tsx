@@ -1,0 +1,79 @@
+import { Button } from './Button'
+import { DateInput } from './DateInput'
+import { FormField } from './FormField'
+import { SelectInput } from './SelectInput'
+
+interface Period {
+  /** Days as "yyyy-MM-dd". An empty one leaves that end open. */
+  startDate: string
+  endDate: string
+}
+
+type Change<Filters> = { [Name in keyof Filters]?: string }
+
+interface PeriodFilterProps<Filters> {
+  /** What `usePagedList` answers, or a state of the screen's own. */
+  list: { filters: Filters; setFilters: (change: Change<Filters>) => void }
+  /** What else the records are chosen by, such as their status: the name of the filter, and what it offers. */
+  type?: { name: keyof Filters; label: string; all?: string; options: readonly { value: string; label: string }[] }
+  from?: string
+  to?: string
+  /** Stands between the two days, such as "-". Where it is given, even empty, only screen readers hear the fields' names. */
+  between?: string
+  /** An emptied day comes back, because the list always has a period. */
+  required?: boolean
+  clear?: string
+  /** Mostly the list's own `clear`. Without it there is no such button. */
+  onClear?: () => void
+  /** Of each field. */
+  className?: string
+}
+
+/** Chooses records by type and period. These are the fields alone, for the row of filters that the screen lays out. */
+export function PeriodFilter<Filters extends Period & Record<keyof Filters, string>>({
+  list: { filters, setFilters },
+  type,
+  from = 'Başlangıç',
+  to = 'Bitiş',
+  between,
+  required = false,
+  clear = 'Temizle',
+  onClear,
+  className = 'w-44',
+}: PeriodFilterProps<Filters>) {
+  const isBare = between !== undefined
+  const choose = (name: keyof Filters, value: string) => {
+    const change: Change<Filters> = {}
+    change[name] = value
+    setFilters(change)
+  }
+  const day = (name: keyof Period, label: string) => (
+    <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
+      <DateInput value={filters[name]} onValueChange={chosen => (chosen || !required) && choose(name, chosen)} />
+    </FormField>
+  )
+  return (
+    <>
+      {type && (
+        <FormField label={type.label} hidesLabel={isBare} className={className}>
+          <SelectInput
+            placeholder={type.all ?? 'Tümü'}
+            options={type.options}
+            value={filters[type.name]}
+            onChange={event => choose(type.name, event.target.value)}
+          />
+        </FormField>
+      )}
+      <div className={between ? 'flex items-center gap-2' : 'contents'}>
+        {day('startDate', from)}
+        {between}
+        {day('endDate', to)}
+      </div>
+      {onClear && (
+        <Button look="quiet" onClick={onClear}>
+          {clear}
+        </Button>
+      )}
+    </>
+  )
+}
