@@ -18,7 +18,7 @@ interface PeriodFilterProps<Filters> {
   type?: { name: keyof Filters; label: string; all?: string; options: readonly { value: string; label: string }[] }
   from?: string
   to?: string
-  /** Stands between the two days, such as "-". Where it is given, even empty, only screen readers hear the fields' names. */
+  /** Stands between the two days, such as "-". Given, even empty, only screen readers are told the fields' names. */
   between?: string
   /** An emptied day comes back, because the list always has a period. */
   required?: boolean
