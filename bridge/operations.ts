@@ -147,6 +147,8 @@ export const BRIDGE = {
     'fiscal:issue-receipt',
     { refusal: { success: false, ...fiscalRefusal } },
   ),
+  setWaitingWrites: operation<[count: number], boolean>('offline:set-waiting-writes', { refusal: false }),
+  getWaitingWrites: operation<[], number>('offline:get-waiting-writes', { refusal: 0 }),
   safeStorageIsAvailable: operation<[], boolean>('safe-storage:is-available', { refusal: false }),
   safeStorageEncrypt: operation<[plaintext: string], string | null>('safe-storage:encrypt', { refusal: null }),
   safeStorageDecrypt: operation<[base64Ciphertext: string], string | null>('safe-storage:decrypt', { refusal: null }),

@@ -8,6 +8,7 @@ import { keyStoreHandlers } from './keyStore'
 import { openExternal } from './openExternal'
 import { closeOrderToast, showOrderToast } from './orderNotifications'
 import { type Handlers, serveOperations } from './serveOperations'
+import { waitingWritesHandlers } from './waitingWrites'
 import { showMainWindow } from './window/mainWindow'
 import { isWindowVisibleToUser, requestWindowAttention } from './window/windowAttention'
 import { isMainWindowContents } from './window/windowGuards'
@@ -55,6 +56,7 @@ const handlers: Handlers<Exclude<OperationName, DeviceOperation>> = {
     return url !== undefined && openExternal(url, 'Ses kaydı bağlantısı açılamadı')
   },
   ...keyStoreHandlers(safeStorage),
+  ...waitingWritesHandlers,
 }
 
 export const registerBridgeHandlers = () => serveOperations(ipcMain, handlers, isFromMainWindow)

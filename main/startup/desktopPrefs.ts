@@ -1,7 +1,8 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
+import { writeWhole } from '../writeWhole'
 
 /** What this computer remembers, in one small file in the user data folder. */
 export interface DesktopPrefs {
@@ -49,18 +50,5 @@ export function readDesktopPrefs(userDataDir: string): DesktopPrefs {
   return { ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true }
 }
 
-/** Whole or not at all. */
-export function writeDesktopPrefs(userDataDir: string, prefs: DesktopPrefs) {
-  const path = desktopPrefsPath(userDataDir)
-  const temporary = `${path}.tmp`
-  try {
-    mkdirSync(userDataDir, { recursive: true })
-    writeFileSync(temporary, `${JSON.stringify(prefs, null, 2)}\n`, { flush: true })
-    renameSync(temporary, path)
-    return true
-  } catch (error) {
-    console.error('[Main] Masaüstü tercihleri yazılamadı:', error)
-    attempt('Geçici tercih dosyası silinemedi', () => rmSync(temporary, { force: true }))
-    return false
-  }
-}
+export const writeDesktopPrefs = (userDataDir: string, prefs: DesktopPrefs) =>
+  writeWhole(desktopPrefsPath(userDataDir), `${JSON.stringify(prefs, null, 2)}\n`)

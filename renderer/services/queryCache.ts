@@ -1,5 +1,6 @@
 import { QueryClient, type QueryKey } from '@tanstack/react-query'
 import { onSessionReset } from './session'
+import { refreshSubjects, type Subject } from './subjects'
 
 const FRESH_MS = 5 * 60_000
 
@@ -20,6 +21,11 @@ let registered: QueryClient | undefined
 /** Lets code outside the screens reach the cache. */
 export function registerQueryClient(client: QueryClient) {
   registered = client
+}
+
+/** Settles once the screens that show one of the subjects have their new figures. */
+export const refreshScreens = async (subjects: readonly Subject[]) => {
+  if (registered) await refreshSubjects(registered, subjects)
 }
 
 /** Forgets every query whose key begins with the given one. */

@@ -9,7 +9,7 @@ export function PackageUsageHistoryModal({ sold, onClose }: { sold: CustomerPack
   const history = useQuery({
     queryKey: ['packageUsageHistory', sold.id],
     queryFn: () => customerPackagesApi.getUsageHistory(sold.id),
-    meta: { shows: ['customers'] },
+    meta: { shows: ['customers', 'money'] },
     staleTime: 0,
   })
   return (

@@ -18,8 +18,10 @@ import type { PaymentProps } from './bill/paymentProps'
 import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
 import type { Bill } from './bill/useSettlement'
 import { billReceipt } from './finalReceipt'
-import { useQueuedChecks } from './queuedChecks'
+import { isUnsent } from './order'
 import { usePaymentChoice } from './usePaymentChoice'
+import { useWaitingBills } from './useWaitingBills'
+import { isLocked, waitingPartPayment } from './waitingBills'
 
 const TABS = [
   { key: 'full', label: 'Tüm Masa' },
@@ -41,26 +43,29 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
   const tab = participants ? chosenTab : 'full'
   const [isSplitting, setSplitting] = useState(false)
   const choice = usePaymentChoice()
-  const queued = useQueuedChecks()
+  const waiting = useWaitingBills()
   const { data: summaries } = useQuery({
     ...partialPaymentsQuery(orders),
     enabled: orders.length > 0 && (participants !== undefined || isSplitting),
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
-  const hint = paymentLockedHint ?? (orders.some(({ id }) => queued.has(id)) ? QUEUED_OFFLINE_TEXT : undefined)
+  const hint = paymentLockedHint ?? (orders.some(order => isLocked(waiting, order)) ? QUEUED_OFFLINE_TEXT : undefined)
   const lockNote = hint && (
     <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
       {hint}
     </p>
   )
+  const hasUnsent = orders.some(({ id }) => isUnsent(id))
   const shared = { bill, summaries, choice, lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      disabled={!tableId || Boolean(lockNote) || isRunning}
+      // The server has to know every dish that somebody pays for alone.
+      title={hasUnsent ? 'Gönderilmeyi bekleyen ürünler var; hesap bölmek için bağlantı gerekir.' : undefined}
+      disabled={!tableId || Boolean(lockNote) || isRunning || hasUnsent}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -70,7 +75,7 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
     <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
       <PanelHeader {...bill} />
       <BillLines orders={orders} />
-      <BillSums orders={orders} sums={tableSums(orders, summaries)} />
+      <BillSums orders={orders} sums={tableSums(orders, summaries, waitingPartPayment(waiting, tableId))} />
       {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
       {tab === 'full' && (
         <FullPayment {...shared}>

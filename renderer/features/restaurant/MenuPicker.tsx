@@ -42,7 +42,7 @@ export function MenuPicker({
   const found = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
   const term = useDebouncedValue(search).trim()
-  const { data, isFetching } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
+  const { data, isFetching, isError } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
   const products = isSearching ? (data ?? []) : []
   const isWaiting = isSearching && (isFetching || term !== search.trim())
 
@@ -66,6 +66,7 @@ export function MenuPicker({
       </div>
       {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
       <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
+      {isError && isSearching && <p className="text-muted">Ürünler aranamadı: sunucuya ulaşılamıyor.</p>}
       {products.length > 0 && (
         <section aria-label={texts.products}>
           <h3 className="mb-2 font-medium text-muted text-sm">{texts.products}</h3>

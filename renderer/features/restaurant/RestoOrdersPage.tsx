@@ -1,14 +1,12 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
-import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
-import { refreshSubjects } from '@/services/subjects'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
-import { OfflineSyncBadge } from './board/OfflineSyncBadge'
 import { useTableBoardData } from './board/useTableBoardData'
+import { OfflineSyncBadge } from './OfflineSyncBadge'
 import { TableBoard } from './TableBoard'
 import { OrderModeTools } from './table/OrderModeTools'
 import { TableView } from './table/TableView'
@@ -26,7 +24,6 @@ export default function RestoOrdersPage() {
   useQuery(activeMenuCategoriesQuery())
   useQuery(productGroupsQuery())
   useTableLink({ tables: board.tables, open })
-  useFreshTablesAfterReplay()
   // A late answer may come when the waiter is at another table already.
   const leave = (tableId: string) => open(table => (table?.id === tableId ? undefined : table))
 
@@ -52,13 +49,4 @@ export default function RestoOrdersPage() {
       <OrderModeTools />
     </TableBoard>
   )
-}
-
-/** Orders that were taken offline change the server's lists once they get there. */
-function useFreshTablesAfterReplay() {
-  const queryClient = useQueryClient()
-  const { dataVersion } = useOfflineSyncStatus()
-  useEffect(() => {
-    if (dataVersion > 0) refreshSubjects(queryClient, ['floor'])
-  }, [dataVersion, queryClient])
 }

@@ -1,5 +1,6 @@
 import { Armchair } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { waitingNote } from '@/features/payments/waitingBills'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { EmptyState } from '@/ui/EmptyState'
@@ -26,7 +27,7 @@ interface TableBoardProps {
 
 /** The restaurant's floor as it is now. */
 export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, children }: TableBoardProps) {
-  const { zones = [], tables = [], checksOfTable, waiterCalls, pendingQrOrders, printIssues } = board
+  const { zones = [], tables = [], checksOfTable, waiting, waiterCalls, pendingQrOrders, printIssues } = board
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
   const callers = new Set(waiterCalls.map(({ restoTableId }) => restoTableId))
   return (
@@ -59,6 +60,7 @@ export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, 
             {...awaitedOrders(checksOfTable?.get(table.id))}
             hasCall={callers.has(table.id)}
             qrOrderCount={pendingQrOrders.get(table.id)?.length ?? 0}
+            waitingNote={waitingNote(waiting, checksOfTable?.get(table.id))}
             onOpen={onOpenTable}
           />
         )}

@@ -1,7 +1,7 @@
-import { Users } from 'lucide-react'
+import { CloudUpload, Users } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { RestoTable } from '@/services/api/restoTables'
-import type { BadgeTone } from '@/ui/ToneBadge'
+import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 
 const LOOKS: Partial<Record<BadgeTone, string>> = {
   green: 'border-green/50 bg-green-soft/40',
@@ -28,6 +28,15 @@ export const Tile = ({ tone = 'gray', onClick, children }: TileProps) => (
     {children}
   </button>
 )
+
+/** What of a table's bill only this computer knows. */
+export const WaitingNote = ({ children }: { children?: string }) =>
+  children && (
+    <ToneBadge tone="amber" className="self-start">
+      <CloudUpload size={14} aria-hidden />
+      {children}
+    </ToneBadge>
+  )
 
 /** Where a table stands, and how many can sit there. */
 export const TilePlace = ({ table, zoneName }: { table: RestoTable; zoneName?: string }) => (

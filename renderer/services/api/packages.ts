@@ -88,7 +88,8 @@ export const packagesQuery = (showInactive: boolean) =>
   queryOptions({
     queryKey: ['packages', showInactive],
     queryFn: () => packagesApi.getAll(showInactive ? undefined : { isActive: true }),
-    meta: { shows: ['products'] },
+    // Each tells how many customers have it.
+    meta: { shows: ['products', 'money'] },
   })
 
 /** What can be sold now. */

@@ -2,6 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { PaymentMethod } from '../enums/payments'
 import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
+import type { WriteSubject } from '../http/requests'
 import type { AnyList } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
@@ -161,8 +162,8 @@ export const posApi = {
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
-  completePayment: (id: string, data: object) =>
-    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, quiet),
+  completePayment: (id: string, data: object, about?: WriteSubject) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     getList<PosOrder>('/pos/orders', { status }, options),
   getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
@@ -178,8 +179,12 @@ export const posApi = {
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
   payCustomer: (id: string, data: object, idempotencyKey?: string) =>
     post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, { ...quiet, ...once(idempotencyKey) }),
-  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string) =>
-    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, { ...quiet, ...once(idempotencyKey) }),
+  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string, about?: WriteSubject) =>
+    post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, {
+      ...quiet,
+      ...once(idempotencyKey),
+      about,
+    }),
   deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>
     remove<unknown>(path`/pos/orders/${id}/lines/${lineId}`, { params: { expectedVersion }, ...options }),
   updateOrderLineQuantity: (

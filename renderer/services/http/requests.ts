@@ -1,9 +1,19 @@
 import type { InternalAxiosRequestConfig } from 'axios'
 
+/** As people know it, should the write have to be explained later. */
+export interface WriteSubject {
+  /** A table's name or a document's number. */
+  place?: string
+  /** In lira. */
+  amount?: number
+}
+
 declare module 'axios' {
   interface AxiosRequestConfig {
     /** The caller reports a failure itself. */
     skipGlobalErrorToast?: boolean
+    /** What a write without a server is about: its request may name neither table nor amount. */
+    about?: WriteSubject
     /** Sent again after the access token was renewed. */
     _retry?: boolean
     /** Sent again with a token that the session had got meanwhile. */

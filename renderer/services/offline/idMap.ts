@@ -55,6 +55,9 @@ export async function idMapSnapshot(): Promise<RealIds> {
   return realIds
 }
 
+/** What the server calls a record by now, as far as this page has learned. */
+export const realIdOf = (id: string) => realIds.get(id) ?? id
+
 /** Forgets what no waiting write can need any more. */
 export const pruneIdMap = (needed: ReadonlySet<string>) =>
   change(entries => {

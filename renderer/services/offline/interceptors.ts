@@ -88,6 +88,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
       url: addressOf(request),
       body: parseBody(request.data),
       headers: branchId ? { 'X-Branch-Id': branchId } : {},
+      about: request.about,
     })
   } catch (error) {
     console.error('[offline] İşlem kuyruğa yazılamadı:', error)

@@ -102,13 +102,13 @@ const HOUR_MS = 60 * 60_000
 test.each([
   // status, code, hours since the write → pending, in quarantine, what the user is told
   [200, '', 0, [0, 0], undefined],
-  [400, '', 0, [0, 0], 'reddedildi'],
-  [403, 'MODULE_ACCESS_DENIED', 0, [0, 0], 'reddedildi'],
+  [400, '', 0, [0, 1], 'reddedildi'],
+  [403, 'MODULE_ACCESS_DENIED', 0, [0, 1], 'reddedildi'],
   [403, 'TENANT_SWITCH_NOT_ALLOWED', 0, [0, 2], 'oturumu sona erdiği için 2 bekleyen işlem'],
   [403, 'TENANT_SUSPENDED', 1, [2, 0], undefined],
   [403, 'TENANT_SUSPENDED', 25, [0, 2], 'askıda olduğu için 2 bekleyen işlem'],
-  [409, 'VERSION_CONFLICT', 0, [0, 0], 'başka bir cihazda güncellendi'],
-  [409, 'IDEMPOTENCY_KEY_REUSED', 0, [0, 0], 'reddedildi'],
+  [409, 'VERSION_CONFLICT', 0, [0, 1], 'reddedildi'],
+  [409, 'IDEMPOTENCY_KEY_REUSED', 0, [0, 1], 'reddedildi'],
   [409, 'IDEMPOTENCY_IN_PROGRESS', 0, [2, 0], undefined],
   [429, '', 0, [2, 0], undefined],
   [500, '', 0, [2, 0], undefined],
@@ -131,7 +131,7 @@ test.each([
     })
     expect(page.getOfflineSyncStatus().notice ?? '').toContain(told ?? '')
     expect(desk.book.map(({ address }) => address)).toEqual(
-      pending + quarantined > 0
+      pending + quarantined === 2
         ? []
         : [...(status === 200 ? ['POST /pos/orders/o1/pay'] : []), 'POST /pos/orders/o2/pay'],
     )

@@ -18,6 +18,7 @@ const NOTICES: Record<QuarantineReason, (count: number) => string> = {
     `Hangi oturuma ait olduğu belirlenemeyen ${count} bekleyen işlem gönderilmedi. ${WHERE} inceleyip silin.`,
   SERVER_FAILURE: count =>
     `Sunucu tekrar tekrar hata verdiği için ${count} bekleyen işlem gönderilemedi. ${WHERE} tekrar deneyebilir veya silebilirsiniz.`,
+  REFUSED: count => `Bağlantı yokken alınan ${count} ödeme veya sipariş sunucu tarafından reddedildi.`,
 }
 
 /** Brings news that the user must not miss: it stays until read, and shows at once. */
@@ -29,31 +30,51 @@ export function announce(text: string, { silent = false } = {}) {
 /** How many writes went into quarantine for each reason, to be told in one notice. */
 export type QuarantineTally = Map<QuarantineReason, number>
 
-export function announceQuarantine(tally: QuarantineTally, options?: { silent: boolean }) {
+export function announceQuarantine(tally: QuarantineTally, { silent = false } = {}) {
   const lines = Array.from(tally, ([reason, count]) => (count > 0 ? NOTICES[reason](count) : ''))
-  if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), options)
+  // Refused payments and orders stand over every screen by themselves.
+  const isToldElsewhere = [...tally.keys()].every(reason => reason === 'REFUSED')
+  if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), { silent: silent || isToldElsewhere })
 }
 
-/** Counts anew what waits here, as the signed-in session sees it. */
+/** Screens that show a list are drawn anew only when it has changed. */
+const sameOrNew = (before: readonly QueuedWrite[], now: readonly QueuedWrite[]) =>
+  before.length === now.length && before.every((write, index) => write === now[index]) ? before : now
+
+/** Lists and counts anew what waits here, as the signed-in session sees it. */
 export async function refreshQueueCounts() {
   const writes = await allWrites()
   const identity = currentIdentity()
   const count = (test: WriteTest) => writes.filter(test).length
   const isOwn: WriteTest = ({ owner }) => sameIdentity(owner, identity)
-  useOfflineStatus.setState({
+  const ofThisTenant = writes.filter(({ owner }) => owner?.tenantId === identity?.tenantId)
+  useOfflineStatus.setState(({ waiting, failed }) => ({
+    waiting: sameOrNew(
+      waiting,
+      ofThisTenant.filter(write => !write.quarantine),
+    ),
+    failed: sameOrNew(
+      failed,
+      ofThisTenant.filter(write => write.quarantine),
+    ),
     pendingCount: count(write => !write.quarantine),
     heldCount: count(write => !write.quarantine && !isOwn(write)),
     quarantinedCount: count(write => !!write.quarantine),
     quarantinedOwnCount: count(write => !!write.quarantine && isOwn(write)),
-  })
+  }))
 }
 
 /** Takes writes that can't be sent as they are out of the queue, and counts them in the tally. */
-export async function quarantineWhere(test: WriteTest, reason: QuarantineReason, tally: QuarantineTally) {
+export async function quarantineWhere(
+  test: WriteTest,
+  reason: QuarantineReason,
+  tally: QuarantineTally,
+  text?: string,
+) {
   const at = Date.now()
   const count = await changeWrites(writes => {
     const moved = writes.filter(write => !write.quarantine && test(write))
-    const put = moved.map(write => ({ ...write, quarantine: { reason, at } }))
+    const put = moved.map(write => ({ ...write, quarantine: { reason, at, text } }))
     return { put, remove: moved, result: moved.length }
   })
   tally.set(reason, (tally.get(reason) ?? 0) + count)
@@ -83,6 +104,15 @@ export async function discardQuarantinedOps({ includeOtherIdentities }: { includ
   })
   await refreshQueueCounts()
   return count
+}
+
+/** Somebody has seen what became of a write: nothing reminds of it any more. */
+export async function confirmFailedWrite(idempotencyKey: string) {
+  await changeWrites(writes => ({
+    remove: writes.filter(write => write.quarantine && write.idempotencyKey === idempotencyKey),
+    result: undefined,
+  }))
+  await refreshQueueCounts()
 }
 
 /** A waiting write of another session, as the user sees it. */

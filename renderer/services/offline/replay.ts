@@ -6,9 +6,9 @@ import type { QueuedWrite } from './writeQueue'
 export type ReplayOutcome =
   | { kind: 'ok'; body: unknown }
   /** The server has a newer state: the write no longer applies. */
-  | { kind: 'conflict' }
+  | { kind: 'conflict'; text?: string }
   /** Refused for good. */
-  | { kind: 'permanent' }
+  | { kind: 'permanent'; text?: string }
   | { kind: 'auth' }
   | { kind: 'linkRevoked' }
   | { kind: 'sessionEnded' }
@@ -18,15 +18,16 @@ export type ReplayOutcome =
 const REPLAY_TIMEOUT_MS = 20_000
 
 function classifyAnswer(status: number, body: unknown): ReplayOutcome {
-  const code = isRecord(body) ? body.errorCode : undefined
+  const { errorCode: code, error } = isRecord(body) ? body : {}
+  const text = typeof error === 'string' ? error : undefined
   if (status >= 200 && status < 300) return { kind: 'ok', body }
   if (status === 401) return { kind: code === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'auth' }
   if (status === 403 && code === 'TENANT_SWITCH_NOT_ALLOWED') return { kind: 'sessionEnded' }
   if (status === 403 && code === 'TENANT_SUSPENDED') return { kind: 'suspended' }
   if (status === 409 && code === 'IDEMPOTENCY_IN_PROGRESS') return { kind: 'retry', cause: 'busy' }
-  if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'permanent' : 'conflict' }
+  if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'permanent' : 'conflict', text }
   if ([408, 425, 429].includes(status)) return { kind: 'retry', cause: 'busy' }
-  return status >= 400 && status < 500 ? { kind: 'permanent' } : { kind: 'retry', cause: 'serverFailure' }
+  return status >= 400 && status < 500 ? { kind: 'permanent', text } : { kind: 'retry', cause: 'serverFailure' }
 }
 
 /**

@@ -1,5 +1,6 @@
 import { refreshAccessTokenOnce } from '../http/accessToken'
 import { bareApiPath } from '../http/requests'
+import { refreshScreens } from '../queryCache'
 import { useAuthStore } from '../session'
 import { currentIdentity, sameIdentity } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, pruneIdMap, rememberIdMapping } from './idMap'
@@ -15,8 +16,8 @@ import {
 } from './quarantine'
 import { dropCachedReads } from './readCache'
 import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
-import { cachedReadsAffectedBy, isKitchenSend } from './requestRules'
-import { isOnline, useOfflineStatus } from './status'
+import { cachedReadsAffectedBy, isKitchenSend, isPaymentOrOrder } from './requestRules'
+import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
 import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
 
 export const SESSION_EXPIRED_TEXT = 'Oturum süresi doldu. Senkronizasyon için tekrar giriş yapın.'
@@ -65,10 +66,18 @@ export async function replayQueue(): Promise<number | undefined> {
       lastSyncAt: Date.now(),
     }))
     await refreshQueueCounts()
+    if (pass.changedData) void showNewLists()
     return next.kind === 'stop' ? next.retryInMs : undefined
   } finally {
     announceQuarantine(pass.quarantined)
   }
+}
+
+/** Until the screens have the server's new lists, what was sent still counts as waiting there. */
+async function showNewLists() {
+  const { justSent: shown } = getOfflineSyncStatus()
+  await refreshScreens(['floor', 'guests', 'documents', 'money', 'stock'])
+  useOfflineStatus.setState(({ justSent }) => ({ justSent: justSent.filter(write => !shown.includes(write)) }))
 }
 
 async function oldestOwnWrite() {
@@ -89,18 +98,24 @@ async function send(write: QueuedWrite): Promise<ReplayOutcome> {
 async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): Promise<Next> {
   const { owner } = write
   switch (outcome.kind) {
-    case 'ok':
-      await rememberCreatedRecord(write, outcome.body, pass)
-      await takeOut(write)
-      return GO_ON
-    case 'conflict':
-      await takeOut(write)
+    case 'ok': {
+      const sent = { ...write, createdId: await rememberCreatedRecord(write, outcome.body) }
+      useOfflineStatus.setState(({ justSent }) => ({ justSent: [...justSent, sent] }))
       pass.changedData = true
-      useOfflineStatus.setState({ notice: CONFLICT_TEXT })
-      return GO_ON
-    case 'permanent':
       await takeOut(write)
-      useOfflineStatus.setState({ notice: REFUSED_TEXT })
+      return GO_ON
+    }
+    case 'conflict':
+    case 'permanent':
+      pass.changedData = true
+      // Money lies in the drawer, or guests wait for their food: somebody has to hear of it.
+      if (isPaymentOrOrder(write.method, bareApiPath(write.url))) {
+        await quarantineWhere(isSameOrBuildsOn(write), 'REFUSED', pass.quarantined, outcome.text)
+        await forgetReadsOf(write)
+        return GO_ON
+      }
+      await takeOut(write)
+      useOfflineStatus.setState({ notice: outcome.kind === 'conflict' ? CONFLICT_TEXT : REFUSED_TEXT })
       return GO_ON
     case 'linkRevoked': {
       const isConcerned = owner?.tenantLinkId ? ofTenantLink(owner.tenantLinkId) : isSame(write)
@@ -137,17 +152,22 @@ const idsMentionedBy = ({ url, body }: QueuedWrite) => offlineIdsIn(`${url} ${JS
 const isSameOrBuildsOn = (write: QueuedWrite) => (other: QueuedWrite) =>
   isSame(write)(other) || idsMentionedBy(other).includes(offlineId(write.idempotencyKey))
 
-async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrite, body: unknown, pass: Pass) {
+async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrite, body: unknown) {
   const realId = method === 'POST' ? extractCreatedId(body) : null
-  if (!realId) return
+  if (!realId) return null
   await rememberIdMapping(offlineId(idempotencyKey), realId)
   if (isKitchenSend(method, bareApiPath(url))) rememberKitchenSend(realId)
-  pass.changedData = true
+  return realId
 }
 
-/** The write has had its answer, wherever it lies by now. Lists kept for times without a server may have changed with it. */
+/** The write has had its answer, wherever it lies by now. */
 async function takeOut(write: QueuedWrite) {
   await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
+  await forgetReadsOf(write)
+}
+
+/** Lists kept for times without a server may have changed with it. */
+async function forgetReadsOf(write: QueuedWrite) {
   const branchId = write.headers['X-Branch-Id'] ?? null
   const stale = cachedReadsAffectedBy(bareApiPath(write.url))
   await Promise.all(stale.map(address => dropCachedReads({ address, branchId, owner: write.owner ?? null })))

@@ -24,24 +24,29 @@ export const isCacheableRead = (method: string, path: string) => method === 'GET
 
 /** The writes that are accepted without a server and sent later. `…` stands for one segment of a path. */
 const QUEUEABLE_WRITES = [
-  { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder' },
-  { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder' },
-  { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme' },
-  { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme' },
+  { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder', isPaymentOrOrder: true },
+  { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder', isPaymentOrOrder: true },
+  { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme', isPaymentOrOrder: true },
+  { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme', isPaymentOrOrder: true },
   { method: 'DELETE', path: '/pos/orders/…/lines/…', label: 'Sipariş satırı silme' },
   { method: 'PUT', path: '/pos/orders/…/lines/…/quantity', label: 'Sipariş satırı adedi' },
   { method: 'PUT', path: '/resto-tables/…/status', label: 'Masa durumu' },
   { method: 'POST', path: '/resto-tables/…/move', label: 'Masa taşıma' },
 ].map(({ path, ...write }) => ({ ...write, path: new RegExp(`^${path.replaceAll('…', '[^/]+')}$`) }))
 
-export const isQueueableWrite = (method: string, path: string) =>
-  QUEUEABLE_WRITES.some(write => write.method === method && write.path.test(path))
-
 /** A waiting write in the user's words. */
 export function describeQueuedOperation(method: string, address: string): string {
   const [path = ''] = address.split('?')
   return QUEUEABLE_WRITES.find(write => write.path.test(path))?.label ?? `${method.toUpperCase()} ${path}`
 }
+
+const writeRule = (method: string, path: string) =>
+  QUEUEABLE_WRITES.find(write => write.method === method && write.path.test(path))
+
+export const isQueueableWrite = (method: string, path: string) => writeRule(method, path) !== undefined
+
+/** What must never be lost without a word. */
+export const isPaymentOrOrder = (method: string, path: string) => writeRule(method, path)?.isPaymentOrOrder === true
 
 export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
 

@@ -1,4 +1,10 @@
 import { create } from 'zustand'
+import type { QueuedWrite } from './writeQueue'
+
+export interface SentWrite extends QueuedWrite {
+  /** The record that it made, as the server calls it. */
+  createdId: string | null
+}
 
 /** What the user sees of the offline layer. */
 export interface OfflineSyncStatus {
@@ -6,6 +12,12 @@ export interface OfflineSyncStatus {
   online: boolean
   /** Writes that wait to be sent, those of other sessions included. */
   pendingCount: number
+  /** The writes of this business themselves, whoever made them, in their order. */
+  waiting: readonly QueuedWrite[]
+  /** Sent a moment ago, while screens may still show the lists from before. */
+  justSent: readonly SentWrite[]
+  /** Those of them that can't be sent as they are. */
+  failed: readonly QueuedWrite[]
   syncing: boolean
   /** Milliseconds since 1970. */
   lastSyncAt: number | null
@@ -23,6 +35,9 @@ export interface OfflineSyncStatus {
 export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
   online: navigator.onLine,
   pendingCount: 0,
+  waiting: [],
+  justSent: [],
+  failed: [],
   syncing: false,
   lastSyncAt: null,
   lastError: null,

@@ -1,5 +1,6 @@
 import { useAuthStore } from '../session'
 import { currentIdentity, identityFromToken, sameIdentity } from './identity'
+import { idMapSnapshot } from './idMap'
 import { probeOnline, startOnlineMonitor } from './onlineMonitor'
 import { settleOwnerlessWrites } from './ownerlessWrites'
 import { announce, refreshQueueCounts } from './quarantine'
@@ -7,7 +8,7 @@ import { clearOfflineCache, pruneOfflineCache } from './readCache'
 import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
 import { isStoreDurable } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { changeWrites, unreadableWrites } from './writeQueue'
+import { changeWrites, takeLostWrites, unreadableWrites } from './writeQueue'
 
 const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
@@ -81,11 +82,11 @@ export async function sendSoon() {
   if (laterRun === undefined && (await probeOnline())) await runOfflineSync()
 }
 
-/** The user puts the own writes from the quarantine back into the queue. */
-export async function requeueQuarantinedOps(): Promise<{ requeued: number; kept: number }> {
+/** The user puts the own writes from the quarantine back into the queue, or one of them. */
+export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeued: number; kept: number }> {
   const identity = currentIdentity()
   const counts = await changeWrites(writes => {
-    const quarantined = writes.filter(write => write.quarantine)
+    const quarantined = writes.filter(write => write.quarantine && (!onlyKey || write.idempotencyKey === onlyKey))
     const own = quarantined.filter(({ owner }) => sameIdentity(owner, identity))
     return {
       put: own.map(write => ({ ...write, attempts: 0, serverFailures: 0, quarantine: undefined })),
@@ -110,6 +111,15 @@ async function onSessionTokenChange(before: string | null, now: string | null) {
 }
 
 const UNREADABLE_TOLD = 'offline_unreadable_told_v1'
+
+/** The store was damaged or deleted, and payments with it. Nobody may find out only when the day's money is counted. */
+async function reportLostWrites() {
+  const count = await takeLostWrites()
+  if (count > 0)
+    announce(
+      `Bu bilgisayarda gönderilmeyi bekleyen ${count} işlem kayboldu. Bağlantı yokken alınan ödemeleri ve siparişleri adisyonlarla karşılaştırın.`,
+    )
+}
 
 /** Says once that stored writes can't be read. They stay where they are, and every start tries them again. */
 async function reportUnreadableWrites() {
@@ -150,9 +160,12 @@ export async function startOfflineEngine() {
   startOnlineMonitor()
   await ready
   try {
+    // Screens ask for real names of records that were sent before this start.
+    await idMapSnapshot()
     await refreshQueueCounts()
     await guardWritesInMemory()
     await reportUnreadableWrites()
+    await reportLostWrites()
     await runOfflineSync()
   } catch (error) {
     reportBrokenStore(error)

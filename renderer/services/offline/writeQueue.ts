@@ -1,10 +1,16 @@
 import { isRecord } from '@/utils/foreignData'
+import type { WriteSubject } from '../http/requests'
 import { createChain } from './chain'
 import type { OfflineOwner } from './identity'
 import { changeSecure, isStoreDurable, listSecureKeys, readSecure, type StoredValue } from './secureStore'
 
 export type QuarantineReason =
-  'TENANT_LINK_REVOKED' | 'TENANT_SWITCH_NOT_ALLOWED' | 'TENANT_SUSPENDED' | 'OWNER_UNKNOWN' | 'SERVER_FAILURE'
+  | 'TENANT_LINK_REVOKED'
+  | 'TENANT_SWITCH_NOT_ALLOWED'
+  | 'TENANT_SUSPENDED'
+  | 'OWNER_UNKNOWN'
+  | 'SERVER_FAILURE'
+  | 'REFUSED'
 
 /** A write that was accepted without a server. */
 export interface QueuedWrite {
@@ -19,6 +25,7 @@ export interface QueuedWrite {
   url: string
   body?: unknown
   headers: Record<string, string>
+  about?: WriteSubject
   /** Tries that failed and may work later. */
   attempts: number
   /** Those of them in which a server that was otherwise well failed at this very write. */
@@ -26,7 +33,7 @@ export interface QueuedWrite {
   /** Missing in writes from the time before owners were recorded. */
   owner?: OfflineOwner
   /** Set while the write lies in quarantine: it is not sent until its owner puts it back. */
-  quarantine?: { reason: QuarantineReason; at: number }
+  quarantine?: { reason: QuarantineReason; at: number /** The server's words. */; text?: string }
 }
 
 const storeKey = ({ idempotencyKey, quarantine }: QueuedWrite) =>
@@ -62,6 +69,8 @@ async function takeOverFormerLists() {
 
 /** All writes by their key in the store, where every change goes first. */
 let writes: Map<string, QueuedWrite> | undefined
+/** How many writes were here once, and are not any more. */
+let lost = 0
 /** Records that are there but tell nothing. They stay where they are and are tried again at the next start. */
 let unreadable: readonly string[] = []
 
@@ -77,10 +86,15 @@ async function load() {
     else if (stored.kind !== 'absent') strange.push(key)
   }
   await Promise.all((await listSecureKeys('write')).map(read))
+  if (!known) lost = Math.max(0, (await hostCount()) - found.size - strange.length)
   unreadable = strange
   writes = found
   return found
 }
+
+/** The host's own number survives a damaged store. It never exceeds what is stored, whenever the power goes. */
+const hostCount = async () => (await window.desktopBridge?.getWaitingWrites?.()) ?? 0
+const tellHost = async (count: number) => void (await window.desktopBridge?.setWaitingWrites?.(count))
 
 const runSerialized = createChain()
 
@@ -104,15 +118,20 @@ export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Chan
     const removed = remove.map(storeKey)
     if (put.length + removed.length > 0) {
       const stored = byStoreKey(put)
+      const added = Object.keys(stored).filter(key => !current.has(key)).length
+      const gone = removed.filter(key => current.has(key) && !stored[key]).length
+      const count = current.size + unreadable.length + added - gone
+      if (gone > added) await tellHost(count)
       // What was accepted must survive a power cut. What is removed too late is only sent once more with its old key.
       await changeSecure({ put: stored, remove: removed, durability: put.length > 0 ? 'strict' : 'relaxed' })
       for (const key of removed) current.delete(key)
       for (const [key, write] of Object.entries(stored)) current.set(key, write)
+      if (added > gone) await tellHost(count)
     }
     return result
   })
 
-type NewWrite = Pick<QueuedWrite, 'idempotencyKey' | 'owner' | 'method' | 'url' | 'body' | 'headers'>
+type NewWrite = Pick<QueuedWrite, 'idempotencyKey' | 'owner' | 'method' | 'url' | 'body' | 'headers' | 'about'>
 
 /** Keeps a write for later. Once this succeeds the write is safe; when it fails, nothing was kept. */
 export const enqueueWrite = (write: NewWrite) =>
@@ -131,3 +150,12 @@ export const refreshWrites = () =>
   })
 
 export const unreadableWrites = () => runSerialized(async () => unreadable)
+
+/** Tells once how many writes the store has lost. */
+export const takeLostWrites = () =>
+  runSerialized(async () => {
+    const count = lost
+    lost = 0
+    if (count > 0) await tellHost((writes?.size ?? 0) + unreadable.length)
+    return count
+  })

@@ -3,7 +3,6 @@ import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Button } from '@/ui/Button'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
-import { markQueued } from '../queuedChecks'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
@@ -32,10 +31,7 @@ export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPa
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, order] of orders.entries()) {
         setCurrent(index + 1)
-        if ((await payCheck(order, toTill(paidWith))) === 'queued') {
-          markQueued([order])
-          outcome = 'queued'
-        }
+        if ((await payCheck(order, toTill(paidWith), bill.tableName)) === 'queued') outcome = 'queued'
         settlement.record(session => markCompletePayment(session, order.id, action, paidWith.method))
       }
       return outcome

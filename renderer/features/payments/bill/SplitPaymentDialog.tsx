@@ -7,7 +7,6 @@ import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
-import { markQueued } from '../queuedChecks'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
@@ -60,7 +59,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same
     // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
-      const data = await posApi.splitTablePayment(tableId, request, idempotencyKey)
+      const data = await posApi.splitTablePayment(tableId, request, idempotencyKey, { place: tableName, amount })
       return { ...data, amount }
     },
     changes: ['floor', 'documents', 'money', 'stock'],
@@ -68,10 +67,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     errorText: splitPayErrorText,
     tellFailure: toast.error,
     onDone({ queuedOffline, docs, fullyPaid, amount }, { payerName = '', paymentMethod }) {
-      if (queuedOffline) {
-        markQueued(orders)
-        return toast(QUEUED_OFFLINE_TEXT)
-      }
+      if (queuedOffline) return toast(QUEUED_OFFLINE_TEXT)
       toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
       setPayerName('')

@@ -30,10 +30,10 @@ export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
     staleTime: 5000,
   })
 
-/** What is paid of the checks, from their own record where their payments couldn't be read. */
-export function tableSums(orders: readonly PosOrder[], summaries: PaymentSummaries = {}) {
+/** What is paid of the checks, from their own record where their payments couldn't be read. `paidHere` waits to be sent. */
+export function tableSums(orders: readonly PosOrder[], summaries: PaymentSummaries = {}, paidHere = 0) {
   const total = sumMoney(orders.map(({ id, totalAmount }) => summaries[id]?.totalAmount ?? totalAmount))
-  const paid = sumMoney(orders.map(({ id, paidAmount }) => summaries[id]?.paidAmount ?? paidAmount))
+  const paid = sumMoney([paidHere, ...orders.map(({ id, paidAmount }) => summaries[id]?.paidAmount ?? paidAmount)])
   return { total, paid, remaining: Math.max(0, sumMoney([total, -paid])) }
 }
 

@@ -2,7 +2,7 @@ import type { QueryClient } from '@tanstack/react-query'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { isOnline } from '@/services/offline/status'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
-import { amountDue } from '../order'
+import { amountDue, isUnsent } from '../order'
 import type { Bill } from './useSettlement'
 
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
@@ -18,9 +18,13 @@ function failureOf(error: unknown, { documentNo }: PosOrder) {
 }
 
 /** Pays one check whole. Without a network the payment waits in this computer. */
-export async function payCheck(order: PosOrder, till: object): Promise<'paid' | 'queued'> {
+export async function payCheck(order: PosOrder, till: object, place = order.documentNo): Promise<'paid' | 'queued'> {
   try {
-    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till })
+    const data = await posApi.completePayment(
+      order.id,
+      { stockDocumentId: order.id, ...till },
+      { place, amount: amountDue(order) },
+    )
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
     throw failureOf(error, order)
@@ -32,7 +36,7 @@ export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, ta
   if (!isOnline()) return false
   const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
   if (!open) return false
-  const shown = new Map(orders.map(order => [order.id, amountDue(order)]))
+  const shown = new Map(orders.filter(({ id }) => !isUnsent(id)).map(order => [order.id, amountDue(order)]))
   const now = open.filter(({ id, restoTableId }) => shown.has(id) || (tableId && restoTableId === tableId))
   return now.length !== shown.size || now.some(check => amountDue(check) !== shown.get(check.id))
 }

@@ -4,7 +4,7 @@ import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTlPrice } from '@/utils/money'
-import { Tile, TilePlace } from '../Tile'
+import { Tile, TilePlace, WaitingNote } from '../Tile'
 import { tableStatusLabel, tableStatusTone } from '../tableStatus'
 
 interface TableTileProps {
@@ -15,6 +15,7 @@ interface TableTileProps {
   lineCount: number
   hasCall: boolean
   qrOrderCount: number
+  waitingNote?: string
   onOpen: (table: RestoTable) => void
 }
 
@@ -26,6 +27,7 @@ export const TableTile = memo(function TableTile({
   lineCount,
   hasCall,
   qrOrderCount,
+  waitingNote,
   onOpen,
 }: TableTileProps) {
   const { name, status } = table
@@ -53,6 +55,7 @@ export const TableTile = memo(function TableTile({
       </span>
       <span className="font-semibold text-lg wrap-anywhere">{name}</span>
       <TilePlace table={table} zoneName={zoneName} />
+      <WaitingNote>{waitingNote}</WaitingNote>
       {hasGuests && total !== undefined && (
         <span className="mt-auto flex w-full flex-wrap justify-between gap-x-2">
           <span className="font-semibold tabular-nums">{formatTlPrice(total)}</span>

@@ -4,6 +4,8 @@ import { hubListInterval } from '@/alerts/centre/feeds'
 import { guestOrderGates } from '@/alerts/centre/gates'
 import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
 import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
+import { useWaitingBills } from '@/features/payments/useWaitingBills'
+import { withWaitingOrders } from '@/features/payments/waitingBills'
 import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
@@ -13,6 +15,7 @@ import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { checksByTable, isInUse } from '../floor'
+import { withWaitingStatus } from '../waitingTables'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
@@ -26,10 +29,14 @@ export function useTableBoardData({ enabled = true } = {}) {
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
   const guests = useGuestOrders(enabled)
 
-  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
+  const waiting = useWaitingBills()
+  const tables = useMemo(
+    () => allTables.data && withWaitingStatus(allTables.data.filter(isInUse), waiting),
+    [allTables.data, waiting],
+  )
   const checksOfTable = useMemo(
-    () => checks.data && tables && checksByTable(checks.data, tables),
-    [checks.data, tables],
+    () => checks.data && tables && checksByTable(withWaitingOrders(checks.data, waiting), tables),
+    [checks.data, tables, waiting],
   )
   return {
     zones: zones.data,
@@ -37,6 +44,7 @@ export function useTableBoardData({ enabled = true } = {}) {
     tables,
     /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
     checksOfTable,
+    waiting,
     waiterCalls,
     ...guests,
     isFailed: [zones, allTables].some(({ data, isError }) => isError && !data),

@@ -1,14 +1,15 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
-import { markQueued, useQueuedChecks } from '@/features/payments/queuedChecks'
+import { checksTotal, formatQuantity, isComboPart, isUnsent, lineName, lineTotal } from '@/features/payments/order'
+import { useWaitingBills } from '@/features/payments/useWaitingBills'
+import { isLocked } from '@/features/payments/waitingBills'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { SelectInput } from '@/ui/SelectInput'
-import { isQueued, QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { SHARED_NAME } from './participantTotals'
 
@@ -57,16 +58,9 @@ interface Doomed {
   line: PosOrderLine
 }
 
-async function removeLine({ check, line }: Doomed) {
-  const answer = await posApi.deleteOrderLine(check.id, line.id)
-  // Until the server hears of it, the check is listed with its old amount, which nobody may pay.
-  if (isQueued(answer)) markQueued([check])
-  return answer
-}
-
 function CheckList({ checks, participants }: OpenChecksProps) {
   const [doomed, setDoomed] = useState<Doomed>()
-  const queued = useQueuedChecks()
+  const waiting = useWaitingBills()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     changes: ['floor'],
@@ -74,51 +68,54 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   })
   return (
     <>
-      {checks.map(check => (
-        <div key={check.id}>
-          <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
-          {queued.has(check.id) && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
-          <ul className="divide-y divide-line">
-            {check.lines?.map(line => (
-              <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">
-                <LineTexts line={line} />
-                {participants && (
-                  <SelectInput
-                    aria-label={`${lineName(line)} kimin`}
-                    className="max-w-40"
-                    placeholder={SHARED_NAME}
-                    options={participants.map(({ id, name }) => ({ value: id, label: name }))}
-                    value={line.restoTableCustomerId ?? ''}
-                    disabled={assign.isPending}
-                    onChange={({ target }) =>
-                      assign.run({ orderId: check.id, lineId: line.id, participantId: target.value || null })
-                    }
-                  />
-                )}
-                <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
-                {isComboPart(line) ? (
-                  <span className="size-11" />
-                ) : (
-                  <IconButton
-                    icon={Trash2}
-                    label={`${lineName(line)}: çıkar`}
-                    className="size-11"
-                    disabled={queued.has(check.id)}
-                    onClick={() => setDoomed({ check, line })}
-                  />
-                )}
-              </li>
-            ))}
-          </ul>
-          <Total label={`Ara Toplam (${check.documentNo})`} amount={formatTlPrice(check.totalAmount)} />
-        </div>
-      ))}
+      {checks.map(check => {
+        const isWaiting = isUnsent(check.id) || isLocked(waiting, check)
+        return (
+          <div key={check.id}>
+            <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
+            {isWaiting && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
+            <ul className="divide-y divide-line">
+              {check.lines?.map(line => (
+                <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">
+                  <LineTexts line={line} />
+                  {participants && (
+                    <SelectInput
+                      aria-label={`${lineName(line)} kimin`}
+                      className="max-w-40"
+                      placeholder={SHARED_NAME}
+                      options={participants.map(({ id, name }) => ({ value: id, label: name }))}
+                      value={line.restoTableCustomerId ?? ''}
+                      disabled={assign.isPending || isWaiting}
+                      onChange={({ target }) =>
+                        assign.run({ orderId: check.id, lineId: line.id, participantId: target.value || null })
+                      }
+                    />
+                  )}
+                  <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
+                  {isComboPart(line) ? (
+                    <span className="size-11" />
+                  ) : (
+                    <IconButton
+                      icon={Trash2}
+                      label={`${lineName(line)}: çıkar`}
+                      className="size-11"
+                      disabled={isWaiting}
+                      onClick={() => setDoomed({ check, line })}
+                    />
+                  )}
+                </li>
+              ))}
+            </ul>
+            <Total label={`Ara Toplam (${check.documentNo})`} amount={formatTlPrice(check.totalAmount)} />
+          </div>
+        )
+      })}
       {doomed && (
         <ConfirmWrite
           title="Ürünü Çıkar"
           message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
-          send={() => removeLine(doomed)}
+          send={() => posApi.deleteOrderLine(doomed.check.id, doomed.line.id)}
           changes={['floor']}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"

@@ -1,5 +1,4 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { useHasWaitingWrites } from '@/features/payments/queuedChecks'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
@@ -45,13 +44,10 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
   useEffect(focusSearch, [focusSearch])
 
   const checks = board.checksOfTable?.get(table.id) ?? []
-  // A table without a listed check may have an order that still waits in this computer.
-  const mayHaveUnsentOrder = useHasWaitingWrites()
-  const isBillKnown = checks.length > 0 || (board.checksOfTable !== undefined && !mayHaveUnsentOrder)
   const guestOrders = board.pendingQrOrders.get(table.id)
   const can = possibleActions({
     status: table.status,
-    checkCount: isBillKnown ? checks.length : undefined,
+    checkCount: board.checksOfTable && checks.length,
     cartLineCount: cart.lines.length,
   })
   return (

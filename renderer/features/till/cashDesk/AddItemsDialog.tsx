@@ -4,11 +4,16 @@ import { RestoCartLineRow } from '@/features/restaurant/RestoCartLineRow'
 import { restoCartItemCount, restoCartTotal } from '@/features/restaurant/restoCart'
 import { useRestoCart } from '@/features/restaurant/useRestoCart'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { isStaffUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { formatLira } from '@/utils/money'
 import { useCartSends } from './useCartSends'
+
+export const useMayAddItems = () =>
+  useAuthStore(({ user, hasModuleAccess }) => !isStaffUser(user) || hasModuleAccess('resto_menu'))
 
 interface AddItemsDialogProps {
   table: RestoTable

@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { formatQuantity } from '@/features/payments/order'
-import { Tile, TilePlace } from '@/features/restaurant/Tile'
+import { Tile, TilePlace, WaitingNote } from '@/features/restaurant/Tile'
 import { tableStatusLabel, tableStatusTone } from '@/features/restaurant/tableStatus'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
@@ -12,21 +12,34 @@ interface CashDeskTileProps {
   table: RestoTable
   zoneName?: string
   checks?: readonly PosOrder[]
+  /** Here, although the server doesn't know it yet. */
+  isPaid: boolean
+  waitingNote?: string
   onOpen: (id: string) => void
 }
 
 /** A table with what it owes. Drawn anew only when that changes. */
-export const CashDeskTile = memo(function CashDeskTile({ table, zoneName, checks = [], onOpen }: CashDeskTileProps) {
+export const CashDeskTile = memo(function CashDeskTile({
+  table,
+  zoneName,
+  checks = [],
+  isPaid,
+  waitingNote,
+  onOpen,
+}: CashDeskTileProps) {
   const { id, name, status } = table
-  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(checks)
-  const tone = atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
+  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(isPaid ? [] : checks)
+  const tone = isPaid ? 'gray' : atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
   return (
     <Tile tone={tone} onClick={() => onOpen(id)}>
       <span className="flex w-full items-start justify-between gap-2">
         <span className="min-w-0 font-semibold text-lg wrap-anywhere">{name}</span>
-        <ToneBadge tone={tone}>{atCashDeskCount > 0 ? 'Kasada' : (tableStatusLabel(status) ?? '?')}</ToneBadge>
+        <ToneBadge tone={tone}>
+          {isPaid ? 'Ödendi' : atCashDeskCount > 0 ? 'Kasada' : (tableStatusLabel(status) ?? '?')}
+        </ToneBadge>
       </span>
       <TilePlace table={table} zoneName={zoneName} />
+      <WaitingNote>{waitingNote}</WaitingNote>
       {checkCount > 0 && (
         <>
           <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(total)}</span>

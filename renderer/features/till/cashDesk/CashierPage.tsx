@@ -1,9 +1,14 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { BackToTableOrderLink } from '@/features/restaurant/BackToTableOrderLink'
+import { OfflineSyncBadge } from '@/features/restaurant/OfflineSyncBadge'
 import { OrderModeSwitch } from '@/features/restaurant/OrderModeSwitch'
+import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useTableLink } from '@/features/restaurant/useTableLink'
+import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
+import { useMayAddItems } from './AddItemsDialog'
 import { TableDetail } from './TableDetail'
 import { TableOverview } from './TableOverview'
 import { useCashDesk } from './useCashDesk'
@@ -15,6 +20,10 @@ export default function CashierPage() {
   /** A table, or a check without one. */
   const [openedId, open] = useState<string>()
   const edits = useLineEdits()
+  // Loaded ahead: the network may be gone by the time a guest orders at the desk.
+  const mayAdd = useMayAddItems()
+  useRestoMenu({ enabled: mayAdd })
+  useQuery({ ...activeMenuCategoriesQuery(), enabled: mayAdd })
   useTableLink({
     tables: desk?.tables,
     hasOpenDocuments: id => desk?.checks.ofTable.has(id) === true,
@@ -24,6 +33,7 @@ export default function CashierPage() {
   const leave = (id: string) => open(now => (now === id ? undefined : now))
   const tools = (
     <>
+      <OfflineSyncBadge />
       <BackToTableOrderLink />
       <OrderModeSwitch />
     </>

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
-import { CheckStatusBadge, formatQuantity, orderItemCount } from '@/features/payments/order'
-import { useQueuedChecks } from '@/features/payments/queuedChecks'
+import { CheckStatusBadge, formatQuantity, isUnsent, orderItemCount } from '@/features/payments/order'
+import { useWaitingBills } from '@/features/payments/useWaitingBills'
+import { isLocked } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
@@ -25,7 +26,7 @@ interface OpenChecksProps {
 /** The checks of a bill with their lines, which can be corrected. */
 export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
   const [doomed, setDoomed] = useState<{ checkId: string; lineId: string }>()
-  const queued = useQueuedChecks()
+  const waiting = useWaitingBills()
   const { checkCount, itemCount, total } = summarizeChecks(checks)
   const edit = async (check: PosOrder, lineId: string, quantity: number) => {
     const isCancelled = await edits.edit(check, lineId, quantity)
@@ -53,7 +54,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
           <OrderLineList
             check={check}
             isBusy={edits.busyIds.includes(check.id)}
-            lockedNote={queued.has(check.id) ? QUEUED_OFFLINE_TEXT : undefined}
+            lockedNote={isUnsent(check.id) || isLocked(waiting, check) ? QUEUED_OFFLINE_TEXT : undefined}
             onQuantity={(line, quantity) => edit(check, line.id, quantity)}
             onDelete={line => setDoomed({ checkId: check.id, lineId: line.id })}
           />

@@ -4,11 +4,9 @@ import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { useParticipants } from '@/features/restaurant/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
-import { isStaffUser } from '@/services/roles'
-import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { withBrandPrefix } from '@/utils/brands'
-import { AddItemsDialog } from './AddItemsDialog'
+import { AddItemsDialog, useMayAddItems } from './AddItemsDialog'
 import { OpenChecks } from './OpenChecks'
 import { TableActions } from './TableActions'
 import type { CashDesk } from './useCashDesk'
@@ -94,7 +92,7 @@ interface AddItemsProps {
 
 function AddItems({ table, participants }: AddItemsProps) {
   const [isAdding, setAdding] = useState(false)
-  const mayAdd = useAuthStore(({ user, hasModuleAccess }) => !isStaffUser(user) || hasModuleAccess('resto_menu'))
+  const mayAdd = useMayAddItems()
   return (
     <>
       <Button

@@ -1,9 +1,10 @@
 import { Armchair, ShoppingBag } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { CheckStatusBadge, formatQuantity, orderItemCount } from '@/features/payments/order'
+import { isPaidHere, type WaitingBills, waitingNote } from '@/features/payments/waitingBills'
 import { FloorSection, ZoneSections } from '@/features/restaurant/FloorSection'
 import { StatusCounts, ZoneFilter } from '@/features/restaurant/TableBoard'
-import { Tile } from '@/features/restaurant/Tile'
+import { Tile, WaitingNote } from '@/features/restaurant/Tile'
 import type { PosOrder } from '@/services/api/pos'
 import { EmptyState } from '@/ui/EmptyState'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -22,10 +23,12 @@ interface TableOverviewProps {
 }
 
 /** Every table with what it owes, and the checks of no table. */
-export function TableOverview({ desk: { zones, tables, checks }, onOpen, children }: TableOverviewProps) {
+export function TableOverview({ desk: { zones, tables, checks, waiting }, onOpen, children }: TableOverviewProps) {
   const [zoneId, setZoneId] = useState('')
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
-  const waiting = [...checks.ofTable.values()].filter(own => summarizeChecks(own).atCashDeskCount > 0)
+  const atCashDesk = [...checks.ofTable.values()].filter(
+    own => !isPaidHere(waiting, own) && summarizeChecks(own).atCashDeskCount > 0,
+  )
   return (
     <>
       <header className="mb-4 flex flex-wrap items-center gap-3">
@@ -33,7 +36,7 @@ export function TableOverview({ desk: { zones, tables, checks }, onOpen, childre
         <div className="ml-auto w-48">
           <ZoneFilter label="Tüm Bölümler" zones={zones} value={zoneId} onChange={setZoneId} />
         </div>
-        <ToneBadge tone="purple">{waiting.length} Kasada</ToneBadge>
+        <ToneBadge tone="purple">{atCashDesk.length} Kasada</ToneBadge>
         <StatusCounts tables={tables} />
       </header>
       {tables.length + checks.loose.length === 0 && (
@@ -53,16 +56,24 @@ export function TableOverview({ desk: { zones, tables, checks }, onOpen, childre
             table={table}
             zoneName={zone?.name}
             checks={checks.ofTable.get(table.id)}
+            isPaid={isPaidHere(waiting, checks.ofTable.get(table.id))}
+            waitingNote={waitingNote(waiting, checks.ofTable.get(table.id))}
             onOpen={onOpen}
           />
         )}
       </ZoneSections>
-      {checks.loose.length > 0 && <LooseChecks checks={checks.loose} onOpen={onOpen} />}
+      {checks.loose.length > 0 && <LooseChecks checks={checks.loose} waiting={waiting} onOpen={onOpen} />}
     </>
   )
 }
 
-const LooseChecks = ({ checks, onOpen }: { checks: readonly PosOrder[]; onOpen: (id: string) => void }) => (
+interface LooseChecksProps {
+  checks: readonly PosOrder[]
+  waiting: WaitingBills
+  onOpen: (id: string) => void
+}
+
+const LooseChecks = ({ checks, waiting, onOpen }: LooseChecksProps) => (
   <FloorSection
     icon={ShoppingBag}
     title="Paket / Masasız"
@@ -78,6 +89,7 @@ const LooseChecks = ({ checks, onOpen }: { checks: readonly PosOrder[]; onOpen: 
           {formatTime(check.documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
           {check.tableNo && ` · ${check.tableNo}`}
         </span>
+        <WaitingNote>{waitingNote(waiting, [check])}</WaitingNote>
         <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(check.totalAmount)}</span>
       </Tile>
     ))}

@@ -1,6 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
+import { useWaitingBills } from '@/features/payments/useWaitingBills'
+import { type WaitingBills, withWaitingOrders } from '@/features/payments/waitingBills'
 import { isInUse } from '@/features/restaurant/floor'
+import { withWaitingStatus } from '@/features/restaurant/waitingTables'
 import { openChecksQuery } from '@/services/api/pos'
 import { orderTablesQuery, type RestoTable, type RestoZone, restoZonesQuery } from '@/services/api/restoTables'
 import { jitteredPollIntervalFn } from '@/utils/polling'
@@ -13,18 +16,23 @@ export interface CashDesk {
   zones: readonly RestoZone[]
   tables: readonly RestoTable[]
   checks: ReturnType<typeof placeChecks>
+  waiting: WaitingBills
 }
 
 export function useCashDesk() {
   const zones = useQuery(restoZonesQuery())
   const allTables = useQuery({ ...orderTablesQuery(), refetchInterval: jitteredPollIntervalFn(TABLES_POLL_MS) })
   const openChecks = useQuery(openChecksQuery())
-  const tables = useMemo(() => allTables.data?.filter(isInUse), [allTables.data])
-  const checks = useMemo(
-    () => openChecks.data && tables && placeChecks(openChecks.data, tables),
-    [openChecks.data, tables],
+  const waiting = useWaitingBills()
+  const tables = useMemo(
+    () => allTables.data && withWaitingStatus(allTables.data.filter(isInUse), waiting),
+    [allTables.data, waiting],
   )
-  const desk: CashDesk | undefined = zones.data && tables && checks && { zones: zones.data, tables, checks }
+  const checks = useMemo(
+    () => openChecks.data && tables && placeChecks(withWaitingOrders(openChecks.data, waiting), tables),
+    [openChecks.data, tables, waiting],
+  )
+  const desk: CashDesk | undefined = zones.data && tables && checks && { zones: zones.data, tables, checks, waiting }
   return {
     /** Missing until all of it is known: no table counts as paid before that. */
     desk,

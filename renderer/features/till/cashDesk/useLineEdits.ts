@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { markQueued } from '@/features/payments/queuedChecks'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
@@ -29,7 +28,6 @@ export function useLineEdits() {
   const apply = async (check: PosOrder, edit: LineEdit) => {
     const result = readLineEditResult(await sendLineEdit(edit, check.version))
     if (result.queuedOffline) {
-      markQueued([check])
       toast(QUEUED_OFFLINE_TEXT)
       return false
     }

@@ -54,6 +54,7 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
       </>
     )
   if (products.isSearching) return <Hint text="Aranıyor..." />
+  if (products.hasFailed) return <Hint text="Arama yapılamadı: sunucuya ulaşılamıyor." />
   if (text) return <Hint text="Ürün veya paket bulunamadı" />
   return (
     <EmptyState
@@ -76,9 +77,9 @@ function usePackageTiles(isOffered: boolean, text: string) {
 /** The server looks for them once the typing has paused. */
 function useProductTiles(search: string, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
-  const { data, isPending } = useQuery({ ...posProductsQuery(term), enabled: isOffered })
+  const { data, isPending, isError } = useQuery({ ...posProductsQuery(term), enabled: isOffered })
   const tiles = useMemo(() => (isOffered ? data?.map(productTile) : undefined), [isOffered, data])
-  return { tiles, isSearching: isOffered && (isPending || term !== search.trim()) }
+  return { tiles, isSearching: isOffered && (isPending || term !== search.trim()), hasFailed: isOffered && isError }
 }
 
 interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {

@@ -1,0 +1,63 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { checks, isOpen } from '../stand-ins/service/features/restaurant/checks'
+import { createService } from '../stand-ins/service/service'
+import { clientOf } from '../stand-ins/service/testClient'
+import { startProgram } from './program'
+import { button, openPage, openPanel, signIn } from './steps'
+
+const tile = (page: Page, name: string) => button(page, new RegExp(`^${name}`))
+
+async function openCashDesk(page: Page) {
+  await openPanel(page)
+  await openPage(page, 'Resto', 'Kasa')
+  await tile(page, 'Salon 4').waitFor()
+}
+
+test('an evening with an outage and a power cut: nothing is paid twice, and a refused payment is told', async () => {
+  const service = createService()
+  const { restaurant, people } = service.demo
+  const first = await startProgram({ service })
+  const { page, server } = first
+  await signIn(page, people.owner.email)
+  await openCashDesk(page)
+  await tile(page, 'Salon 4').click()
+  const payment = page.getByRole('region', { name: 'Ödeme' })
+  await payment.getByText('₺420,00').first().waitFor()
+
+  // Dishes that wait for the server stand on the bill, and are paid with it.
+  await server.stop()
+  await button(page, 'Ürün Ekle').click()
+  const dialog = page.getByRole('dialog', { name: /^Ürün Ekle/ })
+  await dialog.getByRole('button', { name: /^AYRAN/ }).click()
+  await button(dialog, 'Adisyona Ekle').click()
+  await payment.getByText('₺465,00').waitFor()
+  expect(await button(payment, 'Hesabı Böl').isDisabled()).toBe(true)
+  await button(payment, 'Ödemeyi Tamamla').click()
+  await tile(page, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
+  await button(page, /^Çevrimdışı · 3 bekleyen/).waitFor()
+
+  // Another table's payment, which the server is going to refuse.
+  await tile(page, 'Salon 1').click()
+  await button(payment, 'Ödemeyi Tamamla').click()
+  await tile(page, 'Salon 1').getByText('Ödendi, gönderilecek').waitFor()
+  await first.kill()
+
+  const { page: later } = await startProgram({ after: first })
+  await openCashDesk(later)
+  await tile(later, 'Salon 4').click()
+  const laterPayment = later.getByRole('region', { name: 'Ödeme' })
+  await laterPayment.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
+  expect(await button(laterPayment, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
+
+  const openOf = (name: string) => checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === name)
+  const [taken] = openOf('Salon 1')
+  await clientOf(service, people.staff).post(`/pos/orders/${taken?.id}/pay`, { paymentMethod: 1 })
+  await server.start()
+  await later.getByRole('link', { name: 'Müşteriler' }).click()
+  const told = later.getByRole('alert', { name: 'Kaydedilemeyen ödeme ve siparişler' })
+  await told.getByText('Ödeme · Salon 1 · ₺240,00').waitFor()
+  await button(told, 'Anlaşıldı').click()
+  await told.waitFor({ state: 'detached' })
+  expect(openOf('Salon 4')).toEqual([])
+})

@@ -1,0 +1,22 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { app } from 'electron'
+import { writeWhole } from './writeWhole'
+
+const path = () => join(app.getPath('userData'), 'waiting-writes.txt')
+
+/**
+ * How many writes the page keeps until the server is back. The number outlives the page's own store: when that is damaged,
+ * somebody can be told how much was lost.
+ */
+export const waitingWritesHandlers = {
+  setWaitingWrites: (count: unknown) => Number.isSafeInteger(count) && writeWhole(path(), `${count}\n`),
+  getWaitingWrites: () => {
+    try {
+      const count = Number(readFileSync(path(), 'utf8'))
+      return Number.isSafeInteger(count) ? count : 0
+    } catch {
+      return 0
+    }
+  },
+}

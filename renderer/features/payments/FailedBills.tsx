@@ -1,0 +1,38 @@
+import { TriangleAlert } from 'lucide-react'
+import { confirmFailedWrite } from '@/services/offline/quarantine'
+import { requeueQuarantinedOps } from '@/services/offline/sync'
+import { Button } from '@/ui/Button'
+import type { FailedBill } from './unbooked'
+
+/** Stays over every screen until somebody has seen each of them. */
+export const FailedBills = ({ bills }: { bills: readonly FailedBill[] }) => (
+  <section
+    role="alert"
+    aria-label="Kaydedilemeyen ödeme ve siparişler"
+    className="fixed inset-x-4 top-14 z-40 mx-auto max-h-[60vh] max-w-2xl overflow-y-auto rounded-lg border-2 border-red bg-raised p-4 shadow-dialog"
+  >
+    <h2 className="flex items-center gap-2 font-semibold text-red-ink">
+      <TriangleAlert size={20} aria-hidden />
+      Bağlantı yokken alınan {bills.length} işlem kaydedilemedi
+    </h2>
+    <ul className="divide-y divide-line">
+      {bills.map(({ idempotencyKey, title, reason, advice, canSendAgain }) => (
+        <li key={idempotencyKey} className="flex flex-wrap items-center gap-3 py-3">
+          <div className="min-w-0 flex-1 basis-72">
+            <p className="font-semibold wrap-anywhere">{title}</p>
+            <p className="text-red-ink wrap-anywhere">{reason}</p>
+            <p className="text-muted text-sm">{advice}</p>
+          </div>
+          {canSendAgain && (
+            <Button look="secondary" className="min-h-11" onClick={() => requeueQuarantinedOps(idempotencyKey)}>
+              Tekrar Gönder
+            </Button>
+          )}
+          <Button className="min-h-11" onClick={() => confirmFailedWrite(idempotencyKey)}>
+            Anlaşıldı
+          </Button>
+        </li>
+      ))}
+    </ul>
+  </section>
+)

@@ -1,0 +1,15 @@
+import { useOfflineStatus } from '@/services/offline/status'
+import { useModuleViewer } from '@/shell/modes/useModeMenu'
+import { FailedBills } from './FailedBills'
+import { failedBills } from './unbooked'
+
+const MONEY_MODULES = ['cashier', 'pos', 'resto_pos', 'resto_orders']
+
+/** Money that was taken without a server, and that the server won't book: whoever may take money hears of it. */
+export default function PaymentSession() {
+  const failed = useOfflineStatus(status => status.failed)
+  const { role, hasModuleAccess } = useModuleViewer().viewer
+  const mayTakeMoney = role === 'owner' || (role === 'staff' && MONEY_MODULES.some(hasModuleAccess))
+  const bills = mayTakeMoney ? failedBills(failed) : []
+  return bills.length > 0 && <FailedBills bills={bills} />
+}

@@ -1,0 +1,42 @@
+import { currentIdentity, sameIdentity } from '@/services/offline/identity'
+import { describeQueuedOperation, isPaymentOrOrder } from '@/services/offline/requestRules'
+import type { QueuedWrite } from '@/services/offline/writeQueue'
+import { formatLira } from '@/utils/money'
+import { waitingBills } from './waitingBills'
+
+const ADVICE = {
+  payment:
+    'Para alındı ama kayıtlara işlenmedi. Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin.',
+  order: 'Sipariş ulaşmadı. Ürünleri yeniden gönderin.',
+}
+
+/** A payment or an order that the server never booked, in the words of the counter. */
+export interface FailedBill {
+  idempotencyKey: string
+  /** "Ödeme · Salon 4 · ₺420,00" */
+  title: string
+  reason: string
+  advice: string
+  /** Only in the name of whoever made it. */
+  canSendAgain: boolean
+}
+
+const pathOf = ({ url }: QueuedWrite) => url.split('?')[0] ?? ''
+
+function describe(write: QueuedWrite): FailedBill {
+  const [order] = waitingBills([write]).orders
+  const place = write.about?.place ?? order?.tableNo
+  const amount = write.about?.amount ?? order?.totalAmount
+  return {
+    idempotencyKey: write.idempotencyKey,
+    title: [describeQueuedOperation(write.method, write.url), place, amount !== undefined && formatLira(amount)]
+      .filter(Boolean)
+      .join(' · '),
+    reason: write.quarantine?.text ?? 'Sunucu işlemi kabul etmedi.',
+    advice: order ? ADVICE.order : ADVICE.payment,
+    canSendAgain: sameIdentity(write.owner, currentIdentity()),
+  }
+}
+
+export const failedBills = (failed: readonly QueuedWrite[]) =>
+  failed.filter(write => isPaymentOrOrder(write.method, pathOf(write))).map(describe)
