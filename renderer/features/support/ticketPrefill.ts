@@ -3,7 +3,7 @@ import { SupportTicketCategory } from '@/services/enums/support'
 import { isRecord } from '@/utils/foreignData'
 
 /** What a new support ticket starts with when another screen asks for it. */
-interface SupportTicketPrefill {
+export interface SupportTicketPrefill {
   subject: string
   description: string
   category: SupportTicketCategory

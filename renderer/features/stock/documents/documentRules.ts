@@ -6,6 +6,7 @@ import {
 } from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { readApiError } from '@/utils/apiErrors'
+import type { ReturnKind } from '../returns'
 import { cancelBar, DOCUMENT_NOTES, documentErrorText, invoiceLabel, isPendingBuyerReturn } from '../rules'
 
 /** Green for goods that came, red for goods that went. */
@@ -28,8 +29,6 @@ export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: 
 }
 
 export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
-
-export type ReturnKind = 'sale' | 'purchase'
 
 interface DocumentActions {
   /** A linked buyer sends goods back, and waits for an answer. */
