@@ -9,13 +9,20 @@ interface Period {
   endDate: string
 }
 
-type Change<Filters> = { [Name in keyof Filters]?: string }
+interface TypeFilter {
+  label: string
+  options: readonly { value: string; label: string }[]
+  /** The entry that filters nothing. */
+  all?: string
+  value: string
+  onChange: (value: string) => void
+}
 
-interface PeriodFilterProps<Filters> {
+interface PeriodFilterProps {
   /** What `usePagedList` answers, or a state of the screen's own. */
-  list: { filters: Filters; setFilters: (change: Change<Filters>) => void }
-  /** What else the records are chosen by, such as their status: the name of the filter, and what it offers. */
-  type?: { name: keyof Filters; label: string; all?: string; options: readonly { value: string; label: string }[] }
+  list: { filters: Period; setFilters: (change: Partial<Period>) => void }
+  /** What else the records are chosen by, such as their status. */
+  type?: TypeFilter
   from?: string
   to?: string
   /** Stands between the two days, such as "-". Given, even empty, only screen readers are told the fields' names. */
@@ -30,7 +37,7 @@ interface PeriodFilterProps<Filters> {
 }
 
 /** Chooses records by type and period. These are the fields alone, for the row of filters that the screen lays out. */
-export function PeriodFilter<Filters extends Period & Record<keyof Filters, string>>({
+export function PeriodFilter({
   list: { filters, setFilters },
   type,
   from = 'Başlangıç',
@@ -40,16 +47,14 @@ export function PeriodFilter<Filters extends Period & Record<keyof Filters, stri
   clear = 'Temizle',
   onClear,
   className = 'w-44',
-}: PeriodFilterProps<Filters>) {
+}: PeriodFilterProps) {
   const isBare = between !== undefined
-  const choose = (name: keyof Filters, value: string) => {
-    const change: Change<Filters> = {}
-    change[name] = value
-    setFilters(change)
-  }
   const day = (name: keyof Period, label: string) => (
     <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
-      <DateInput value={filters[name]} onValueChange={chosen => (chosen || !required) && choose(name, chosen)} />
+      <DateInput
+        value={filters[name]}
+        onValueChange={chosen => (chosen || !required) && setFilters({ [name]: chosen })}
+      />
     </FormField>
   )
   return (
@@ -59,8 +64,8 @@ export function PeriodFilter<Filters extends Period & Record<keyof Filters, stri
           <SelectInput
             placeholder={type.all ?? 'Tümü'}
             options={type.options}
-            value={filters[type.name]}
-            onChange={event => choose(type.name, event.target.value)}
+            value={type.value}
+            onChange={event => type.onChange(event.target.value)}
           />
         </FormField>
       )}

@@ -101,7 +101,12 @@ function Sales({ load }: { load: (asked: Asked & typeof JUNE) => Promise<ListPag
   return (
     <>
       <input aria-label="Ara" value={list.search} onChange={event => list.setSearch(event.target.value)} />
-      <PeriodFilter list={list} type={{ name: 'kind', label: 'Tür', options }} required onClear={list.clear} />
+      <PeriodFilter
+        list={list}
+        type={{ label: 'Tür', options: options, value: list.filters.kind, onChange: kind => list.setFilters({ kind }) }}
+        required
+        onClear={list.clear}
+      />
     </>
   )
 }

@@ -108,22 +108,16 @@ const STATUS_OPTIONS = [
 
 function PeriodFilters() {
   const [filters, setFilters] = useState(NO_FILTERS)
-  const list = { filters, setFilters: (change: Partial<typeof filters>) => setFilters({ ...filters, ...change }) }
+  const change = (changed: Partial<typeof filters>) => setFilters({ ...filters, ...changed })
+  const list = { filters, setFilters: change }
+  const status = { options: STATUS_OPTIONS, value: filters.status, onChange: (status: string) => change({ status }) }
   return (
     <>
       <div className="mb-3 flex flex-wrap items-end gap-3">
-        <PeriodFilter
-          list={list}
-          type={{ name: 'status', label: 'Durum', options: STATUS_OPTIONS }}
-          onClear={() => setFilters(NO_FILTERS)}
-        />
+        <PeriodFilter list={list} type={{ label: 'Durum', ...status }} onClear={() => setFilters(NO_FILTERS)} />
       </div>
       <div className="flex flex-wrap items-center gap-3">
-        <PeriodFilter
-          list={list}
-          type={{ name: 'status', label: 'Durum', all: 'Tüm durumlar', options: STATUS_OPTIONS }}
-          between="-"
-        />
+        <PeriodFilter list={list} type={{ label: 'Durum', all: 'Tüm durumlar', ...status }} between="-" />
       </div>
     </>
   )

@@ -52,7 +52,12 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <PeriodFilter
           list={list}
-          type={{ name: 'type', label: 'İşlem Tipi', options: TYPE_OPTIONS }}
+          type={{
+            label: 'İşlem Tipi',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
           onClear={list.clear}
         />
       </div>

@@ -37,7 +37,12 @@ export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: War
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <PeriodFilter
           list={list}
-          type={{ name: 'type', label: 'Hareket Türü', options: TYPE_OPTIONS }}
+          type={{
+            label: 'Hareket Türü',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
           from="Başlangıç Tarihi"
           to="Bitiş Tarihi"
           clear="Filtreleri Temizle"

@@ -117,7 +117,12 @@ const SaleFilters = ({ list }: { list: ReturnType<typeof useSaleList> }) => (
     </FormField>
     <PeriodFilter
       list={list}
-      type={{ name: 'isInvoiced', label: 'Fatura Durumu', options: INVOICE_FILTERS }}
+      type={{
+        label: 'Fatura Durumu',
+        options: INVOICE_FILTERS,
+        value: list.filters.isInvoiced,
+        onChange: isInvoiced => list.setFilters({ isInvoiced }),
+      }}
       className=""
     />
     <Button look="secondary" onClick={list.clear}>
