@@ -32,7 +32,7 @@ interface PeriodFilterProps {
   clear?: string
   /** Mostly the list's own `clear`. Without it there is no such button. */
   onClear?: () => void
-  /** Of each field. */
+  /** Of each field: its width, where the row doesn't give it one. */
   className?: string
 }
 
@@ -46,7 +46,7 @@ export function PeriodFilter({
   required = false,
   clear = 'Temizle',
   onClear,
-  className = 'w-44',
+  className,
 }: PeriodFilterProps) {
   const isBare = between !== undefined
   const day = (name: keyof Period, label: string) => (

@@ -41,7 +41,6 @@ export default function RestoReportsPage() {
             list={{ filters: range, setFilters: change => setRange({ ...range, ...change }) }}
             from="Başlangıç Tarihi"
             to="Bitiş Tarihi"
-            className=""
           />
           <Button busy={report.isLoading && 'Yükleniyor...'} onClick={create}>
             Rapor Oluştur

@@ -43,3 +43,10 @@ export const paymentMethodOptions = (
   methods: readonly PaymentMethod[] = MONEY_METHODS,
   texts: keyof PaymentMethodTexts = 'label',
 ) => methods.map(value => ({ value, label: PAYMENT_METHODS[value][texts] }))
+
+/** Of an order's payment by card over the internet. */
+export enum OnlinePaymentStatus {
+  Awaited = 0,
+  Paid = 1,
+  Expired = 2,
+}

@@ -59,6 +59,7 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
             onChange: type => list.setFilters({ type }),
           }}
           onClear={list.clear}
+          className="w-44"
         />
       </div>
       <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>

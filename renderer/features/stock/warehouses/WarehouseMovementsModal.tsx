@@ -46,6 +46,7 @@ export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: War
           from="Başlangıç Tarihi"
           to="Bitiş Tarihi"
           clear="Filtreleri Temizle"
+          className="w-44"
           onClear={Object.values(list.filters).some(Boolean) ? list.clear : undefined}
         />
       </div>

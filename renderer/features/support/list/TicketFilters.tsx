@@ -64,7 +64,7 @@ export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, ass
           onChange={event => onChange({ category: event.target.value })}
         />
       </FormField>
-      <PeriodFilter list={{ filters: filter, setFilters: onChange }} className="" />
+      <PeriodFilter list={{ filters: filter, setFilters: onChange }} />
       <FormField label="Sıralama">
         <SelectInput
           options={TICKET_SORTS}

@@ -123,7 +123,6 @@ const SaleFilters = ({ list }: { list: ReturnType<typeof useSaleList> }) => (
         value: list.filters.isInvoiced,
         onChange: isInvoiced => list.setFilters({ isInvoiced }),
       }}
-      className=""
     />
     <Button look="secondary" onClick={list.clear}>
       Temizle
