@@ -1,7 +1,11 @@
 import type { StockDocument } from '@/services/api/stock'
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  RETURN_DECISION_LABELS,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { DOCUMENT_NOTES, isPendingBuyerReturn, returnDecisionLabel } from './rules'
+import { DOCUMENT_NOTES, isPendingBuyerReturn } from './rules'
 
 /** Green for goods that came, red for goods that went. */
 const typeTone = (type: Type): BadgeTone => (type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red')
@@ -22,7 +26,8 @@ export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => 
 
 /** The status, and how a return between linked businesses stands. */
 export function DocumentStatusBadges({ document }: { document: StockDocument }) {
-  const decision = returnDecisionLabel(document)
+  const { counterpartyReturnStatus } = document
+  const decision = counterpartyReturnStatus != null && RETURN_DECISION_LABELS[counterpartyReturnStatus]
   return (
     <span className="inline-flex flex-wrap gap-1">
       <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>

@@ -2,7 +2,7 @@ import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
 import { type SupplierPayment, supplierAccountApi } from '@/services/api/supplierAccounts'
 import type { Supplier } from '@/services/api/suppliers'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -15,14 +15,9 @@ import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 
-const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
-
-const METHODS = [
-  { value: String(Cash), label: 'Nakit' },
-  { value: String(CreditCard), label: 'Kredi Kartı' },
-  { value: String(DebitCard), label: 'Banka Kartı' },
-  { value: String(BankTransfer), label: 'Havale/EFT' },
-]
+const CASH = String(PaymentMethod.Cash)
+const TRANSFER = String(PaymentMethod.BankTransfer)
+const METHODS = paymentMethodOptions().map(({ value, label }) => ({ value: String(value), label }))
 
 const INVALID_AMOUNT = 'Geçerli bir tutar giriniz'
 
@@ -40,7 +35,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
     initialValues: {
       amount: supplier.balance as number | null,
       paymentDate: toLocalIsoDate(new Date()),
-      method: String(Cash),
+      method: CASH,
       cashRegisterId: '',
       bankAccountId: '',
       description: '',
@@ -51,7 +46,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
       paymentDate: [validators.required('Ödeme tarihini seçin')],
     },
     refuse: ({ method, bankAccountId }) =>
-      method !== String(Cash) && !bankAccountId ? 'Banka hesabı seçimi zorunludur' : undefined,
+      method !== CASH && !bankAccountId ? 'Banka hesabı seçimi zorunludur' : undefined,
     onSubmit: ({ amount, paymentDate, method, cashRegisterId, bankAccountId, description, referenceNo }) =>
       pay.run({
         amount: amount ?? 0,
@@ -60,7 +55,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
         cashRegisterId: cashRegisterId || undefined,
         bankAccountId: bankAccountId || undefined,
         description: description || undefined,
-        referenceNo: (method === String(BankTransfer) && referenceNo) || undefined,
+        referenceNo: (method === TRANSFER && referenceNo) || undefined,
       }),
   })
   const { method, cashRegisterId, bankAccountId } = form.values
@@ -96,7 +91,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
             }}
           />
         </FormField>
-        {method === String(Cash) ? (
+        {method === CASH ? (
           <CashRegisterChoice value={cashRegisterId} onChange={id => form.setValue('cashRegisterId', id)} />
         ) : (
           <BankAccountChoice
@@ -109,7 +104,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
         <FormField label="Açıklama">
           <TextInput placeholder="Opsiyonel" {...form.field('description')} />
         </FormField>
-        {method === String(BankTransfer) && (
+        {method === TRANSFER && (
           <FormField label="Dekont No">
             <TextInput {...form.field('referenceNo')} />
           </FormField>

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OrderStatus, OrderType } from '../enums/documents'
+import type { OnlinePaymentStatus } from '../enums/payments'
 import { bytes, get, getAnswer, getList, getPage, once, path, post, unwrapped } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
@@ -35,7 +36,7 @@ export interface Order {
   /** From a linked business, or from a shopper. */
   isOnlineOrder?: boolean
   /** 0: the card payment is awaited, 1: paid, 2: its time ran out. */
-  onlinePaymentStatus?: number | null
+  onlinePaymentStatus?: OnlinePaymentStatus | null
   isTestPayment?: boolean
   lines?: OrderLine[]
 }

@@ -1,5 +1,5 @@
-import type { PaymentMethod } from '../enums/customers'
 import type { SupplierAccountEntryType } from '../enums/finance'
+import type { PaymentMethod } from '../enums/payments'
 import { bytes, get, getPage, once, path, post } from '../http/calls'
 import type { Supplier } from './suppliers'
 

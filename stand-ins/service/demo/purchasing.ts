@@ -1,5 +1,5 @@
-import { PaymentMethod } from '@/services/enums/customers'
 import { QuoteStatus, QuoteType } from '@/services/enums/documents'
+import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus as Status } from '@/services/enums/purchasing'
 import { StockDocumentType } from '@/services/enums/stock'
 import { daysAgo, turkishDay } from '../days'

@@ -1,4 +1,5 @@
 import {
+  CancellationStatus,
   EInvoiceStatus,
   InvoiceStatus,
   OrderStatus,
@@ -15,7 +16,7 @@ import { orderOnline } from '../features/purchasing/onlineOrders'
 import { bookDocument, type LineInput, stockDocuments } from '../features/stock/stockBooking'
 import { returnGoods } from '../features/stock/stockReturns'
 import { DEMO_SUPPLIER_IDS } from '../features/suppliers/suppliers'
-import { RequestStatus, requestCancellation } from '../features/trade/cancellationRequests'
+import { requestCancellation } from '../features/trade/cancellationRequests'
 import { invoiceDocument, withdrawInvoice } from '../features/trade/invoices'
 import { act, type NewOrder, type Order, placeOrder } from '../features/trade/orders'
 import { convertQuote, makeQuote, quotes } from '../features/trade/quotes'
@@ -136,9 +137,9 @@ function seedTwins({ service, restaurant, salon }: Demo) {
     invoiceBoth(trade(days, 5, ['approve', 'ship', 'deliver'])),
   )
   if (!first || !second || !third || !fourth) return
-  const { Approved, Refused } = RequestStatus
+  const { Approved, Rejected } = CancellationStatus
   const refusal = 'Ürünler sayılarak teslim edildi ve imzalı irsaliye bizde; bu nedenle iptali kabul edemiyoruz.'
-  requestCancellation(service, restaurant, first.own.id, { status: Refused, approverNote: refusal })
+  requestCancellation(service, restaurant, first.own.id, { status: Rejected, approverNote: refusal })
   requestCancellation(service, salon, second.theirs.id, { requesterNote: 'Yanlış fiyat listesinden kesildi' })
   requestCancellation(service, restaurant, third.own.id, { status: Approved })
   withdrawInvoice(restaurant, third.own)

@@ -4,34 +4,37 @@ import {
   type StatementFilter,
 } from '@/services/api/customerAccounts'
 import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/customers'
+import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { EntryFilters, NO_ENTRY_FILTERS } from '../EntryFilters'
 import { MoneyHolderChips } from '../MoneyHolderChips'
 import { EntryBadges } from './EntryBadges'
 import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
-export const toStatementFilter = ({ type, from, to }: typeof NO_ENTRY_FILTERS): StatementFilter => ({
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
+
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): StatementFilter => ({
   type: type ? Number(type) : undefined,
-  fromDate: from || undefined,
-  toDate: to || undefined,
+  fromDate: startDate || undefined,
+  toDate: endDate || undefined,
 })
 
 export const useTransactions = (customerId: string) =>
-  usePagedList<CustomerAccountTransaction, typeof NO_ENTRY_FILTERS>({
+  usePagedList<CustomerAccountTransaction, typeof NO_FILTERS>({
     queryKey: ['accountTransactions', customerId],
     shows: ['money'],
     load: ({ pageNumber, pageSize, ...filters }) =>
       customerAccountApi.getTransactions(customerId, { pageNumber, pageSize, ...toStatementFilter(filters) }),
-    initialFilters: NO_ENTRY_FILTERS,
+    initialFilters: NO_FILTERS,
     staleTime: 0,
   })
 
@@ -46,7 +49,19 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
   const columns = isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS
   return (
     <section>
-      <EntryFilters list={list} label="İşlem Tipi" typeLabels={CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS} />
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'İşlem Tipi',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
+          onClear={list.clear}
+          className="w-44"
+        />
+      </div>
       <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
       <QueryView
         query={list.query}
@@ -60,6 +75,8 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
     </section>
   )
 }
+
+const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 
 const COLUMNS: Column<CustomerAccountTransaction>[] = [
   {

@@ -1,40 +1,56 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { EntryFilters, NO_ENTRY_FILTERS } from '@/features/customers/EntryFilters'
 import { DocumentStatusBadges, DocumentTypeBadge } from '@/features/stock/DocumentBadges'
 import { DocumentContent } from '@/features/stock/DocumentContent'
 import { type StockDocument, stockDocumentQuery, stockDocumentsApi } from '@/services/api/stock'
+import { toSelectOptions } from '@/services/enums/options'
 import { STOCK_DOCUMENT_TYPE_LABELS } from '@/services/enums/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
+const TYPE_OPTIONS = toSelectOptions(STOCK_DOCUMENT_TYPE_LABELS)
+
 /** The stock documents that name a supplier, to read. */
 export function DocumentsTab({ supplierId }: { supplierId: string }) {
   const [shownId, setShownId] = useState<string | null>(null)
-  const list = usePagedList<StockDocument, typeof NO_ENTRY_FILTERS>({
+  const list = usePagedList<StockDocument, typeof NO_FILTERS>({
     queryKey: ['supplierStockDocuments', supplierId],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, type, from, to }) =>
+    load: ({ pageNumber: page, pageSize, type, startDate, endDate }) =>
       stockDocumentsApi.getAll({
         supplierId,
         page,
         pageSize,
         documentType: type ? Number(type) : undefined,
-        startDate: from || undefined,
-        endDate: to || undefined,
+        startDate: startDate || undefined,
+        endDate: endDate || undefined,
       }),
-    initialFilters: NO_ENTRY_FILTERS,
+    initialFilters: NO_FILTERS,
     staleTime: 0,
   })
   return (
     <>
-      <EntryFilters list={list} label="Belge Tipi" typeLabels={STOCK_DOCUMENT_TYPE_LABELS} />
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'Belge Tipi',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
+          onClear={list.clear}
+          className="w-44"
+        />
+      </div>
       <div className="mb-3 flex flex-wrap items-baseline gap-3">
         <h3 className="mr-auto font-semibold text-lg">Stok Fişleri ({list.pager.totalCount} kayıt)</h3>
         <span className="text-faint text-sm">Detay için satıra tıklayın</span>

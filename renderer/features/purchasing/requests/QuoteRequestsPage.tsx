@@ -6,12 +6,11 @@ import { QUOTE_REQUEST_STATUS_LABELS, QuoteRequestStatus } from '@/services/enum
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
@@ -23,7 +22,7 @@ import { EditRequest, QuoteRequestFormModal } from './QuoteRequestFormModal'
 import { RequestDetail } from './RequestDetail'
 import { type RequestDialog, RequestStatusBadge, rowActions } from './statuses'
 
-const NO_FILTERS = { status: '', fromDate: '', toDate: '' }
+const NO_FILTERS = { status: '', startDate: '', endDate: '' }
 
 export default function QuoteRequestsPage() {
   const [isCreating, setCreating] = useState(false)
@@ -32,14 +31,14 @@ export default function QuoteRequestsPage() {
   const list = usePagedList<QuoteRequest, typeof NO_FILTERS>({
     queryKey: ['quoteRequests'],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, search: searchTerm, status, fromDate, toDate }) =>
+    load: ({ pageNumber: page, pageSize, search: searchTerm, status, startDate, endDate }) =>
       quoteRequestsApi.getAll({
         page,
         pageSize,
         searchTerm,
         status: status ? Number(status) : undefined,
-        fromDate: fromDate || undefined,
-        toDate: toDate || undefined,
+        fromDate: startDate || undefined,
+        toDate: endDate || undefined,
       }),
     initialFilters: NO_FILTERS,
     staleTime: 0,
@@ -134,39 +133,26 @@ const STATUS_OPTIONS = toSelectOptions(QUOTE_REQUEST_STATUS_LABELS)
 
 type List = ReturnType<typeof usePagedList<QuoteRequest, typeof NO_FILTERS>>
 
-const Filters = ({ list: { filters, setFilters, search, setSearch } }: { list: List }) => (
+const Filters = ({ list }: { list: List }) => (
   <div className="mb-4 flex flex-wrap items-end gap-3">
     <FormField label="Ara">
       <TextInput
         type="search"
         placeholder="Talep no, müşteri..."
-        value={search}
-        onChange={event => setSearch(event.target.value)}
+        value={list.search}
+        onChange={event => list.setSearch(event.target.value)}
       />
     </FormField>
-    <FormField label="Durum">
-      <SelectInput
-        placeholder="Tümü"
-        options={STATUS_OPTIONS}
-        value={filters.status}
-        onChange={event => setFilters({ status: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Başlangıç">
-      <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
-    </FormField>
-    <FormField label="Bitiş">
-      <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
-    </FormField>
-    <Button
-      look="quiet"
-      onClick={() => {
-        setSearch('')
-        setFilters(NO_FILTERS)
+    <PeriodFilter
+      list={list}
+      type={{
+        label: 'Durum',
+        options: STATUS_OPTIONS,
+        value: list.filters.status,
+        onChange: status => list.setFilters({ status }),
       }}
-    >
-      Temizle
-    </Button>
+      onClear={list.clear}
+    />
   </div>
 )
 

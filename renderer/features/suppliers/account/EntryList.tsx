@@ -1,4 +1,3 @@
-import { EntryFilters, NO_ENTRY_FILTERS } from '@/features/customers/EntryFilters'
 import { MoneyHolderChips } from '@/features/customers/MoneyHolderChips'
 import {
   type SupplierAccountEntry,
@@ -6,10 +5,12 @@ import {
   supplierAccountApi,
 } from '@/services/api/supplierAccounts'
 import { SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/finance'
+import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
@@ -17,19 +18,21 @@ import { formatTime } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
 import { canReverse, entryChange, entryStyle } from './entryRules'
 
-export const toStatementFilter = ({ type, from, to }: typeof NO_ENTRY_FILTERS): SupplierStatementFilter => ({
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
+
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): SupplierStatementFilter => ({
   type: type ? Number(type) : undefined,
-  startDate: from || undefined,
-  endDate: to || undefined,
+  startDate: startDate || undefined,
+  endDate: endDate || undefined,
 })
 
 export const useEntries = (supplierId: string) =>
-  usePagedList<SupplierAccountEntry, typeof NO_ENTRY_FILTERS>({
+  usePagedList<SupplierAccountEntry, typeof NO_FILTERS>({
     queryKey: ['supplierAccountTransactions', supplierId],
     shows: ['money'],
     load: ({ pageNumber: page, pageSize, ...filters }) =>
       supplierAccountApi.getTransactions(supplierId, { page, pageSize, ...toStatementFilter(filters) }),
-    initialFilters: NO_ENTRY_FILTERS,
+    initialFilters: NO_FILTERS,
     staleTime: 0,
   })
 
@@ -41,7 +44,19 @@ interface EntryListProps {
 
 export const EntryList = ({ list, onShow, onReverse }: EntryListProps) => (
   <section>
-    <EntryFilters list={list} label="İşlem Tipi" typeLabels={SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS} />
+    <div className="mb-4 flex flex-wrap items-end gap-3">
+      <PeriodFilter
+        list={list}
+        type={{
+          label: 'İşlem Tipi',
+          options: TYPE_OPTIONS,
+          value: list.filters.type,
+          onChange: type => list.setFilters({ type }),
+        }}
+        onClear={list.clear}
+        className="w-44"
+      />
+    </div>
     <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
     <QueryView
       query={list.query}
@@ -61,6 +76,8 @@ export const EntryList = ({ list, onShow, onReverse }: EntryListProps) => (
     <StepPager {...list.pager} totalCount={undefined} />
   </section>
 )
+
+const TYPE_OPTIONS = toSelectOptions(SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS)
 
 const COLUMNS: Column<SupplierAccountEntry>[] = [
   {

@@ -1,8 +1,5 @@
-import {
-  CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS,
-  CustomerAccountEntryType as EntryType,
-  PaymentMethod,
-} from '@/services/enums/customers'
+import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS, CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { daysAgo, turkishDay } from '../../days'

@@ -1,4 +1,4 @@
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'

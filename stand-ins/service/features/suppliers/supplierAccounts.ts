@@ -1,5 +1,5 @@
-import type { PaymentMethod } from '@/services/enums/customers'
 import { SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS, SupplierAccountEntryType as Type } from '@/services/enums/finance'
+import type { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
