@@ -1,4 +1,9 @@
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
@@ -11,10 +16,8 @@ import { giveBack } from '../payments/tillPayments'
 import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
-import { bookDocument, type LineInput, Source, type StockDocument, stockDocuments, worthOf } from './stockBooking'
-
-/** What a linked supplier decided about a return to it. */
-export const ReturnDecision = { Open: 0, Approved: 1, Refused: 2 } as const
+import { tellReturn } from '../trade/orders'
+import { bookDocument, type LineInput, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
 /** Those that were not cancelled again. */
 export const returnsOf = (tenant: Tenant, documentId: string) =>
@@ -124,9 +127,9 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     warehouseId: document.warehouseId,
     returnOf: id,
     // The receipt knows who gets the money back.
-    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
+    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
-    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
+    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
     totalAmount: restOf(
       worthOf(soFar),
       returnsOf(tenant, id).map(({ totalAmount }) => totalAmount),
@@ -136,8 +139,11 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   const check = checks(tenant).find(id)
   if (check)
     giveBack(tenant, check, returned.totalAmount, `${document.documentNo} iadesi`, momentOf(returned.documentDate))
-  if (entry.createInvoice) invoiceDocument(tenant, returned)
+  const invoice = entry.createInvoice ? invoiceDocument(tenant, returned) : undefined
   settleReturned(tenant, id)
+  const { documentNo } = returned
+  const isComplete = stockDocuments(tenant).get(id).status === Status.Returned
+  tellReturn(tenant, document.orderId, { documentNo, invoiceNo: invoice?.invoiceNo, isComplete })
   return returned
 }
 
@@ -154,7 +160,7 @@ function returnFrom({ tenant, body }: Call, id: string) {
 }
 
 feature({
-  module: 'stock_movements',
+  module: ['stock_movements', 'orders'],
   routes: [
     get('/stock-documents/:id/returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),
     get('/stock-documents/:id/purchase-returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),
