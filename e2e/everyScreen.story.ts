@@ -103,7 +103,8 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
   page.on('pageerror', error => findings.push(`${at}: ${error}`))
   await settled()
   for (const path of paths) {
-    const id = path.includes(':id') ? await firstIdIn(path.split('/:id')[0]?.split('/').at(-1) ?? '') : ''
+    const list = path.split('/:id')[0]?.split('/').at(-1) ?? ''
+    const id = path.includes(':id') ? await firstIdIn(LIST_ADDRESSES[list] ?? list) : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -127,6 +128,9 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
   }
   return findings
 }
+
+/** Where the server's list has another name than the screen's. */
+const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets' }
 
 /** Answers how to find the first record's id of any list that the page has loaded, by the last part of its address. */
 function collectIds(page: Page) {

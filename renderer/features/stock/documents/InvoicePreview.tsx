@@ -1,26 +1,18 @@
 import { useState } from 'react'
-import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
-import { formatStock } from '@/features/products/stockTexts'
-import { customerAddressesApi, supplierAddressesApi } from '@/services/api/addresses'
-import {
-  type InvoiceFromStockDocument,
-  type StockDocument,
-  type StockDocumentLine,
-  stockDocumentsApi,
-} from '@/services/api/stock'
-import { type Column, DataTable } from '@/ui/DataTable'
+import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import type { StockDocument } from '@/services/api/stock'
+import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
-import { AddressFields, toPartyFields, useInvoiceParty } from '../InvoiceParty'
-import { counterpartyParams, documentErrorText, invoiceLabel } from '../rules'
-import { showResult } from './showResult'
+import { lineColumns, signedMoney, TotalRow } from '../documentTable'
+import { InvoiceAddressFields, InvoicePartyChoice, invoicePartyFields, useInvoiceParty } from '../InvoiceParty'
+import { documentErrorText, invoiceLabel } from '../rules'
+import { showResult } from '../showResult'
 
 interface InvoicePreviewProps {
   document: StockDocument
@@ -34,7 +26,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const party = useInvoiceParty(document)
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
-      stockDocumentsApi.createInvoice(invoice, idempotencyKey),
+      invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,
@@ -57,8 +49,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
         create.run({
           stockDocumentId: document.id,
           invoiceDate,
-          ...counterpartyParams(document.documentType, { supplierId: party.id, customerId: party.id }),
-          ...toPartyFields(party.address),
+          ...invoicePartyFields(party),
         })
       }
       onClose={onClose}
@@ -68,59 +59,22 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
           <FormField label="Fatura Tarihi" required>
             <DateInput value={invoiceDate} onValueChange={setInvoiceDate} />
           </FormField>
-          <FormField label={party.isSupplier ? 'Tedarikçi' : 'Müşteri'}>
-            <SearchableSelect
-              options={party.options}
-              value={party.id}
-              onChange={party.choose}
-              placeholder={party.isSupplier ? 'Tedarikçi seçin...' : 'Müşteri seçin...'}
-            />
-          </FormField>
+          <InvoicePartyChoice party={party} />
         </div>
-        <fieldset>
-          <legend className="mb-2 font-semibold">Fatura Adresi</legend>
-          <SavedAddressSelect
-            entityId={party.id}
-            entityType={party.isSupplier ? 'supplier' : 'customer'}
-            api={party.isSupplier ? supplierAddressesApi : customerAddressesApi}
-            selectedAddressId={party.savedAddressId}
-            onAddressSelect={party.takeSavedAddress}
-          />
-          <AddressFields address={party.address} onChange={party.editAddress} />
-        </fieldset>
+        <InvoiceAddressFields party={party} />
         <section>
           <h3 className="mb-2 font-semibold">Fatura Kalemleri</h3>
-          <DataTable label="Fatura Kalemleri" rows={lines} columns={COLUMNS} />
+          <DataTable
+            label="Fatura Kalemleri"
+            rows={lines}
+            columns={lineColumns({ eur: 'EUR B.F.', usd: 'USD B.F.' })}
+          />
         </section>
         <InvoiceTotals document={document} />
       </div>
     </RecordDialog>
   )
 }
-
-const COLUMNS: Column<StockDocumentLine>[] = [
-  productColumn,
-  {
-    header: 'Miktar',
-    className: 'money',
-    cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
-  },
-  { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-  {
-    header: 'İskonto',
-    from: 'md',
-    className: 'money',
-    cell: line => `%${line.discountRate ?? 0} · ${signedMoney('-', lineAmounts(line).discount)}`,
-  },
-  {
-    header: 'KDV',
-    from: 'md',
-    className: 'money',
-    cell: line => `%${line.vatRate ?? 0} · ${signedMoney('+', lineAmounts(line).vat)}`,
-  },
-  { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
-  ...foreignPriceColumns,
-]
 
 /** What the server stored, and what the lines add up to where it stored nothing. */
 function InvoiceTotals({ document }: { document: StockDocument }) {

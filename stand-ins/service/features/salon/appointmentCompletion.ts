@@ -1,5 +1,6 @@
-import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { PaymentMethod } from '@/services/enums/payments'
 import { AppointmentPaymentCode, AppointmentStatus, TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
@@ -67,11 +68,8 @@ export function complete(
 
   const receiptNumber = `R-${String(appointmentReceipts(tenant).all.length + 1).padStart(5, '0')}`
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
-  const { id: sourceId } = bookTransaction(
-    tenant,
-    { type: TransactionType.Income, categoryName: 'Hizmet Geliri', description, transactionDate, staffId },
-    part,
-  )
+  const reason = { categoryName: 'Hizmet Geliri', description, transactionDate, staffId }
+  const sourceId = bookTransaction(tenant, TransactionType.Income, part, reason)
   // The money has moved already; the account shows that nothing is owed for it.
   for (const type of [EntryType.Charge, EntryType.Payment])
     postEntry(tenant, appointment.customerId, {

@@ -2,16 +2,22 @@ import { randomUUID } from 'node:crypto'
 import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  type ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
-import { roundMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { roundTo } from '@/utils/numbers'
 import { turkishDay } from '../../days'
-import { postStockMovement, stockOf } from '../../ledger'
+import { postStockMovement, stockOf, sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { momentOf, postEntry } from '../customers/customerAccounts'
-import { soldGoods } from '../menu/menu'
+import { type Goods, soldGoods } from '../menu/menu'
 import { products } from '../products/products'
 import { postSupplierEntry } from '../suppliers/suppliers'
 import { warehouseFor } from './warehouses'
@@ -19,11 +25,14 @@ import { warehouseFor } from './warehouses'
 export interface LineInput extends StockDocumentLineInput {
   /** Names what has no stock card, such as a package. `productId` is empty then. */
   productName?: string
+  packageId?: string | null
   /** In a return: the line of the first document whose goods come back. */
   originalLineId?: string
+  /** What the line takes off the shelves or puts there. By today's recipes unless given. */
+  goods?: Goods[]
 }
 
-interface Line extends LineInput {
+export interface DocumentLine extends LineInput {
   id: string
   lineNo: number
   productName: string
@@ -36,17 +45,15 @@ interface Line extends LineInput {
   lineTotal: number
   stockBefore: number
   stockAfter: number
+  goods: Goods[]
 }
-
-/** Where a document was made. The till books its money itself. */
-export const Source = { Form: 0, Order: 1, Till: 2 } as const
 
 export const stockDocuments = table({
   documentNo: '',
   documentType: Type.Purchase,
   documentDate: '',
   status: Status.Confirmed,
-  sourceType: Source.Form as number,
+  sourceType: Source.Manual,
   supplierId: null as string | null,
   customerId: null as string | null,
   warehouseId: '',
@@ -57,18 +64,21 @@ export const stockDocuments = table({
   isPaidPosReceipt: false,
   isLinkedTenantSale: false,
   isCounterpartyReturn: false,
-  counterpartyReturnStatus: null as number | null,
+  counterpartyReturnStatus: null as ReturnDecision | null,
   /** The document whose goods come back with this one. */
   returnOf: null as string | null,
   /** The buyer took back the return that this one answers. */
   isWithdrawn: false,
-  lines: [] as Line[],
+  totalAmount: 0,
+  /** The other side's account holds it. A cancelled invoice takes it off there. */
+  isOnAccount: false,
+  lines: [] as DocumentLine[],
 })
 export type StockDocument = RowOf<typeof stockDocuments>
 
 export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
 
-function toLine(tenant: Tenant, input: LineInput, index: number): Line {
+export function toLine(tenant: Tenant, input: LineInput, index: number): DocumentLine {
   const { name, barcode, unit } = input.productId
     ? products(tenant).get(input.productId)
     : { name: input.productName ?? '', barcode: '', unit: 'Adet' }
@@ -78,6 +88,7 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   return {
     discountRate: 0,
     vatRate: 0,
+    goods: input.productId ? soldGoods(tenant, input) : [],
     ...input,
     id: randomUUID(),
     lineNo: index + 1,
@@ -102,9 +113,31 @@ export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines
   for (const { productId } of lines) {
     if (!productId) continue
     const stock = stockOf(tenant, productId)
-    const wanted = lines.filter(line => line.productId === productId).reduce((sum, { quantity }) => sum + quantity, 0)
+    const wanted = sumQuantities(lines.flatMap(line => (line.productId === productId ? line.quantity : [])))
     if (stock > 0 && wanted > stock)
       throw conflict(`${products(tenant).get(productId).name} için yeterli stok yok. Mevcut: ${stock}`)
+  }
+}
+
+/** Rounded once, as the program shows it before the document is sent. */
+export const worthOf = (lines: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(lines).total)
+
+/** What documents, invoices, orders and quotes say below their lines. */
+export function totalsOf(lines: readonly DocumentLine[], totalAmount = worthOf(lines)) {
+  const { gross, discount } = documentAmounts(lines)
+  const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
+    roundTo(
+      lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
+      4,
+    )
+  return {
+    subTotal: roundMoney(gross),
+    totalDiscount: roundMoney(discount),
+    // What is left, so that the sums add up to the kuruş.
+    totalVat: sumMoney([totalAmount, -gross, discount]),
+    totalAmount,
+    eurTotalAmount: foreignTotal('eurExchangeRate'),
+    usdTotalAmount: foreignTotal('usdExchangeRate'),
   }
 }
 
@@ -114,6 +147,7 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   checkDocument(tenant, entry)
   const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
+    totalAmount: worthOf(entry.lines),
     ...entry,
     documentNo:
       entry.documentNo ??
@@ -137,7 +171,7 @@ export function applyDocument(tenant: Tenant, document: StockDocument) {
     const { stockBefore, stockAfter } = moveLine(tenant, document, line, document.documentType, document.documentNo)
     Object.assign(line, { stockBefore, stockAfter })
   }
-  bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
+  putOnAccount(tenant, document)
 }
 
 /** Takes back what `applyDocument` did. */
@@ -148,19 +182,31 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   const reference = `${document.documentNo} iptali`
   for (const line of document.lines)
     moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
-  bookParty(tenant, { ...document, documentDate: turkishDay(new Date()) }, -1, reference)
+  takeOffAccount(tenant, document)
+}
+
+export function putOnAccount(tenant: Tenant, document: StockDocument) {
+  if (document.isOnAccount) return
+  document.isOnAccount = true
+  bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
+}
+
+export function takeOffAccount(tenant: Tenant, document: StockDocument) {
+  if (!document.isOnAccount) return
+  document.isOnAccount = false
+  const documentDate = turkishDay(new Date())
+  bookParty(tenant, { ...document, documentDate }, -1, `${document.documentNo} iptali`)
 }
 
 function moveLine(
   tenant: Tenant,
   { id, warehouseId, documentDate, supplierId, customerId }: StockDocument,
-  line: Line,
+  line: DocumentLine,
   type: Type,
   referenceNo: string,
 ) {
-  if (!line.productId) return { stockBefore: 0, stockAfter: 0 }
   const stockBefore = stockOf(tenant, line.productId)
-  for (const goods of soldGoods(tenant, line))
+  for (const goods of line.goods)
     postStockMovement(tenant, {
       ...goods,
       warehouseId,
@@ -175,12 +221,9 @@ function moveLine(
   return { stockBefore, stockAfter: stockOf(tenant, line.productId) }
 }
 
-/** Rounded once, as the program shows it before the document is sent. */
-export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => roundMoney(documentAmounts(lines).total)
-
 function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
   const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document
-  const amount = totalOf(document)
+  const { totalAmount: amount } = document
   if (amount === 0) return
   if (supplierId) {
     const isPurchase = documentType === Type.Purchase
@@ -193,6 +236,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
   } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
+    // Not for the till, which books its money itself.
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

@@ -38,7 +38,7 @@ export const postSupplierEntry = (
   supplierId: string,
   type: SupplierAccountEntryType,
   change: number,
-  details: { description: string; transactionDate: string; sourceId: string },
+  details: { description: string; transactionDate: string; referenceNo?: string; sourceId?: string },
 ) => postAccountMovement(tenant, supplierId, change, { type, ...details })
 
 const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/suppliers', suppliers)
@@ -47,7 +47,7 @@ const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/s
 export const DEMO_SUPPLIER_IDS = { wholesale: 'marmara-toptan', farm: 'koy-urunleri', linked: 'defne-kozmetik' }
 
 feature({
-  module: 'suppliers',
+  module: ['suppliers', 'orders'],
   routes: [
     get('/suppliers', call => {
       const rows = suppliers(call.tenant).all.map(supplier => view(supplier, call))

@@ -1,0 +1,122 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
+import { Button, IconButton } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { AddressForm } from './addresses/AddressForm'
+import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
+
+/** The addresses of a customer or a supplier, to add to, change and choose the default from. */
+export function AddressManager(owner: AddressOwner) {
+  const addresses = useQuery(savedAddressesQuery(owner))
+  const [edited, setEdited] = useState<SavedAddress | 'new' | null>(null)
+  const close = () => setEdited(null)
+  const { add, update, remove, setDefault } = useAddressChanges(owner, close)
+  const existing = edited === 'new' ? null : edited
+
+  return (
+    <section className="flex flex-col gap-3">
+      <div className="flex min-h-8 items-center justify-between">
+        <h3 className="font-medium">Adresler ({addresses.data?.length ?? 0})</h3>
+        {!edited && (
+          <Button look="quiet" size="sm" icon={Plus} onClick={() => setEdited('new')}>
+            Adres Ekle
+          </Button>
+        )}
+      </div>
+      {edited && (
+        <AddressForm
+          key={existing?.id}
+          address={existing}
+          isSaving={add.isPending || update.isPending}
+          onSave={address => (existing ? update.run({ id: existing.id, address }) : add.run(address))}
+          onClose={close}
+        />
+      )}
+      <QueryView
+        query={addresses}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Adresler yüklenemedi"
+        empty="Henüz adres eklenmemiş"
+      >
+        {rows => (
+          <ul className="flex flex-col gap-3">
+            {rows.map(address => (
+              <AddressRow
+                key={address.id}
+                address={address}
+                onSetDefault={() => setDefault.run(address.id)}
+                onEdit={() => setEdited(address)}
+                onDelete={() => {
+                  if (window.confirm('Bu adresi silmek istediğinize emin misiniz?')) remove.run(address.id)
+                }}
+              />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+    </section>
+  )
+}
+
+interface AddressRowProps {
+  address: SavedAddress
+  onSetDefault: () => void
+  onEdit: () => void
+  onDelete: () => void
+}
+
+const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps) => (
+  <li
+    className={`flex items-start gap-3 rounded-md border p-3 ${address.isDefault ? 'border-accent bg-accent-soft' : 'border-line bg-surface'}`}
+  >
+    <div className="min-w-0 flex-1">
+      <p className="flex flex-wrap items-center gap-2">
+        <span className="font-medium wrap-anywhere">{address.addressTitle}</span>
+        <ToneBadge tone="gray">{addressTypeLabel(address.addressType)}</ToneBadge>
+        {address.isDefault && <ToneBadge tone="green">Varsayılan</ToneBadge>}
+      </p>
+      <p className="mt-1 text-muted text-sm wrap-anywhere">{addressSummary(address)}</p>
+    </div>
+    {!address.isDefault && <IconButton icon={Star} label="Varsayılan yap" onClick={onSetDefault} />}
+    <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
+    <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+  </li>
+)
+
+function useAddressChanges(owner: AddressOwner, onSaved: () => void) {
+  const { api, entityId } = owner
+  const changes = ['customers', 'suppliers'] as const
+  return {
+    add: useWrite({
+      send: (address: SavedAddressRequest) => api.create(entityId, address),
+      changes,
+      done: 'Adres eklendi',
+      failed: 'Adres eklenirken hata oluştu',
+      onDone: onSaved,
+    }),
+    update: useWrite({
+      send: ({ id, address }: { id: string; address: SavedAddressRequest }) => api.update(id, address),
+      changes,
+      done: 'Adres güncellendi',
+      failed: 'Adres güncellenirken hata oluştu',
+      onDone: onSaved,
+    }),
+    remove: useWrite({
+      send: (id: string) => api.delete(id),
+      changes,
+      done: 'Adres silindi',
+      failed: 'Adres silinirken hata oluştu',
+    }),
+    setDefault: useWrite({
+      send: (id: string) => api.setDefault(id),
+      changes,
+      done: 'Varsayılan adres güncellendi',
+      failed: 'Varsayılan adres güncellenirken hata oluştu',
+    }),
+  }
+}

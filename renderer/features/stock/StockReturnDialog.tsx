@@ -1,0 +1,155 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import { formatStock } from '@/features/products/stockTexts'
+import { type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
+import { Checkbox } from '@/ui/Checkbox'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { EarlierReturns, ReturnLines } from './ReturnLines'
+import { parseReturnHistory, type ReturnKind, sumReturn, toReturnRequest } from './returns'
+import { showError, showMessage } from './showResult'
+
+/** What tells the two returns apart. */
+const RETURN_KINDS = {
+  sale: {
+    noun: 'satış',
+    invoice: 'Satış iade faturası da oluştur (Kurumsal müşteriler için önerilir)',
+    loadHistory: stockDocumentsApi.getReturnHistory,
+    send: stockDocumentsApi.createReturn,
+  },
+  purchase: {
+    noun: 'alış',
+    invoice: 'Alış iade faturası da oluştur (Tedarikçiler için önerilir)',
+    loadHistory: stockDocumentsApi.getPurchaseReturnHistory,
+    send: stockDocumentsApi.createPurchaseReturn,
+  },
+} satisfies Record<ReturnKind, object>
+
+interface StockReturnDialogProps {
+  /** The stock document that brought or took the goods. */
+  documentId: string
+  kind: ReturnKind
+  title: string
+  subtitle?: string
+  /** Above everything else, such as what the user has to do besides. */
+  note?: ReactNode
+  /** Otherwise all that can go back is chosen at first. */
+  startsEmpty?: boolean
+  onClose: () => void
+}
+
+/** Goods of a document that go back. */
+export function StockReturnDialog({
+  documentId,
+  kind,
+  title,
+  subtitle,
+  note,
+  startsEmpty = false,
+  onClose,
+}: StockReturnDialogProps) {
+  const { noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
+  const history = useQuery({
+    queryKey: ['returnHistory', documentId, kind],
+    queryFn: async () => parseReturnHistory(await loadHistory(documentId)),
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+    // A cached history would offer goods that have gone back since.
+    gcTime: 0,
+  })
+  /** What was typed, by line; any other line goes back whole or not at all. */
+  const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
+  const [isWhole, setWhole] = useState(!startsEmpty)
+  const lines = (history.data?.lines ?? []).map(line => ({
+    ...line,
+    returnQuantity: Math.min(
+      quantities[line.originalLineId] ?? (isWhole ? line.availableForReturn : 0),
+      line.availableForReturn,
+    ),
+  }))
+  const choose = (whole: boolean) => {
+    setQuantities({})
+    setWhole(whole)
+  }
+  const sum = sumReturn(lines)
+  const returnGoods = useWrite({
+    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
+    changes: ['documents', 'stock', 'money'],
+    failed: 'İade işlemi sırasında bir hata oluştu',
+    tellFailure: showError,
+    onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
+    onClose,
+  })
+  const form = useForm({
+    initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },
+    onSubmit: details => returnGoods.run(toReturnRequest(lines, details)),
+  })
+  return (
+    <RecordDialog
+      title={title}
+      subtitle={subtitle}
+      size="4xl"
+      dismissible={false}
+      submitLabel="İadeyi Onayla"
+      savingLabel="İşleniyor..."
+      canSubmit={sum.lineCount > 0}
+      form={form}
+      save={returnGoods}
+      summary={
+        sum.lineCount > 0 && (
+          <p className="flex flex-wrap items-baseline justify-between gap-2">
+            <span className="text-muted">
+              {sum.lineCount} kalem, toplam {formatStock(sum.quantity)} adet
+            </span>
+            <span>
+              İade Edilecek Toplam: <strong className="text-lg tabular-nums">{formatMoney(sum.amount)}</strong>
+            </span>
+          </p>
+        )
+      }
+      onClose={onClose}
+    >
+      {note}
+      <QueryView
+        query={history}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="İade bilgileri yüklenemedi"
+      >
+        {data =>
+          data?.isFullyReturned ? (
+            <p className="py-6 text-center text-muted">Bu {noun} fişinin tamamı iade edilmiş. Başka iade yapılamaz.</p>
+          ) : (
+            <div className="space-y-5">
+              {data && data.returns.length > 0 && <EarlierReturns history={data} />}
+              <ReturnLines
+                lines={lines}
+                onChange={(lineId, quantity) => setQuantities({ ...quantities, [lineId]: quantity })}
+                onChooseAll={() => choose(true)}
+                onChooseNone={() => choose(false)}
+              />
+              <div className="grid gap-4 cw-sm:grid-cols-[12rem_1fr]">
+                <FormField label="İade Tarihi" required>
+                  <DateInput {...form.control('returnDate')} />
+                </FormField>
+                <FormField label="İade Nedeni (Opsiyonel)">
+                  <TextInput placeholder="Örn: Ürün arızalı" {...form.field('returnReason')} />
+                </FormField>
+              </div>
+              <Checkbox checked={form.values.createInvoice} onChange={form.handleChange('createInvoice')}>
+                {invoice}
+              </Checkbox>
+            </div>
+          )
+        }
+      </QueryView>
+    </RecordDialog>
+  )
+}

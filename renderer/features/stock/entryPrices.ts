@@ -1,0 +1,46 @@
+import { roundTo } from '@/utils/numbers'
+import type { ExchangeRates } from './documentLines'
+
+/** A unit price in three currencies. They follow one another by the document's rates. */
+export interface EntryPrices extends ExchangeRates {
+  lira: number
+  /** The price that was typed last. It stays when a rate changes, and the others are made of it. */
+  typed: 'lira' | Currency
+}
+
+export type Currency = keyof ExchangeRates
+
+const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
+
+export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates): EntryPrices => ({
+  typed: 'lira',
+  lira,
+  eur: inCurrency(lira, rates.eur, before.eur),
+  usd: inCurrency(lira, rates.usd, before.usd),
+})
+
+/** The price stays as it was typed, although the lira price made of it has fewer decimals: two unless given. */
+export function withForeign(
+  before: EntryPrices,
+  currency: Currency,
+  price: number,
+  rates: ExchangeRates,
+  liraDecimals = 2,
+): EntryPrices {
+  const rate = rates[currency]
+  const prices = rate > 0 ? withLira(before, roundTo(price * rate, liraDecimals), rates) : before
+  return { ...prices, [currency]: price, typed: price > 0 ? currency : 'lira' }
+}
+
+/** After a change of one currency's rate. */
+export function withRate(
+  before: EntryPrices,
+  currency: Currency,
+  rates: ExchangeRates,
+  liraDecimals?: number,
+): EntryPrices {
+  if (before.typed === currency) return withForeign(before, currency, before[currency], rates, liraDecimals)
+  return before.lira > 0
+    ? { ...before, [currency]: inCurrency(before.lira, rates[currency], before[currency]) }
+    : before
+}

@@ -1,0 +1,42 @@
+import { X } from 'lucide-react'
+import toast from 'react-hot-toast'
+import { IconButton } from '@/ui/Button'
+import { readingTimeMs, resultMessage } from './results'
+
+interface Result {
+  kind: 'success' | 'error'
+  text: string
+  invoiceNo?: string
+  durationMs: number
+}
+
+/** The page's one banner: what came of the last request, above every dialog. */
+export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
+  toast[kind](
+    ({ id }) => (
+      <span className="flex items-start gap-2">
+        <span>
+          {text}
+          {invoiceNo && <strong className="block">Fatura No: {invoiceNo}</strong>}
+        </span>
+        <IconButton
+          icon={X}
+          label="Bildirimi kapat"
+          // The toast around it lets clicks through.
+          className="pointer-events-auto size-6!"
+          onClick={() => toast.dismiss(id)}
+        />
+      </span>
+    ),
+    { id: 'stock-document-result', duration: durationMs },
+  )
+
+export const showError = (text: string) => showResult({ kind: 'error', text, durationMs: 8000 })
+
+export const showSuccess = (text: string, durationMs = 5000) => showResult({ kind: 'success', text, durationMs })
+
+/** The server's own words, as long as they take to read. */
+export function showMessage(answer: unknown, usualText: string) {
+  const text = resultMessage(answer, usualText)
+  showSuccess(text, readingTimeMs(text, usualText))
+}
