@@ -40,11 +40,11 @@ const pathsFor = (role: string) =>
     .flatMap(({ path, children }) => children?.map(child => `${path}/${child.path}`) ?? path)
     .map(path => `/${path}`)
 
-/** The menu's section that leads to a page: a list and its records are always in the same one. */
+const MENU_SECTIONS = SIDEBAR.filter(block => block.kind === 'section')
+
+/** Where the menu has a page. A list and its records are always in the same section. */
 const sectionOf = (path: string) =>
-  SIDEBAR.flatMap(block => (block.kind === 'section' ? block : [])).find(({ items }) =>
-    items.some(({ to }) => `${path}/`.startsWith(`${to}/`)),
-  )?.title ?? 'outside all sections'
+  MENU_SECTIONS.find(({ items }) => items.some(({ to }) => `${path}/`.startsWith(`${to}/`)))?.title ?? 'elsewhere'
 
 let browser: Browser
 let web: Awaited<ReturnType<typeof serveWebPage>>
@@ -117,6 +117,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
       path.replace(':id', id),
     )
     await settled().catch(error => findings.push(`${path}: ${error.message}`))
+    if (page.url().endsWith('/login')) findings.push(`${path}: asks to sign in again`)
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
