@@ -55,16 +55,22 @@ const FailedSteps = ({ text, onClose }: { text: string; onClose: () => void }) =
 )
 
 type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'changes' | 'errorText'> & {
+  changes?: WriteOptions<Input, OrderActionAnswer>['changes']
   /** False: the answer only counts as done. */
   tellsSteps?: boolean
 }
 
 /** A change of a package order: its steps are told, and its kitchen ticket printed where the business wants that. */
-export function useOrderAction<Input>({ tellsSteps = true, onDone, ...options }: ActionOptions<Input>) {
+export function useOrderAction<Input>({
+  tellsSteps = true,
+  changes = ORDER_SUBJECTS,
+  onDone,
+  ...options
+}: ActionOptions<Input>) {
   const { enabled: printsTicket } = useCourierKitchenPrintSetting()
   return useWrite<Input, OrderActionAnswer>({
     ...options,
-    changes: ORDER_SUBJECTS,
+    changes,
     errorText: orderActionErrorText,
     onDone(answer, input) {
       if (tellsSteps) tellSteps(answer ?? {})

@@ -1,8 +1,14 @@
 import type { CourierOrder } from '@/services/api/courierOrders'
+import type { Courier } from '@/services/api/couriers'
 import {
+  COURIER_PAYMENT_METHOD_LABELS,
   COURIER_STATUS_LABELS,
+  COURIER_TYPE_LABELS,
+  COURIER_VEHICLE_LABELS,
+  type CourierPaymentMethod,
   CourierStatus,
   CourierType,
+  type CourierVehicleType,
   EXTERNAL_PLATFORM_LABELS,
   ExternalPlatform,
   INTEGRATION_PLATFORM_LABELS,
@@ -43,6 +49,9 @@ export const OrderStatusBadge = statusPill(
 const orderStatusNames: Partial<Record<number, string>> = LABELS
 export const orderStatusName = (status: Status) => orderStatusNames[status] ?? unknownLabel()
 
+const paymentMethodNames: Partial<Record<number, string>> = COURIER_PAYMENT_METHOD_LABELS
+export const paymentMethodName = (method?: CourierPaymentMethod | null) => paymentMethodNames[method ?? -1]
+
 const paymentNames: Partial<Record<number, string>> = ORDER_PAYMENT_STATUS_LABELS
 export const isKnownPaymentStatus = (status: unknown): status is OrderPaymentStatus =>
   typeof status === 'number' && status in paymentNames
@@ -64,6 +73,18 @@ export const CourierStatusBadge = statusPill(
   },
   { unknownLabel: String },
 )
+
+export const courierName = ({ firstName, lastName }: Pick<Courier, 'firstName' | 'lastName'>) =>
+  `${firstName} ${lastName}`
+
+const courierTypeNames: Partial<Record<number, string>> = COURIER_TYPE_LABELS
+export const courierTypeName = (type: CourierType) => courierTypeNames[type] ?? String(type)
+
+const vehicleTypeNames: Partial<Record<number, string>> = COURIER_VEHICLE_LABELS
+export const vehicleTypeName = (type: CourierVehicleType) => vehicleTypeNames[type] ?? String(type)
+
+export const vehicleText = ({ vehicleType, vehiclePlate }: Courier) =>
+  vehicleTypeName(vehicleType) + (vehiclePlate ? ` (${vehiclePlate})` : '')
 
 export const courierTypeTone = (type: CourierType): BadgeTone => (type === CourierType.Staff ? 'blue' : 'green')
 

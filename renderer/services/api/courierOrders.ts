@@ -1,12 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
-import type {
+import {
   CourierOrderStatus,
-  CourierPaymentMethod,
-  DeliveryPriority,
-  ExternalPlatform,
-  IntegrationPlatform,
-  OrderPaymentStatus,
-  PublicOrderType,
+  type CourierPaymentMethod,
+  type DeliveryPriority,
+  type ExternalPlatform,
+  type IntegrationPlatform,
+  type OrderPaymentStatus,
+  type PublicOrderType,
 } from '../enums/courier'
 import { type CallOptions, get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
@@ -249,6 +249,26 @@ export const activeOrdersQuery = (source: SourceFilter = {}) =>
     queryKey: ['courier', 'orders', 'active', source],
     queryFn: () => courierOrdersApi.getActiveOrders(source),
     meta: { shows: ['couriers'] },
+    staleTime: 0,
+  })
+
+export const courierOrderListQuery = (filter: CourierOrderFilter) =>
+  queryOptions({
+    queryKey: ['courier', 'orders', 'list', filter],
+    queryFn: () => courierOrdersApi.getOrders(filter),
+    meta: { shows: ['couriers', 'deliveries'] },
+    staleTime: 0,
+  })
+
+/** Apart from the others: only a delivery changes them. */
+export const deliveredOrdersQuery = (source: SourceFilter, startDate?: string) =>
+  queryOptions({
+    queryKey: ['courier', 'orders', 'delivered', source, startDate],
+    queryFn: async () => {
+      const filter = { ...source, status: CourierOrderStatus.Delivered, startDate, limit: 30 }
+      return (await courierOrdersApi.getOrders(filter)).items
+    },
+    meta: { shows: ['deliveries'] },
     staleTime: 0,
   })
 

@@ -21,9 +21,10 @@ export const isForward = (from: BoardColumn | undefined, to: BoardColumn) =>
   from !== undefined && BOARD_COLUMNS.indexOf(to) > BOARD_COLUMNS.indexOf(from)
 
 /** Cards on their way, with the column that they go to. */
-export type PendingMoves = ReadonlyMap<string, BoardColumn>
+export type PendingMoves = ReadonlyMap<string, { column: BoardColumn }>
 
-export const shownColumn = ({ id, status }: CourierOrder, moves: PendingMoves) => moves.get(id) ?? columnOf(status)
+export const shownColumn = ({ id, status }: CourierOrder, moves: PendingMoves) =>
+  moves.get(id)?.column ?? columnOf(status)
 
 /** A card on its way can't be moved again, and none goes back. */
 export const canMove = (order: CourierOrder, to: BoardColumn, moves: PendingMoves) =>

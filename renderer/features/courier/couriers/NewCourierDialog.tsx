@@ -1,0 +1,145 @@
+import { couriersApi, type NewCourier } from '@/services/api/couriers'
+import {
+  COURIER_TYPE_LABELS,
+  COURIER_VEHICLE_LABELS,
+  CourierEmploymentType,
+  CourierType,
+  CourierVehicleType,
+  EMPLOYMENT_TYPE_LABELS,
+} from '@/services/enums/courier'
+import { toSelectOptions } from '@/services/enums/options'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
+
+/** What a courier is paid by; the others count for nothing. */
+const PAY_FIELDS = {
+  [CourierEmploymentType.Commission]: { name: 'commissionRate', label: 'Komisyon Orani (%)' },
+  [CourierEmploymentType.Salary]: { name: 'monthlySalary', label: 'Aylik Maas (TL)' },
+  [CourierEmploymentType.PerDelivery]: { name: 'perDeliveryFee', label: 'Teslimat Basina Ucret (TL)' },
+} as const
+
+type PayField = (typeof PAY_FIELDS)[CourierEmploymentType]['name']
+type CourierForm = Omit<NewCourier, PayField> & Record<PayField, number | null>
+
+const NEW_COURIER: CourierForm = {
+  email: '',
+  password: '',
+  firstName: '',
+  lastName: '',
+  phone: '',
+  courierType: CourierType.Staff,
+  employmentType: CourierEmploymentType.Commission,
+  vehicleType: CourierVehicleType.Motorcycle,
+  vehiclePlate: '',
+  vehicleModel: '',
+  commissionRate: 10,
+  monthlySalary: 0,
+  perDeliveryFee: 0,
+  identityNumber: '',
+  licenseNumber: '',
+  bankIBAN: '',
+}
+
+export function newCourierRequest(form: CourierForm): NewCourier {
+  const paid = PAY_FIELDS[form.employmentType].name
+  return {
+    ...form,
+    commissionRate: 0,
+    monthlySalary: 0,
+    perDeliveryFee: 0,
+    [paid]: form[paid] ?? 0,
+  }
+}
+
+/** A courier signs in on a phone with what is entered here. */
+export function NewCourierDialog({ onClose }: { onClose: () => void }) {
+  const create = useWrite({
+    send: couriersApi.createCourier,
+    changes: ['couriers'],
+    failed: 'Kurye eklenirken hata olustu. Lutfen bilgileri kontrol edip tekrar deneyin.',
+    onClose,
+  })
+  const form = useForm<CourierForm>({
+    initialValues: NEW_COURIER,
+    validationRules: {
+      email: [validators.required(), validators.email()],
+      password: [validators.required(), validators.minLength(8)],
+      firstName: [validators.required()],
+      lastName: [validators.required()],
+    },
+    onSubmit: values => create.run(newCourierRequest(values)),
+  })
+  const text = (
+    name:
+      | 'firstName'
+      | 'lastName'
+      | 'phone'
+      | 'vehiclePlate'
+      | 'vehicleModel'
+      | 'identityNumber'
+      | 'licenseNumber'
+      | 'bankIBAN',
+    label: string,
+    required = false,
+  ) => (
+    <FormField label={label} required={required} error={form.errors[name]}>
+      <TextInput {...form.field(name)} />
+    </FormField>
+  )
+  const choice = (
+    name: 'courierType' | 'employmentType' | 'vehicleType',
+    label: string,
+    labels: Record<number, string>,
+  ) => (
+    <FormField label={label}>
+      <SelectInput
+        options={toSelectOptions(labels)}
+        value={String(form.values[name])}
+        onChange={form.handleNumberChange(name)}
+      />
+    </FormField>
+  )
+  const pay = PAY_FIELDS[form.values.employmentType]
+  return (
+    <RecordDialog
+      title="Kurye Ekle"
+      size="3xl"
+      submitLabel="Kurye Ekle"
+      savingLabel="Ekleniyor..."
+      cancelLabel="Iptal"
+      noValidate
+      form={form}
+      save={create}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-6 [&>*]:col-span-2">
+        <FormField label="E-posta" required error={form.errors.email} className="col-span-3!">
+          <TextInput type="email" autoComplete="off" {...form.field('email')} />
+        </FormField>
+        <FormField label="Sifre (en az 8 karakter)" required error={form.errors.password} className="col-span-3!">
+          <TextInput type="password" autoComplete="new-password" {...form.field('password')} />
+        </FormField>
+        {text('firstName', 'Ad', true)}
+        {text('lastName', 'Soyad', true)}
+        {text('phone', 'Telefon')}
+        {choice('courierType', 'Kurye Tipi', COURIER_TYPE_LABELS)}
+        {choice('employmentType', 'Calisma Tipi', EMPLOYMENT_TYPE_LABELS)}
+        {choice('vehicleType', 'Arac Tipi', COURIER_VEHICLE_LABELS)}
+        {text('vehiclePlate', 'Plaka')}
+        {text('vehicleModel', 'Arac Model')}
+        <FormField key={pay.name} label={pay.label}>
+          <MoneyInput {...form.control(pay.name)} />
+        </FormField>
+        {text('identityNumber', 'TC Kimlik No')}
+        {text('licenseNumber', 'Ehliyet No')}
+        {text('bankIBAN', 'IBAN')}
+      </div>
+    </RecordDialog>
+  )
+}
