@@ -70,7 +70,7 @@ function Summary({ order }: { order: CourierOrder }) {
           Komisyon: spent(formatTlPrice(order.platformCommissionAmount)),
           Indirim: spent(formatTlPrice(order.discountAmount)),
           Toplam: <strong className="text-lg">{formatTlPrice(order.totalAmount)}</strong>,
-          'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} />,
+          'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlPrice} />,
         }}
       >
         <OrderCost order={order} />

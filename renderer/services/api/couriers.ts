@@ -7,7 +7,7 @@ import type {
   CourierVehicleStatus,
   CourierVehicleType,
 } from '../enums/courier'
-import { get, getList, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, path, post, put, remove } from '../http/calls'
 
 export interface Courier {
   id: string
@@ -69,7 +69,10 @@ interface CourierFilter {
 
 export const couriersApi = {
   getCouriers: (filter?: CourierFilter) => getList<Courier>('/courier/couriers', filter),
-  getCourierById: (id: string) => unwrapped(get<Courier>(path`/courier/couriers/${id}`)),
+  async getCourierById(id: string) {
+    const answer = await get<Courier | { data: Courier }>(path`/courier/couriers/${id}`)
+    return 'data' in answer ? answer.data : answer
+  },
   createCourier: (data: NewCourier) => post('/courier/couriers', data),
   updateStatus: (id: string, status: CourierStatus) => put(path`/courier/couriers/${id}/status`, { status }),
 }

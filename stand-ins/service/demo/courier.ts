@@ -14,6 +14,7 @@ import {
 } from '@/services/enums/courier'
 import { daysAgo, minutesAgo } from '../days'
 import { feature } from '../feature'
+import { branches } from '../features/branches/branches'
 import { receiveCourierOrder } from '../features/courier/courierOrders'
 import { couriers, courierVehicles, type DemoCourier } from '../features/courier/couriers'
 import { deliveryZones } from '../features/courier/deliveryZones'
@@ -237,17 +238,27 @@ function seedZones(tenant: Tenant) {
 
 /** One open order in each state, from every source. */
 function seedOpen({ service, restaurant }: Demo) {
-  const order = (minutes: number, ordered: Dishes, details: Partial<DemoCourierOrder> = {}) =>
-    addOrder(restaurant, {
+  const guests = [
+    ['Kerem Uslu', '05370001180', 'Caferağa Mahallesi, Dumlupınar Sokak No: 9, Kadıköy'],
+    ['Burcu Aksoy', '05350007733', 'Bahariye Caddesi No: 12 Daire: 5, Kadıköy'],
+    ['Sevgi Aktaş', '05390002244', 'Moda Caddesi No: 48, Kadıköy'],
+    ['Onur Bilgin', '05310009051', 'Söğütlüçeşme Caddesi No: 77 Daire: 2, Kadıköy'],
+  ] as const
+  const branchId = branches(restaurant).all[0]?.id ?? null
+  const order = (minutes: number, ordered: Dishes, details: Partial<DemoCourierOrder> = {}) => {
+    const [customerName, customerPhone, customerAddress] = guests[minutes % guests.length] ?? guests[0]
+    return addOrder(restaurant, {
+      branchId,
       createdAt: minutesAgo(minutes),
-      customerName: 'Kerem Uslu',
-      customerPhone: '05370001180',
-      customerAddress: 'Caferağa Mahallesi, Dumlupınar Sokak No: 9, Kadıköy',
-      deliveryLatitude: 40.985,
-      deliveryLongitude: 29.03,
+      customerName,
+      customerPhone,
+      customerAddress,
+      deliveryLatitude: 40.98 + ((minutes * 3) % 11) / 1000,
+      deliveryLongitude: 29.022 + ((minutes * 7) % 13) / 1000,
       items: itemsOf(restaurant, ordered),
       ...details,
     })
+  }
   const platform = (id: string, platformLabel: string, externalPlatform: ExternalPlatform) => ({
     connectionId: id,
     platformLabel,
@@ -291,8 +302,17 @@ function seedOpen({ service, restaurant }: Demo) {
     [31, { 'Adana Kebap': 1 }, { ...byHand, externalPlatform: ExternalPlatform.WalkIn, branchId: null }],
     [38, soup, trendyol],
   ]
-  for (const [index, [minutes, ordered, details]] of open.entries())
-    moveOrder(service, restaurant, order(minutes, ordered, details), index + 1)
+  const busy = couriers(restaurant).all.slice(0, 2)
+  for (const [index, [minutes, ordered, details]] of open.entries()) {
+    const status = index + 1
+    const opened = order(minutes, ordered, details)
+    const courier = status >= CourierOrderStatus.CourierAssigned && busy[status % busy.length]
+    if (courier) {
+      opened.assignedCourierId = courier.id
+      courier.currentOrderId = opened.id
+    }
+    moveOrder(service, restaurant, opened, status)
+  }
 }
 
 feature({

@@ -27,7 +27,7 @@ const PINS = {
   staff: mapPin(),
   freelance: mapPin('hue-rotate-[100deg]'),
   stale: mapPin('grayscale opacity-55'),
-  order: mapPin('hue-rotate-[320deg] saturate-200'),
+  order: mapPin('hue-rotate-[150deg] saturate-200'),
 }
 
 function place(north: unknown, east: unknown): LatLngTuple | undefined {

@@ -73,7 +73,7 @@ const modelText = ({ model, year, color }: CourierVehicle) =>
 
 const COLUMNS: Column<CourierVehicle>[] = [
   { header: 'Plaka', cell: ({ plate }) => <span className="whitespace-nowrap font-medium">{plate}</span> },
-  { header: 'Model', cell: modelText },
+  { header: 'Model', className: 'min-w-40', cell: modelText },
   { header: 'Tip', from: 'sm', cell: ({ vehicleType }) => labelIn(VEHICLE_LABELS, vehicleType) },
   { header: 'Yakit', from: 'lg', cell: ({ fuelType }) => labelIn(COURIER_FUEL_LABELS, fuelType) },
   {

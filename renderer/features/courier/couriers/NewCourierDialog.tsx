@@ -1,12 +1,5 @@
-import { couriersApi, type NewCourier } from '@/services/api/couriers'
-import {
-  COURIER_TYPE_LABELS,
-  COURIER_VEHICLE_LABELS,
-  CourierEmploymentType,
-  CourierType,
-  CourierVehicleType,
-  EMPLOYMENT_TYPE_LABELS,
-} from '@/services/enums/courier'
+import { couriersApi } from '@/services/api/couriers'
+import { COURIER_TYPE_LABELS, COURIER_VEHICLE_LABELS, EMPLOYMENT_TYPE_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -16,46 +9,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
-
-/** What a courier is paid by; the others count for nothing. */
-const PAY_FIELDS = {
-  [CourierEmploymentType.Commission]: { name: 'commissionRate', label: 'Komisyon Orani (%)' },
-  [CourierEmploymentType.Salary]: { name: 'monthlySalary', label: 'Aylik Maas (TL)' },
-  [CourierEmploymentType.PerDelivery]: { name: 'perDeliveryFee', label: 'Teslimat Basina Ucret (TL)' },
-} as const
-
-type PayField = (typeof PAY_FIELDS)[CourierEmploymentType]['name']
-type CourierForm = Omit<NewCourier, PayField> & Record<PayField, number | null>
-
-const NEW_COURIER: CourierForm = {
-  email: '',
-  password: '',
-  firstName: '',
-  lastName: '',
-  phone: '',
-  courierType: CourierType.Staff,
-  employmentType: CourierEmploymentType.Commission,
-  vehicleType: CourierVehicleType.Motorcycle,
-  vehiclePlate: '',
-  vehicleModel: '',
-  commissionRate: 10,
-  monthlySalary: 0,
-  perDeliveryFee: 0,
-  identityNumber: '',
-  licenseNumber: '',
-  bankIBAN: '',
-}
-
-export function newCourierRequest(form: CourierForm): NewCourier {
-  const paid = PAY_FIELDS[form.employmentType].name
-  return {
-    ...form,
-    commissionRate: 0,
-    monthlySalary: 0,
-    perDeliveryFee: 0,
-    [paid]: form[paid] ?? 0,
-  }
-}
+import { type CourierForm, NEW_COURIER, newCourierRequest, PAY_FIELDS } from './newCourier'
 
 /** A courier signs in on a phone with what is entered here. */
 export function NewCourierDialog({ onClose }: { onClose: () => void }) {

@@ -1,4 +1,3 @@
-import { Ban, ChefHat, type LucideIcon, Radio } from 'lucide-react'
 import { useState } from 'react'
 import { appendNotice, courierOrderRefundNotice } from '@/features/payments/refundNotice'
 import { type CourierOrder, courierOrdersApi, type OrderActionAnswer } from '@/services/api/courierOrders'
@@ -10,7 +9,6 @@ import { canEnd, useOrderAction } from '../orderActions'
 
 interface AskingButtonProps {
   label: string
-  icon: LucideIcon
   look?: ButtonLook['look']
   size?: ButtonLook['size']
   question: string
@@ -21,12 +19,12 @@ interface AskingButtonProps {
 }
 
 /** Asks first. A row of the list or a window has several of them. */
-function AskingButton({ label, icon, look = 'secondary', size = 'sm', question, ...write }: AskingButtonProps) {
+function AskingButton({ label, look = 'secondary', size = 'sm', question, ...write }: AskingButtonProps) {
   const [isAsking, setAsking] = useState(false)
   const action = useOrderAction<void>(write)
   return (
     <>
-      <Button look={look} size={size} icon={icon} busy={action.isPending && '...'} onClick={() => setAsking(true)}>
+      <Button look={look} size={size} busy={action.isPending && '...'} onClick={() => setAsking(true)}>
         {label}
       </Button>
       {isAsking && (
@@ -57,7 +55,6 @@ export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }
   return (
     <AskingButton
       label="Mutfağa Gönder"
-      icon={ChefHat}
       size={size}
       question="Sipariş mutfağa gönderilsin mi? (Mutfak ekranında görünecek)"
       send={() => courierOrdersApi.sendOrderToKitchen(id)}
@@ -73,7 +70,6 @@ export const PoolButton = ({ order: { id, status }, size }: OrderButtonProps) =>
   status === Status.Pending && (
     <AskingButton
       label="Havuza Gonder"
-      icon={Radio}
       size={size}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
       send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}
@@ -85,7 +81,6 @@ export const CancelButton = ({ order, size }: OrderButtonProps) =>
   canEnd(order.status) && (
     <AskingButton
       label="İptal"
-      icon={Ban}
       look="danger"
       size={size}
       question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}

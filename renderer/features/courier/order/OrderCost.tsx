@@ -9,22 +9,12 @@ import { toTrDateTimeString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { ORDER_SUBJECTS } from '../orderActions'
 import { netOf } from './contents'
+import { initialCost } from './costs'
 
 interface CostForm {
   courierFee: number | null
   discountAmount: number | null
   platformCommissionAmount: number | null
-}
-
-/** What the server suggests counts until somebody has written the real amounts down. */
-export function initialCost(order: CourierOrder): Cost {
-  const { costRecordedAt, courierFee, discountAmount, platformCommissionAmount } = order
-  const suggested = costRecordedAt ? undefined : order
-  return {
-    courierFee: courierFee || suggested?.suggestedCourierFee || 0,
-    discountAmount: discountAmount ?? 0,
-    platformCommissionAmount: platformCommissionAmount || suggested?.suggestedCommission || 0,
-  }
 }
 
 /** What a delivery really cost. The key starts the form anew with what was stored. */
@@ -79,8 +69,8 @@ const amounts = ({ courierFee, discountAmount, platformCommissionAmount }: CostF
   platformCommissionAmount: platformCommissionAmount ?? 0,
 })
 
-export const NetAmount = ({ value }: { value: number }) => (
-  <strong className={value >= 0 ? 'text-green-ink' : 'text-red-ink'}>{formatMoney(value)}</strong>
+export const NetAmount = ({ value, format = formatMoney }: { value: number; format?: (lira: number) => string }) => (
+  <strong className={value >= 0 ? 'text-green-ink' : 'text-red-ink'}>{format(value)}</strong>
 )
 
 const RecordedCost = ({ order }: { order: CourierOrder }) => (

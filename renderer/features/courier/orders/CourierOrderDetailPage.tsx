@@ -66,15 +66,15 @@ function OrderHeader({ order }: { order: CourierOrder }) {
           {toTrDateTimeString(order.createdAt)} <BranchBadge branchId={order.branchId} />
         </p>
       </div>
-      <PoolButton order={order} size="md" />
+      <PoolButton order={order} />
       {status <= Status.SearchingCourier && !order.assignedCourierId && (
-        <Button look="secondary" icon={UserPlus} onClick={() => setDialog('assign')}>
+        <Button look="secondary" size="sm" icon={UserPlus} onClick={() => setDialog('assign')}>
           Kurye Ata
         </Button>
       )}
       {status !== Status.Cancelled && <StatusMenu order={order} />}
       {canEnd(status) && (
-        <Button look="danger" onClick={() => setDialog('cancel')}>
+        <Button look="danger" size="sm" onClick={() => setDialog('cancel')}>
           İptal Et
         </Button>
       )}
@@ -182,8 +182,8 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
       Bahşiş: formatTlPrice(order.tipAmount),
       'Ürün Maliyeti': spent(formatTlPrice(order.totalCost)),
       Toplam: <strong className="text-xl">{formatTlPrice(order.totalAmount)}</strong>,
-      'Net (Platform Sonrası)': <NetAmount value={netOf(order, { isBeforeCost: true })} />,
-      'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} />,
+      'Net (Platform Sonrası)': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlPrice} />,
+      'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} format={formatTlPrice} />,
     }}
   >
     <OrderCost order={order} />

@@ -1,4 +1,3 @@
-import { UserPlus } from 'lucide-react'
 import { Link } from 'react-router'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
@@ -79,7 +78,7 @@ function CustomerCell({ order }: { order: CourierOrder }) {
     ['Toplam Maliyet', totalCost],
   ] as const
   return (
-    <div className="max-w-72">
+    <div className="max-w-52 cw-lg:max-w-72">
       {customerName}
       <p className="truncate text-muted text-sm" title={customerAddress ?? undefined}>
         {customerAddress || '-'}
@@ -98,11 +97,11 @@ function CustomerCell({ order }: { order: CourierOrder }) {
 const actionsOf = (onAssign: (orderId: string) => void): Column<CourierOrder> => ({
   header: 'İşlemler',
   cell: order => (
-    <div className="flex flex-wrap items-center gap-2">
+    <div className="flex w-64 flex-wrap items-center gap-2">
       <KitchenButton order={order} />
       <PoolButton order={order} />
       {!order.assignedCourierId && order.status !== Status.SearchingCourier && (
-        <Button look="secondary" size="sm" icon={UserPlus} onClick={() => onAssign(order.id)}>
+        <Button look="secondary" size="sm" onClick={() => onAssign(order.id)}>
           Kurye Ata
         </Button>
       )}

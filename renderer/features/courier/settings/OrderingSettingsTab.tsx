@@ -154,7 +154,7 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
         <MarketplaceListing {...section} cuisines={settings.availableCuisines} isLocked={!isOwner || !form.enabled} />
       )}
       {isOwner && (
-        <div className="sticky bottom-0 flex flex-wrap items-center justify-end gap-3 border-line border-t bg-surface py-3">
+        <div className="flex flex-wrap items-center justify-end gap-3">
           <p className={`mr-auto ${refusal ? 'text-red-ink' : 'text-muted'}`}>
             {refusal ?? (patch && 'Kaydedilmemiş değişiklikler var.')}
           </p>
