@@ -95,6 +95,7 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
                 column={column}
                 emptyText={isFiltered ? 'Bu platformda sipariş yok' : 'Sipariş yok'}
                 dragged={dragged}
+                onDropped={() => drag(null)}
               >
                 {orders
                   .filter(order => shownColumn(order, moves) === column)
@@ -124,11 +125,13 @@ interface ColumnProps {
   column: BoardColumn
   emptyText: string
   dragged: DraggedCard | null
+  /** The card leaves its column, and the browser doesn't tell it any more that the drag has ended. */
+  onDropped: () => void
   children: ReactNode[]
 }
 
 /** Takes a card that is dragged here from further left. */
-function Column({ column, emptyText, dragged, children: cards }: ColumnProps) {
+function Column({ column, emptyText, dragged, onDropped, children: cards }: ColumnProps) {
   const takes = dragged !== null && isForward(dragged.from, column)
   return (
     <section
@@ -139,6 +142,7 @@ function Column({ column, emptyText, dragged, children: cards }: ColumnProps) {
         if (!takes) return
         event.preventDefault()
         dragged.moveTo(column)
+        onDropped()
       }}
     >
       <h3 className="mb-2 flex items-center justify-between px-1 font-semibold text-sm">

@@ -10,6 +10,7 @@ import {
 } from '../enums/courier'
 import { type CallOptions, get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
+import { trackKitchenSend } from '../offline/kitchenSends'
 
 /** A new delivery order, as the alarm hears of it. */
 export interface CourierAlert {
@@ -198,6 +199,9 @@ export interface OrderCustomerSummary {
 /** The server gives no more at once. */
 export const COURIER_ORDER_PAGE_SIZE = 200
 
+/** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
+const intoKitchen = (send: () => Promise<OrderActionAnswer>) => trackKitchenSend(send, () => undefined)
+
 const orderPath = (id: string) => path`/courier/orders/${id}`
 
 export const courierOrdersApi = {
@@ -226,12 +230,12 @@ export const courierOrdersApi = {
   getCustomerSummary: (id: string) => get<OrderCustomerSummary>(`${orderPath(id)}/customer-summary`, undefined, quiet),
   createOrder: (data: NewCourierOrder, idempotencyKey?: string) => post('/courier/orders', data, once(idempotencyKey)),
   updateStatus: (id: string, status: CourierOrderStatus) =>
-    put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }),
+    intoKitchen(() => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status })),
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
     put<OrderActionAnswer>(`${orderPath(id)}/assign-courier`, data),
   cancelOrder: (id: string, reason: string) => post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
-  sendOrderToKitchen: (id: string) => post<OrderActionAnswer>(`${orderPath(id)}/send-to-kitchen`),
+  sendOrderToKitchen: (id: string) => intoKitchen(() => post<OrderActionAnswer>(`${orderPath(id)}/send-to-kitchen`)),
 }
 
 export const COURIER_ALERT_FEED_KEY = ['courier', 'orders', 'alert-feed'] as const

@@ -10,7 +10,7 @@ import type { Call } from '../../call'
 import { turkishDay } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { selectRows } from '../../lists'
-import { fullName, type Tenant, type User } from '../../people'
+import { fullName, type Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import type { Service } from '../../service'
 import { courierConnections } from '../menu/platformMenus'
@@ -27,8 +27,6 @@ import {
   hasEnded,
   moveOrder,
 } from './orderRoad'
-
-const nameOf = (user: User) => fullName(user)
 
 /** An order that arrives from outside: the alarm rings. */
 export function receiveCourierOrder(service: Service, tenant: Tenant, details: Partial<DemoCourierOrder>) {
@@ -163,7 +161,7 @@ function create({ service, tenant, user, body }: Call) {
     paymentMethod: body.number('paymentMethod', 0),
     note: body.text('note', ''),
   })
-  order.events[0] = { ...order.events[0], performedByUserName: nameOf(user) } as (typeof order.events)[number]
+  order.events[0] = { ...order.events[0], performedByUserName: fullName(user) } as (typeof order.events)[number]
   announce(service, tenant, order, [])
   return { value: view(tenant, order) }
 }
@@ -250,24 +248,24 @@ feature({
     get('/courier/orders/:id/customer-summary', customerSummary),
     post('/courier/orders', create),
     put('/courier/orders/:id/status', ({ service, tenant, user, body }, id) =>
-      moveOrder(service, tenant, courierOrders(tenant).get(id), body.number('status'), { by: nameOf(user) }),
+      moveOrder(service, tenant, courierOrders(tenant).get(id), body.number('status'), { user }),
     ),
     put('/courier/orders/:id/assign-courier', ({ service, tenant, user, body }, id) =>
-      assignCourier(service, tenant, courierOrders(tenant).get(id), body.text('courierId'), nameOf(user)),
+      assignCourier(service, tenant, courierOrders(tenant).get(id), body.text('courierId'), user),
     ),
     post('/courier/orders/:id/cancel', ({ service, tenant, user, body }, id) => {
-      const [by, reason] = [nameOf(user), body.text('reason', '')]
-      return moveOrder(service, tenant, courierOrders(tenant).get(id), Status.Cancelled, { by, reason })
+      const reason = body.text('reason', '')
+      return moveOrder(service, tenant, courierOrders(tenant).get(id), Status.Cancelled, { user, reason })
     }),
     post('/courier/orders/:id/send-to-kitchen', ({ service, tenant, user }, id) => {
       const order = courierOrders(tenant).get(id)
       if (hasEnded(order)) throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
       if (order.kitchenDocumentId) throw conflict('Sipariş zaten mutfakta.')
       if (order.status === Status.Pending) {
-        const { steps = [] } = moveOrder(service, tenant, order, Status.Preparing, { by: nameOf(user) })
+        const { steps = [] } = moveOrder(service, tenant, order, Status.Preparing, { user })
         return { steps, print: steps[0]?.print }
       }
-      const step = enterKitchen(service, tenant, order)
+      const step = enterKitchen(service, tenant, order, user)
       announce(service, tenant, order, [step])
       return { steps: [step], print: step.print }
     }),

@@ -12,7 +12,7 @@ import {
 import { PaymentMethod } from '@/services/enums/payments'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
-import type { Tenant } from '../../people'
+import { fullName, type Tenant, type User } from '../../people'
 import { conflict, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
@@ -133,8 +133,10 @@ const kitchenPrint = (order: DemoCourierOrder, check: Check) => ({
   ),
 })
 
-export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourierOrder): Step {
+export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourierOrder, user?: User): Step {
   const check = sendToKitchen(service, tenant, {
+    // Whoever sends it there needn't be told that it came.
+    createdByUserId: user?.id ?? '',
     isExternalOrder: true,
     courierCustomerName: order.customerName,
     items: kitchenItems(tenant, order),
@@ -187,14 +189,14 @@ export function moveOrder(
   tenant: Tenant,
   order: DemoCourierOrder,
   status: Status,
-  { by = 'Sistem', reason }: { by?: string; reason?: string } = {},
+  { user, by = user ? fullName(user) : 'Sistem', reason }: { user?: User; by?: string; reason?: string } = {},
 ): OrderActionAnswer {
   if (order.status === Status.Cancelled || (status === Status.Cancelled && hasEnded(order)))
     throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
   const steps: Step[] = []
   const isDelivered = status === Status.Delivered && order.status !== Status.Delivered
   if (!order.kitchenDocumentId && (isDelivered || NEEDS_KITCHEN.includes(status)))
-    steps.push(enterKitchen(service, tenant, order))
+    steps.push(enterKitchen(service, tenant, order, user))
   const check = checkOf(tenant, order)
   if (status >= Status.OnTheWay && status <= Status.Delivered && check && check.orderStatus < CheckStatus.AtCashier) {
     check.orderStatus = CheckStatus.AtCashier
@@ -236,7 +238,7 @@ export function assignCourier(
   tenant: Tenant,
   order: DemoCourierOrder,
   courierId: string,
-  by?: string,
+  user?: User,
 ) {
   if (hasEnded(order)) throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
   const courier = couriers(tenant).get(courierId)
@@ -244,7 +246,7 @@ export function assignCourier(
   freeCourier(tenant, order)
   courier.currentOrderId = order.id
   order.assignedCourierId = courier.id
-  return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { by })
+  return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
 }
 
 /** An order of nobody's in particular gets the next number. */
