@@ -33,7 +33,8 @@ export default function CourierDashboardPage() {
 }
 
 const Summary = ({ summary }: { summary: CourierDashboardSummary }) => (
-  <div className="space-y-4">
+  // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it, and nothing else here takes the focus
+  <section aria-label="Bugün" tabIndex={0} className="space-y-4">
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">
       <StatCard title="Bugünkü Siparişler" icon={Package} value={summary.totalOrdersToday ?? 0} />
       <StatCard title="Aktif Teslimatlar" icon={Truck} value={summary.activeDeliveries ?? 0} />
@@ -57,7 +58,7 @@ const Summary = ({ summary }: { summary: CourierDashboardSummary }) => (
     <Panel title="Son Siparişler" empty={!summary.recentOrders?.length && 'Henüz sipariş bulunmuyor.'}>
       <DataTable label="Son Siparişler" rows={summary.recentOrders ?? []} columns={COLUMNS} />
     </Panel>
-  </div>
+  </section>
 )
 
 type RecentOrder = NonNullable<CourierDashboardSummary['recentOrders']>[number]

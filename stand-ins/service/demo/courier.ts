@@ -253,8 +253,8 @@ function seedOpen({ service, restaurant }: Demo) {
       customerName,
       customerPhone,
       customerAddress,
-      deliveryLatitude: 40.98 + ((minutes * 3) % 11) / 1000,
-      deliveryLongitude: 29.022 + ((minutes * 7) % 13) / 1000,
+      deliveryLatitude: (40_980 + ((minutes * 3) % 11)) / 1000,
+      deliveryLongitude: (29_022 + ((minutes * 7) % 13)) / 1000,
       items: itemsOf(restaurant, ordered),
       ...details,
     })

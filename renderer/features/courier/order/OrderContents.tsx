@@ -105,7 +105,7 @@ function Delivery({ order }: { order: CourierOrder }) {
 }
 
 export const MapLink = ({ url }: { url: string }) => (
-  <a href={url} target="_blank" rel="noopener noreferrer" className="text-accent-ink hover:underline">
+  <a href={url} target="_blank" rel="noopener noreferrer" className="text-accent-ink underline">
     Haritada Aç ↗
   </a>
 )

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { activeCountsQuery } from '@/services/api/courierOrders'
 import { TabBar } from '@/ui/TabBar'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { ALL_SOURCES, buildSourceTabs, channelSplit, QR_MENU, type SourceTab, sourceTabTitle } from './tabModel'
@@ -61,9 +60,17 @@ export const SourceTabs = ({ source: { tab, tabs, choose }, label }: SourceTabsP
       note: source.platformLabel,
       title: sourceTabTitle(source),
       isDimmed: source.isPassive || source.isOrphan,
-      badge: <ToneBadge tone={source.count > 0 ? 'red' : 'gray'}>{source.count > 99 ? '99+' : source.count}</ToneBadge>,
+      badge: <ActiveCount count={source.count} />,
     }))}
     activeTab={tab}
     onSelect={key => choose(tabs.find(source => source.key === key) ?? { key })}
   />
+)
+
+const ActiveCount = ({ count }: { count: number }) => (
+  <span
+    className={`rounded-full px-2 py-0.5 font-bold text-xs tabular-nums ${count > 0 ? 'bg-red text-on-tone' : 'bg-gray-soft text-gray-ink'}`}
+  >
+    {count > 99 ? '99+' : count}
+  </span>
 )
