@@ -14,7 +14,7 @@ import { formatTlPrice } from '@/utils/money'
 import { formatNumber, readNumber } from '@/utils/numbers'
 import { Facts } from '../order/Facts'
 import { CourierStatusBadge, courierName, courierTypeName, courierTypeTone, vehicleTypeName } from '../orderLabels'
-import { RecordPage } from '../RecordPage'
+import { RecordFrame } from '../RecordFrame'
 import { CourierOrderHistory } from './CourierOrderHistory'
 import { CourierStatusSelect } from './CourierStatusSelect'
 
@@ -28,14 +28,14 @@ const TABS = [
 export default function CourierDetailPage() {
   const { id = '' } = useParams()
   return (
-    <RecordPage
+    <RecordFrame
       query={useQuery(courierQuery(id))}
       missing="Kurye bulunamadi."
       errorText="Kurye yüklenemedi."
       back={{ path: COURIERS_PATH, label: 'Kuryelere don' }}
     >
       {courier => <CourierDetail key={courier.id} courier={courier} />}
-    </RecordPage>
+    </RecordFrame>
   )
 }
 

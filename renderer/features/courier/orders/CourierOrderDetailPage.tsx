@@ -21,7 +21,7 @@ import { NetAmount, OrderCost } from '../order/OrderCost'
 import { OrderTimeline } from '../order/OrderTimeline'
 import { canEnd } from '../orderActions'
 import { OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
-import { RecordPage } from '../RecordPage'
+import { RecordFrame } from '../RecordFrame'
 import { CancelOrder } from './CancelOrder'
 import { StatusMenu } from './StatusMenu'
 
@@ -30,7 +30,7 @@ const ORDERS_PATH = '/courier/orders'
 export default function CourierOrderDetailPage() {
   const { id = '' } = useParams()
   return (
-    <RecordPage
+    <RecordFrame
       query={useQuery(courierOrderQuery(id))}
       missing="Sipariş bulunamadı."
       errorText="Sipariş yüklenemedi."
@@ -47,7 +47,7 @@ export default function CourierOrderDetailPage() {
           </div>
         </>
       )}
-    </RecordPage>
+    </RecordFrame>
   )
 }
 

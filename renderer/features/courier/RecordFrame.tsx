@@ -5,7 +5,7 @@ import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { readApiError } from '@/utils/apiErrors'
 
-interface RecordPageProps<T> {
+interface RecordFrameProps<T> {
   query: UseQueryResult<T>
   /** Said of a record that doesn't exist. */
   missing: string
@@ -15,7 +15,7 @@ interface RecordPageProps<T> {
 }
 
 /** A page about one record. One that is gone leads back to its list; any other failure can be tried again. */
-export function RecordPage<T>({ query, missing, errorText, back, children }: RecordPageProps<T>) {
+export function RecordFrame<T>({ query, missing, errorText, back, children }: RecordFrameProps<T>) {
   const isGone = query.isError && readApiError(query.error).status === 404
   if (isGone)
     return (
