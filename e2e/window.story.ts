@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { createServer } from 'node:http'
+import { expect, onTestFinished, test } from 'vitest'
 import { startProgram } from './program'
 
 test('the window opens, reloads, refuses to leave and closes', async () => {
@@ -15,6 +16,16 @@ test('the window opens, reloads, refuses to leave and closes', async () => {
 
   await screen?.closeWindow('Korvanta')
   expect(await ended).toBe(0)
+})
+
+test('a program that holds the port of the page is a stranger', async () => {
+  const stranger = createServer((_, response) => response.end('<title>Yabancı')).listen(47831, '127.0.0.1')
+  onTestFinished(() => void stranger.close())
+  const { page, recorded } = await startProgram()
+  await page.getByLabel('Email Adresi').waitFor()
+  await page.evaluate(() => location.assign('http://127.0.0.1:47831/'))
+  await expect.poll(recorded).toContainEqual({ what: 'openExternal', detail: 'http://127.0.0.1:47831/' })
+  expect(page.url()).toMatch(/^file:/)
 })
 
 test('a date field has the day first on an English computer too', async () => {

@@ -5,9 +5,11 @@ import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { mergeById } from '@/utils/lists'
 import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
 import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
 import { MenuCategoryChips } from './MenuCategoryChips'
+import { asSold, type DishesOfCards } from './stockCards'
 
 const TEXTS = {
   search: 'Ürün ara... (isim, barkod, kod)',
@@ -19,6 +21,7 @@ const TEXTS = {
 
 interface MenuPickerProps {
   menuItems: readonly MenuItem[]
+  dishesOfCards: DishesOfCards
   /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
@@ -31,6 +34,7 @@ interface MenuPickerProps {
 /** The menu by its categories, and a search that finds stock products too. */
 export function MenuPicker({
   menuItems,
+  dishesOfCards,
   onPickMenuItem,
   onPickProduct,
   categoryId,
@@ -41,11 +45,13 @@ export function MenuPicker({
   // Keys appear in the field at once; drawing the dishes may take a moment longer.
   const search = useDeferredValue(typed)
   const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
-  const found = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
+  const onMenu = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
   const term = useDebouncedValue(search).trim()
   const { data, isFetching, isError } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
-  const products = isSearching ? (data ?? []) : []
+  const inStock = useMemo(() => asSold((isSearching && data) || [], dishesOfCards), [isSearching, data, dishesOfCards])
+  const { products } = inStock
+  const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
   const isWaiting = isSearching && (isFetching || term !== search.trim())
 
   return (
