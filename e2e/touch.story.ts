@@ -52,6 +52,9 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   await expect.poll(tabs).toHaveLength(7)
 
   await button(menu, 'Masa Sipariş').tap()
-  await main.getByRole('button', { name: /Salon 7/ }).last().tap()
+  await main
+    .getByRole('button', { name: /Salon 7/ })
+    .last()
+    .tap()
   await main.getByText('1 urun', { exact: true }).waitFor()
 })
