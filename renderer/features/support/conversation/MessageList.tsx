@@ -37,7 +37,7 @@ export function MessageList({ ticket, side }: { ticket: SupportTicket; side: Tic
 
 function toneOf({ isInternalNote, authorType }: SupportTicketMessage, isOwn: boolean) {
   if (isInternalNote) return 'border-dashed border-amber bg-amber-soft'
-  if (isOwn) return 'border-transparent bg-accent-soft'
+  if (isOwn) return 'border-line-strong bg-sunken'
   return authorType === SupportTicketAuthorType.System
     ? 'border-transparent bg-gray-soft'
     : 'border-transparent bg-blue-soft'
