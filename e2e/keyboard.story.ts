@@ -45,7 +45,12 @@ test('a day without a mouse', async () => {
   await keyboard.press('Enter')
 
   await page.getByRole('button', { name: 'Restoran', exact: true }).waitFor()
-  await tabTo('Restoran', 8)
+  await tabTo('Moda Şubesi', 8)
+  await keyboard.press('Enter')
+  await page.getByText('Aktif Şube Seçin').waitFor()
+  await tabTo('Çıkış Yap', 3)
+  await page.getByText('Aktif Şube Seçin').waitFor({ state: 'hidden' })
+  await tabTo('Restoran', 1)
   await keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
   await tabTo('Anasayfa', 5)
