@@ -36,12 +36,11 @@ function factsOf(ticket: SupportTicket, admin: boolean): Fact[] {
 export const TicketFacts = ({ ticket, admin }: { ticket: SupportTicket; admin: boolean }) => (
   <dl className="grid gap-4 border-line border-t pt-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
     {factsOf(ticket, admin).map(([Icon, label, value]) => (
-      <div key={label} className="relative pl-6">
-        <dt className="text-faint text-xs">
-          <Icon size={16} aria-hidden className="absolute top-0.5 left-0" />
-          {label}
+      <div key={label}>
+        <dt className="flex items-center gap-2 text-faint text-xs">
+          <Icon size={16} aria-hidden className="shrink-0" /> {label}
         </dt>
-        <dd className="wrap-anywhere">{value}</dd>
+        <dd className="pl-6 wrap-anywhere">{value}</dd>
       </div>
     ))}
   </dl>
