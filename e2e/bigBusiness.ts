@@ -5,12 +5,13 @@ import { addProduct } from '../stand-ins/service/features/products/products'
 import { restoTables } from '../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../stand-ins/service/service'
 
-/** A restaurant with a shop of 10,000 products and 3,000 customers. */
-export function createBigBusiness() {
+/** A restaurant with a shop of 10,000 products and 3,000 customers, or a part of them. */
+export function createBigBusiness(part = 1) {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  for (let number = 0; number < 10_000; number++) addProduct(restaurant, { name: `Zeytin ${number}`, salePrice: 100 })
-  for (let number = 0; number < 3000; number++)
+  for (let number = 0; number < 10_000 * part; number++)
+    addProduct(restaurant, { name: `Zeytin ${number}`, salePrice: 100 })
+  for (let number = 0; number < 3000 * part; number++)
     customers(restaurant).add({ firstName: 'Ayşe', lastName: `Yılmaz ${number}`, phone: `0532 ${number}` })
   return service
 }

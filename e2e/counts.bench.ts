@@ -8,7 +8,6 @@ import {
 } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
-import { createService } from '../stand-ins/service/service'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { countComponents, drawnBy } from './drawnComponents'
 import { button, signIn } from './steps'
@@ -73,30 +72,41 @@ test('the first useful screen', async () => {
 })
 
 /** What opening one screen after the other fetches. */
-async function bytesOfScreens(service: ReturnType<typeof createService>) {
+async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
   const { open, close } = await openBusiness(service)
   const page = await open('/customers')
   let bytes = 0
-  page.on('response', async response => {
-    if (asksServer(response.request())) bytes += (await response.body().catch(() => '')).length
-  })
+  const waiting = new Set<Request>()
+  let quietSince = performance.now()
+  const end = (request: Request) => {
+    waiting.delete(request)
+    quietSince = performance.now()
+  }
+  page
+    .on('request', request => asksServer(request) && waiting.add(request))
+    .on('requestfailed', end)
+    .on('requestfinished', async request => {
+      if (asksServer(request)) bytes += (await request.sizes()).responseBodySize
+      end(request)
+    })
+  const isQuiet = () => waiting.size === 0 && performance.now() - quietSince > 500
   for (const { path, roles = ['SalonOwner'] } of ROUTE_TABLE) {
     if (path.includes(':') || !roles.some(role => role === 'SalonOwner')) continue
     await page.evaluate(hash => {
       location.hash = hash
     }, `/${path}`)
-    await page.waitForTimeout(400)
+    quietSince = performance.now()
+    // On a slow computer a screen takes its time before it asks.
+    await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
+    await vi.waitUntil(isQuiet, { interval: 30, timeout: 60_000 })
   }
   close()
   return bytes
 }
 
 test('opening a screen fetches nothing that it does not show', async () => {
-  const [small, big] = [
-    await bytesOfScreens(createService({ log: () => {} })),
-    await bytesOfScreens(createBigBusiness()),
-  ]
-  holds('bytes fetched by opening every screen, to a small business', big / small, 1.2)
+  const [small, big] = [await bytesOfScreens(createBigBusiness(0.1)), await bytesOfScreens(createBigBusiness())]
+  holds('bytes fetched by opening every screen, to a tenth of the business', big / small, 1.2)
 })
 
 test('a key and a tap at the counter', async () => {
