@@ -14,8 +14,13 @@ export const REGISTER_URL = `${PUBLIC_SITE}/register`
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
 export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
 
+/** Where customers order from restaurants. */
+export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
+
 /** Where the server keeps uploaded files. */
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
+/** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */
+export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
 /** Serves the fonts of the menu that a business designs itself. */
 export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 
