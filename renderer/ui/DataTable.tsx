@@ -16,9 +16,11 @@ import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
+  /** The content width from which the column stands by itself; below it, its value stands under the main one. */
   from?: ContainerBreakpoint
-  /** False: below that width nothing stands under the first cell, because another cell tells it. */
+  /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
+  isMain?: true
+  /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
   /** Of its head and its cells: `money` for amounts. */
   className?: string
@@ -271,7 +273,7 @@ const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
 function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest }: TableRowProps<Row>) {
-  const [first, ...others] = columns
+  const main = columns.find(({ isMain }) => isMain) ?? columns[0]
   return (
     <tr
       {...drag}
@@ -279,28 +281,23 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest
       onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
       {...rest}
     >
-      {first && (
-        <td className={cellClass(first)}>
-          {onRowClick ? (
+      {columns.map(column => (
+        <td key={column.header} className={cellClass(column)}>
+          {column === main && onRowClick ? (
             <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-              {first.cell(row)}
+              {column.cell(row)}
             </button>
           ) : (
-            first.cell(row)
+            column.cell(row)
           )}
-          <Notes row={row} columns={others} />
-        </td>
-      )}
-      {others.map(column => (
-        <td key={column.header} className={cellClass(column)}>
-          {column.cell(row)}
+          {column === main && <Notes row={row} columns={columns} />}
         </td>
       ))}
     </tr>
   )
 }
 
-/** The values of the columns that have no room, under the first cell. */
+/** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
   <div className="flex flex-wrap gap-x-3 text-xs text-muted">
     {columns.map(({ from, hasNote = true, header, cell }) => {
