@@ -206,7 +206,7 @@ export interface ProductionPlan extends Partial<PlanInput> {
   items?: PlanItem[]
 }
 
-interface ProductionSummary {
+export interface ProductionSummary {
   activeOrders?: number
   completedToday?: number
   totalMachines?: number
