@@ -22,6 +22,8 @@ export interface Column<Row> {
   isMain?: true
   /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
+  /** What the value is called there, where the head says more than has room. */
+  noteLabel?: string
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -300,12 +302,12 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest
 /** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
   <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, hasNote = true, header, cell }) => {
+    {columns.map(({ from, hasNote = true, header, noteLabel = header, cell }) => {
       const value = from && hasNote && cell(row)
       if (!from || !value || value === '-') return null
       return (
         <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
+          <span className="text-faint">{noteLabel}:</span>
           <span>{value}</span>
         </div>
       )

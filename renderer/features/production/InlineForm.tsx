@@ -1,6 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
+import { takeFocus } from '@/ui/RecordDialog'
 import type { useWrite } from '@/ui/useWrite'
 
 interface InlineFormProps {
@@ -29,6 +30,7 @@ export function InlineForm({
   const error = form.refusal ?? save.failure
   return (
     <form
+      ref={takeFocus}
       noValidate
       aria-label={title}
       className="space-y-4 rounded-lg border border-line bg-sunken p-4"

@@ -91,7 +91,7 @@ function RecipeList({ onOpen }: { onOpen: (open: Open) => void }) {
 }
 
 const COLUMNS: Column<BillOfMaterials>[] = [
-  { header: 'Kod', from: 'md', cell: ({ code }) => code },
+  { header: 'Kod', from: 'md', className: 'whitespace-nowrap', cell: ({ code }) => code },
   { header: 'Reçete Adı', isMain: true, cell: ({ name }) => <span className="font-medium">{name}</span> },
   { header: 'Ürün', from: 'lg', cell: ({ productName }) => productName || '-' },
   {

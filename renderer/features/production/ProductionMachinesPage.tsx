@@ -117,7 +117,7 @@ function MachineList({ onOpen }: { onOpen: (open: Open) => void }) {
 const isDue = (day: string) => day.slice(0, 10) <= toLocalIsoDate(new Date())
 
 const COLUMNS: Column<ProductionMachine>[] = [
-  { header: 'Kod', from: 'sm', cell: ({ code }) => code },
+  { header: 'Kod', from: 'sm', className: 'whitespace-nowrap', cell: ({ code }) => code },
   {
     header: 'Makine Adı',
     isMain: true,

@@ -84,7 +84,7 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
           type="search"
           aria-label="İş emri ara"
           placeholder="Ara (sipariş no, ürün)"
-          className="w-64!"
+          className="min-w-44 max-w-md flex-1"
           value={list.search}
           onChange={event => list.setSearch(event.target.value)}
         />

@@ -97,7 +97,7 @@ function PlanList({ onOpen }: { onOpen: (open: Open) => void }) {
           type="search"
           aria-label="Plan ara"
           placeholder="Ara (plan adı)"
-          className="w-64!"
+          className="min-w-44 max-w-md flex-1"
           value={list.search}
           onChange={event => list.setSearch(event.target.value)}
         />

@@ -97,10 +97,11 @@ function seedRecipes(tenant: Tenant, ids: ReturnType<typeof seedProducts>) {
 function seedMachines(tenant: Tenant) {
   const add = (code: string, name: string, status: MachineStatus, hourlyRate: number, nextMaintenanceDate: string) =>
     machines(tenant).add({ code, name, status, hourlyRate, nextMaintenanceDate, capacity: 40, location: 'Mutfak' }).id
-  add('MK-003', 'Vakum Makinesi', MachineStatus.InMaintenance, 35, dayIn(4))
-  add('MK-004', 'Hamur Yoğurucu', MachineStatus.OutOfService, 50, dayIn(60))
-  add('MK-005', 'Eski Konserve Kazanı', MachineStatus.Retired, 0, '')
-  return add('MK-001', 'Reçel Kazanı 60 lt', MachineStatus.Active, 120, dayIn(-6))
+  const kettle = add('MK-001', 'Reçel Kazanı 60 lt', MachineStatus.Active, 120, dayIn(-6))
+  add('MK-002', 'Vakum Makinesi', MachineStatus.InMaintenance, 35, dayIn(4))
+  add('MK-003', 'Hamur Yoğurucu', MachineStatus.OutOfService, 50, dayIn(60))
+  add('MK-004', 'Eski Konserve Kazanı', MachineStatus.Retired, 0, '')
+  return kettle
 }
 
 function seedOrders(tenant: Tenant, { jam, spread }: ReturnType<typeof seedRecipes>, kettle: string) {

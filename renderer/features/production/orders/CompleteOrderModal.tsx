@@ -70,7 +70,9 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       onClose={onClose}
     >
       <div className="grid gap-4 cw-xs:grid-cols-3">
-        <LabeledValue label="Planlanan Miktar" value={formatStock(plannedQuantity)} />
+        <dl>
+          <LabeledValue label="Planlanan Miktar" value={formatStock(plannedQuantity)} />
+        </dl>
         <FormField label="Üretilen Miktar" required>
           <MoneyInput decimals={3} data-first-field {...numberField(form, 'producedQuantity')} />
         </FormField>
