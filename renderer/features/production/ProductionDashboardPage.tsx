@@ -19,8 +19,8 @@ import { ToneDot } from '@/ui/ToneBadge'
 import { formatLocalTime } from '@/utils/localTimes'
 import { percentOf } from '@/utils/numbers'
 import { producedOfPlanned } from './orders/OrderTable'
-import { Tiles } from './reports/Tiles'
 import { OrderStatusBadge } from './statusBadges'
+import { Tiles } from './Tiles'
 import { UsageRing } from './UsageRing'
 
 export default function ProductionDashboardPage() {

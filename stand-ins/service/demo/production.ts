@@ -184,7 +184,7 @@ function seedPlans(tenant: Tenant, { jam, spread }: ReturnType<typeof seedRecipe
     planItems(tenant).add({ ...items, ...inKilos, bomId: spread.id, productId: spread.productId, priority: 5 })
     return id
   }
-  const done = plan('Bayram hazırlığı', -30)
+  const done = plan('Otel siparişleri', 12)
   movePlan(tenant, done, PlanStatus.Active)
   convertPlan(tenant, done, STAFF)
   movePlan(tenant, plan('Fuar siparişleri', -12), PlanStatus.Cancelled)

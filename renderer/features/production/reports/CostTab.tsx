@@ -2,8 +2,8 @@ import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
 import { formatMoney, sumMoney } from '@/utils/money'
+import { Tiles } from '../Tiles'
 import type { ReportFigures } from './figures'
-import { Tiles } from './Tiles'
 
 const formatTl = (lira: number) => formatMoney(lira, { unit: 'TL' })
 

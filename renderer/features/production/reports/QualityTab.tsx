@@ -2,8 +2,8 @@ import { BadgeCheck, CircleCheck, CircleX } from 'lucide-react'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
+import { Tiles } from '../Tiles'
 import type { ReportFigures } from './figures'
-import { Tiles } from './Tiles'
 
 export function QualityTab({ figures }: { figures: ReportFigures }) {
   const bars = [

@@ -2,9 +2,9 @@ import { CircleCheck, ClipboardList, Package, Trash2 } from 'lucide-react'
 import { formatStock } from '@/features/products/stockTexts'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
+import { Tiles } from '../Tiles'
 import { UsageRing } from '../UsageRing'
 import type { ReportFigures } from './figures'
-import { Tiles } from './Tiles'
 
 export function SummaryTab({ figures }: { figures: ReportFigures }) {
   const { total, completed, produced, isOnTarget } = figures
