@@ -1,16 +1,17 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
+import { ChevronDown, ChevronRight } from 'lucide-react'
 import {
   type ComponentProps,
   type Key,
   type MouseEvent,
   type ReactNode,
-  type Ref,
   type RefObject,
   useEffect,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react'
+import { IconButton } from './Button'
 import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
 
 export interface Column<Row> {
@@ -52,8 +53,16 @@ interface DataTableProps<Row> extends SortProps {
   onRowClick?: (row: Row) => void
   /** Rows can be dragged to other places; the caller keeps their order. */
   onMoveRow?: (from: number, to: number) => void
+  /** What an arrow before the first cell, or a click on the row, opens under it. */
+  details?: RowDetails<Row>
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
+}
+
+interface RowDetails<Row> {
+  /** The arrow's accessible name. */
+  label: (row: Row, isOpen: boolean) => string
+  content: (row: Row) => ReactNode
 }
 
 /** Longer lists scroll in a frame of their own and draw only what is seen. */
@@ -85,10 +94,12 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     onMoveRow,
     sort,
     onSort,
+    details,
     drawsAllRows,
   } = props
   const dragOf = useRowDrag(onMoveRow)
-  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} />
+  const openRows = useState<readonly Key[]>([])
+  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
@@ -101,6 +112,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
               columns={columns}
               className={rowClass?.(row)}
               onRowClick={onRowClick}
+              details={details && detailsOf(rowKey(row, index), details, openRows)}
               drag={dragOf(index)}
             />
           ))}
@@ -110,8 +122,20 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   )
 }
 
-function LongTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, sort, onSort } = props
+type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
+
+const detailsOf = <Row,>(key: Key, { label, content }: RowDetails<Row>, [open, setOpen]: OpenRows) => {
+  const isOpen = open.includes(key)
+  return {
+    isOpen,
+    label,
+    content,
+    toggle: () => setOpen(isOpen ? open.filter(other => other !== key) : [...open, key]),
+  }
+}
+
+function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
+  const { label, rows, columns, rowKey = idOrIndex, sort, onSort, details, openRows } = props
   const frame = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -140,25 +164,29 @@ function LongTable<Row>(props: DataTableProps<Row>) {
           widths={widths}
           className="sticky top-0 z-10 bg-raised shadow-card"
         />
-        <tbody>
-          <tr aria-hidden style={{ height: above }} />
-          {drawn.map(({ index }) => {
-            const row = rows[index]
-            if (row === undefined) return null
-            return (
+        <tbody aria-hidden>
+          <tr style={{ height: above }} />
+        </tbody>
+        {drawn.map(({ index }) => {
+          const row = rows[index]
+          if (row === undefined) return null
+          const key = rowKey(row, index)
+          return (
+            // A row is measured together with what is open under it.
+            <tbody key={key} ref={virtualizer.measureElement} data-index={index}>
               <TableRow
-                key={rowKey(row, index)}
-                ref={virtualizer.measureElement}
-                data-index={index}
                 row={row}
                 columns={columns}
                 className={props.rowClass?.(row)}
                 onRowClick={props.onRowClick}
+                details={details && detailsOf(key, details, openRows)}
                 drag={dragOf(index)}
               />
-            )
-          })}
-          <tr aria-hidden style={{ height: below }} />
+            </tbody>
+          )
+        })}
+        <tbody aria-hidden>
+          <tr style={{ height: below }} />
         </tbody>
       </table>
     </section>
@@ -261,12 +289,11 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
 }
 
 interface TableRowProps<Row> {
-  ref?: Ref<HTMLTableRowElement>
-  'data-index'?: number
   row: Row
   columns: readonly Column<Row>[]
   className?: string
   onRowClick?: (row: Row) => void
+  details?: RowDetails<Row> & { isOpen: boolean; toggle: () => void }
   drag?: ComponentProps<'tr'>
 }
 
@@ -274,28 +301,57 @@ interface TableRowProps<Row> {
 const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
-function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest }: TableRowProps<Row>) {
+function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
   const main = columns.find(({ isMain }) => isMain) ?? columns[0]
+  const click = details?.toggle ?? onRowClick
+  const mainCell = main && (
+    <>
+      {onRowClick ? (
+        <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
+          {main.cell(row)}
+        </button>
+      ) : (
+        main.cell(row)
+      )}
+      <Notes row={row} columns={columns} />
+    </>
+  )
   return (
-    <tr
-      {...drag}
-      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-      onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
-      {...rest}
-    >
-      {columns.map(column => (
-        <td key={column.header} className={cellClass(column)}>
-          {column === main && onRowClick ? (
-            <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-              {column.cell(row)}
-            </button>
-          ) : (
-            column.cell(row)
-          )}
-          {column === main && <Notes row={row} columns={columns} />}
-        </td>
-      ))}
-    </tr>
+    <>
+      <tr
+        {...drag}
+        className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
+        onClick={click && (event => isOnControl(event) || click(row))}
+      >
+        {columns.map(column => (
+          <td key={column.header} className={cellClass(column)}>
+            {column !== main ? (
+              column.cell(row)
+            ) : details ? (
+              <div className="flex items-start gap-1">
+                <IconButton
+                  icon={details.isOpen ? ChevronDown : ChevronRight}
+                  label={details.label(row, details.isOpen)}
+                  aria-expanded={details.isOpen}
+                  className="-my-1 -ml-2"
+                  onClick={details.toggle}
+                />
+                <div className="min-w-0">{mainCell}</div>
+              </div>
+            ) : (
+              mainCell
+            )}
+          </td>
+        ))}
+      </tr>
+      {details?.isOpen && (
+        <tr>
+          <td colSpan={columns.length} className="bg-sunken px-4 py-3">
+            {details.content(row)}
+          </td>
+        </tr>
+      )}
+    </>
   )
 }
 

@@ -65,7 +65,7 @@ test('an order costs what went into it, moves the goods once, and its costs add 
 
 test('a plan becomes work orders once, at its own times', async () => {
   const { id: billOfMaterialId } = await newRecipe()
-  const plan = { name: 'Aralık', planStartDate: '2027-01-04T08:30', planEndDate: '2027-01-05T17:15' }
+  const plan = { name: 'Aralık', planStartDate: '2050-01-04T08:30', planEndDate: '2050-01-05T17:15' }
   const { id } = (await api.post('/production/plans', plan)).data
   const move = async (status: number) => (await api.put(`/production/plans/${id}/status`, { status })).status
   const add = async (item: object) =>
@@ -78,7 +78,7 @@ test('a plan becomes work orders once, at its own times', async () => {
   expect((await convert()).data.value.orderCount).toBe(2)
   expect((await convert()).status).toBe(409)
   const times = { plannedStartDate: plan.planStartDate, plannedEndDate: plan.planEndDate, status: 1 }
-  const found = await api.get('/production/orders?startDate=2027-01-04&endDate=2027-01-04')
+  const found = await api.get('/production/orders?startDate=2050-01-04&endDate=2050-01-04')
   expect(found.data.items).toMatchObject([
     { plannedQuantity: 4, priority: 1, ...times },
     { plannedQuantity: 2.5, priority: 3, ...times },
