@@ -5,6 +5,7 @@ import type { AxeResults } from 'axe-core'
 import { type Browser, chromium, type Page, type Request } from 'playwright-core'
 import { afterAll, beforeAll, test, vi } from 'vitest'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
+import { faultsOnSmallTill } from './smallTill'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -80,6 +81,7 @@ async function inspect(page: Page, paths: string[]) {
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
         findings.push(`${path}: ${rule} ${nodes.slice(0, 3).map(node => node.html.slice(0, 200))}`)
+    for (const fault of await faultsOnSmallTill(page)) findings.push(`${path} at 1024 × 768: ${fault}`)
     // A business mode has room for eight tabs.
     const tab = page.locator('[data-tab-id]', { has: page.getByRole('tab', { selected: true }) })
     const closeTab = tab.getByRole('button', { name: /sekmesini kapat$/ })
