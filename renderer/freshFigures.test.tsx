@@ -82,6 +82,11 @@ const WRITES: Record<string, Write> = {
     },
     send: async user => user.click(await button('Stok Girişini Kaydet')),
   },
+  'a completed work order': {
+    tabs: ['/production-orders', '/production-dashboard', '/products', '/pos'],
+    prepare: async user => user.click(await button('Tamamla')),
+    send: async user => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Tamamla' })),
+  },
   'a cancelled appointment': {
     person: 'salonOwner',
     tabs: ['/appointments', '/customers/melike'],

@@ -17,10 +17,14 @@ import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
+  /** The content width from which the column stands by itself; below it, its value stands under the main one. */
   from?: ContainerBreakpoint
-  /** False: below that width nothing stands under the first cell, because another cell tells it. */
+  /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
+  isMain?: true
+  /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
+  /** What the value is called there, where the head says more than has room. */
+  noteLabel?: string
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -298,18 +302,18 @@ const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
 function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
-  const [first, ...others] = columns
+  const main = columns.find(({ isMain }) => isMain) ?? columns[0]
   const click = details?.toggle ?? onRowClick
-  const firstCell = first && (
+  const mainCell = main && (
     <>
       {onRowClick ? (
         <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-          {first.cell(row)}
+          {main.cell(row)}
         </button>
       ) : (
-        first.cell(row)
+        main.cell(row)
       )}
-      <Notes row={row} columns={others} />
+      <Notes row={row} columns={columns} />
     </>
   )
   return (
@@ -319,9 +323,11 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag
         className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
         onClick={click && (event => isOnControl(event) || click(row))}
       >
-        {first && (
-          <td className={cellClass(first)}>
-            {details ? (
+        {columns.map(column => (
+          <td key={column.header} className={cellClass(column)}>
+            {column !== main ? (
+              column.cell(row)
+            ) : details ? (
               <div className="flex items-start gap-1">
                 <IconButton
                   icon={details.isOpen ? ChevronDown : ChevronRight}
@@ -330,16 +336,11 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag
                   className="-my-1 -ml-2"
                   onClick={details.toggle}
                 />
-                <div className="min-w-0">{firstCell}</div>
+                <div className="min-w-0">{mainCell}</div>
               </div>
             ) : (
-              firstCell
+              mainCell
             )}
-          </td>
-        )}
-        {others.map(column => (
-          <td key={column.header} className={cellClass(column)}>
-            {column.cell(row)}
           </td>
         ))}
       </tr>
@@ -354,15 +355,15 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag
   )
 }
 
-/** The values of the columns that have no room, under the first cell. */
+/** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
   <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, hasNote = true, header, cell }) => {
+    {columns.map(({ from, hasNote = true, header, noteLabel = header, cell }) => {
       const value = from && hasNote && cell(row)
       if (!from || !value || value === '-') return null
       return (
         <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
+          <span className="text-faint">{noteLabel}:</span>
           <span>{value}</span>
         </div>
       )
