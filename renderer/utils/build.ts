@@ -14,6 +14,8 @@ export const REGISTER_URL = `${PUBLIC_SITE}/register`
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
 export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
 
+/** Where shoppers find the shops of all businesses. */
+export const SHOPPING_SITE = setting('VITE_SHOPPING_SITE', 'tarvesa.example')
 /** Where customers order from restaurants. */
 export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
 

@@ -1,5 +1,5 @@
 import { OnlinePaymentStatus } from '@/services/enums/payments'
-import { OrderChannel, PayoutAccountStatus } from '@/services/enums/store'
+import { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '@/services/enums/store'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
 
@@ -105,3 +105,101 @@ export const payoutErrorText: ErrorText = (error, fallback) => {
   const { status, code } = readApiError(error)
   return status === 429 && !code ? RATE_LIMIT_TEXT : tableText(error, fallback)
 }
+
+/** Of one card payment on its way to the business, with the server's name for each. */
+export const PAYOUT_PAYMENT_STATUSES: readonly (StatusInfo & { value: PayoutPaymentStatus; key: string })[] = [
+  {
+    value: PayoutPaymentStatus.AwaitingPayment,
+    key: 'awaiting_payment',
+    label: 'Ödeme Bekleniyor',
+    tone: 'gray',
+    description: 'Müşterinin kart ödemesi bekleniyor.',
+  },
+  {
+    value: PayoutPaymentStatus.Held,
+    key: 'held',
+    label: 'Bekleme Süresinde',
+    tone: 'amber',
+    description: 'Ödeme alındı. Teslimat ve bekleme süresi dolunca aktarıma hazırlanır.',
+  },
+  {
+    value: PayoutPaymentStatus.ReadyForTransfer,
+    key: 'ready_for_transfer',
+    label: 'Aktarıma Hazır',
+    tone: 'blue',
+    description: 'Bekleme süresi doldu; PayTR ücreti netleşince bir sonraki aktarım turunda gönderilir.',
+  },
+  {
+    value: PayoutPaymentStatus.TransferRequested,
+    key: 'transfer_requested',
+    label: 'Aktarım Talimatı Verildi',
+    tone: 'purple',
+    description: "PayTR'ye aktarım talimatı verildi; banka işlemi bekleniyor.",
+  },
+  {
+    value: PayoutPaymentStatus.Transferred,
+    key: 'transferred',
+    label: 'Aktarıldı',
+    tone: 'green',
+    description: "Tutar IBAN'ınıza aktarıldı.",
+  },
+  {
+    value: PayoutPaymentStatus.TransferUnknown,
+    key: 'transfer_unknown',
+    label: 'Aktarım Doğrulanıyor',
+    tone: 'purple',
+    description: "Aktarım sonucu PayTR'den teyit ediliyor. Çift ödeme olmaması için yeniden gönderilmez.",
+  },
+  {
+    value: PayoutPaymentStatus.TransferReturned,
+    key: 'transfer_returned',
+    label: 'Aktarım Geri Döndü',
+    tone: 'red',
+    description:
+      'Aktarım alıcı banka tarafından iade edildi (IBAN / ünvan uyuşmazlığı). IBAN bilgilerinizi kontrol edin.',
+  },
+  {
+    value: PayoutPaymentStatus.OnHold,
+    key: 'on_hold',
+    label: 'İncelemede',
+    tone: 'orange',
+    description: 'Ödeme platform tarafından incelemeye alındı; aktarım geçici olarak bekletiliyor.',
+  },
+  {
+    value: PayoutPaymentStatus.RefundRequired,
+    key: 'cancelled_refund_required',
+    label: 'İptal — İade Gerekli',
+    tone: 'orange',
+    description: 'Sipariş iptal edildi; müşteriye iade yapılacak. Bu tutar size aktarılmaz.',
+  },
+  {
+    value: PayoutPaymentStatus.Refunded,
+    key: 'refunded',
+    label: 'İade Edildi',
+    tone: 'gray',
+    description: 'Tutar müşteriye iade edildi.',
+  },
+  {
+    value: PayoutPaymentStatus.Failed,
+    key: 'failed',
+    label: 'Başarısız',
+    tone: 'red',
+    description: 'Ödeme tamamlanmadı.',
+  },
+  {
+    value: PayoutPaymentStatus.TransferFailed,
+    key: 'transfer_failed',
+    label: 'Aktarım Başarısız',
+    tone: 'red',
+    description:
+      'PayTR aktarımı reddetti. Aktarım sınırlı sayıda otomatik yeniden denenir, sonrasında platform ekibi inceler.',
+  },
+]
+
+export const payoutPaymentStatusInfo = (status: number | null | undefined, key?: string | null): StatusInfo =>
+  PAYOUT_PAYMENT_STATUSES.find(({ value }) => value === status) ??
+  PAYOUT_PAYMENT_STATUSES.find(known => known.key === key) ?? {
+    label: 'Bilinmeyen Durum',
+    tone: 'gray',
+    description: '',
+  }

@@ -131,4 +131,6 @@ export const checkoutSettingsQuery = () =>
     queryFn: () => ecommerceCheckoutApi.get(),
     meta: { shows: ['store'] },
     staleTime: 0,
+    // A form made of older settings would save them again.
+    gcTime: 0,
   })
