@@ -5,6 +5,9 @@ import { defineConfig, type EnvironmentOptions } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
+// Here and not in the page's own settings: its content policy names the site too.
+process.env.VITE_CATALOG_SITE ??= 'https://katalog.korvanta.example'
+
 /**
  * One CommonJS file each: a sandboxed preload script can't load siblings, and only a plain `require('electron')` can be
  * answered by another module where Electron's own program is absent.

@@ -19,6 +19,9 @@ export const SHOPPING_SITE = setting('VITE_SHOPPING_SITE', 'tarvesa.example')
 /** Where customers order from restaurants. */
 export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
 
+/** Shows catalogues to their readers. The page may frame this site alone: see its content policy. */
+export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
+
 /** Where the server keeps uploaded files. */
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */

@@ -62,8 +62,7 @@ function Settings({ settings, onClose }: { settings: CheckoutSettings; onClose: 
       onlinePaymentEnabled: settings.onlinePaymentEnabled,
     },
     refuse: values => shippingFeeFault(values.shippingFee) ?? thresholdFault(values.freeShippingThreshold),
-    onSubmit: values =>
-      fees.ask('save', values.onlinePaymentEnabled, version => save.run(withFees(values, version))),
+    onSubmit: values => fees.ask('save', values.onlinePaymentEnabled, version => save.run(withFees(values, version))),
   })
   const { shippingFee, freeShippingThreshold, onlinePaymentEnabled } = form.values
   const [feeFault, limitFault] = [shippingFeeFault(shippingFee), thresholdFault(freeShippingThreshold)]
