@@ -3,7 +3,7 @@ import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { dayIn } from '../../days'
+import { dayIn, turkishDay } from '../../days'
 import { SALON_SERVICES } from '../../demo/salon'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
@@ -34,6 +34,9 @@ const transactionDetails = table({
   isReversal: false,
 })
 
+/** The category of a till's or an account's movement; none for what is neither income nor expense. */
+export const categoryOf = (tenant: Tenant, movementId: string) => transactionDetails(tenant).find(movementId)
+
 /** In the order in which they were written. */
 function transactionsOf(tenant: Tenant) {
   const holders = [...cashRegisters(tenant).all, ...bankAccounts(tenant).all]
@@ -59,7 +62,7 @@ interface Reason {
   sourceId?: string
 }
 
-/** The one way in which money gets into a till or bank account and out of it: as an income or an expense. */
+/** The one way in which money gets into a till or bank account and out of it as an income or an expense. */
 export function bookTransaction(tenant: Tenant, type: TransactionType, part: PaymentPart, reason: Reason): string {
   const { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName, amount } = part
   const { categoryName, staffId = null, isReversal = false, ...movement } = reason
@@ -113,6 +116,15 @@ function report(rows: Transaction[]) {
   const netProfit = sumMoney([totalIncome, -totalExpense])
   return { totalIncome, totalExpense, netProfit, collectionReversals, grossIncome }
 }
+
+/** Income, expense and what was given back from one day to another, both inclusive. */
+export const periodReport = (tenant: Tenant, from: string, to = from) =>
+  report(
+    transactionsOf(tenant).filter(({ transactionDate }) => {
+      const day = turkishDay(transactionDate)
+      return day >= from && day <= to
+    }),
+  )
 
 const STAFF_BACKDATE_DAYS = 7
 
