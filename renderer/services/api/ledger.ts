@@ -186,6 +186,16 @@ export interface NewExchangeRate {
   sellRate: number
 }
 
+export interface LoadedChart {
+  createdCount?: number
+  updatedCount?: number
+}
+
+export interface FetchedRates {
+  currenciesUpdated: number
+  rateDate: string
+}
+
 /** A statement, on the screen and as a file that the server makes. */
 const statement = <Report, Filter extends object>(name: string) => ({
   read: (filter: Filter) => unwrapped(get<Report>(`/accounting/reports/${name}`, filter)),
@@ -220,8 +230,7 @@ export const accountCodesApi = {
   getAll: (filter?: object) => getList<AccountCode>('/accounting/account-codes', filter),
   create: (data: object) => post('/accounting/account-codes', data),
   update: (id: string, data: object) => put(path`/accounting/account-codes/${id}`, data),
-  initializeDefaults: () =>
-    unwrapped(post<{ createdCount?: number; updatedCount?: number }>('/accounting/account-codes/initialize')),
+  initializeDefaults: () => unwrapped(post<LoadedChart>('/accounting/account-codes/initialize')),
 }
 
 export const journalEntriesApi = {
@@ -247,13 +256,7 @@ export const currenciesApi = {
     post('/accounting/exchange-rates', rate, once(idempotencyKey)),
   /** The central bank's rates; without a day, the newest. */
   fetchTcmbRates: (date?: string) =>
-    unwrapped(
-      post<{ currenciesUpdated: number; rateDate: string } | undefined>(
-        '/accounting/exchange-rates/fetch-tcmb',
-        undefined,
-        { params: { date } },
-      ),
-    ),
+    unwrapped(post<FetchedRates | undefined>('/accounting/exchange-rates/fetch-tcmb', undefined, { params: { date } })),
 }
 
 /** The whole chart, or a part of it as a tree. */
@@ -293,4 +296,32 @@ export const exchangeRatesQuery = (fromCurrency: string) =>
     queryKey: ['exchangeRates', fromCurrency],
     queryFn: () => currenciesApi.getExchangeRates({ fromCurrency: fromCurrency || undefined }),
     meta: { shows: ['money'] },
+  })
+
+export const trialBalanceQuery = (range: Range, includeZeroBalances: boolean) =>
+  queryOptions({
+    queryKey: ['trialBalance', range, includeZeroBalances],
+    queryFn: () => accountingReportsApi.getTrialBalance({ ...range, includeZeroBalances }),
+    meta: { shows: ['money'] },
+  })
+
+export const balanceSheetQuery = (asOfDate: string) =>
+  queryOptions({
+    queryKey: ['balanceSheet', asOfDate],
+    queryFn: () => accountingReportsApi.getBalanceSheet({ asOfDate }),
+    meta: { shows: ['money'] },
+  })
+
+export const incomeStatementQuery = (range: Range) =>
+  queryOptions({
+    queryKey: ['incomeStatement', range],
+    queryFn: () => accountingReportsApi.getIncomeStatement(range),
+    meta: { shows: ['money'] },
+  })
+
+export const vatDeclarationQuery = (year: number, month: number) =>
+  queryOptions({
+    queryKey: ['vatDeclaration', year, month],
+    queryFn: () => accountingReportsApi.getVatDeclaration({ year, month }),
+    meta: { shows: ['documents'] },
   })
