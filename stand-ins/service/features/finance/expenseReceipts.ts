@@ -1,4 +1,4 @@
-import { StaffAccountTransactionType, ExpenseReceiptStatus as Status } from '@/services/enums/finance'
+import { ActivityLogType, StaffAccountTransactionType, ExpenseReceiptStatus as Status } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
@@ -14,6 +14,7 @@ import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { momentOf } from '../customers/customerAccounts'
 import { staff, staffFullName } from '../staff/staff'
+import { logActivity } from './activityLog'
 import { type PaymentPart, readPart } from './moneyHolders'
 import { postStaffEntry } from './staffAccounts'
 import { bookTransaction } from './transactions'
@@ -86,6 +87,8 @@ export function approve(tenant: Tenant, receipt: Receipt) {
   if (receipt.status !== Status.Pending) throw conflict('Yalnızca bekleyen fişler onaylanabilir.')
   book(tenant, receipt)
   receipt.status = Status.Approved
+  const { title: description, amount, expenseDate: at, paidByStaffId: staffId } = receipt
+  logActivity(tenant, { type: ActivityLogType.StaffExpense, description, staffId, amount, at })
 }
 
 /** The person whom the expense belongs to: an account, or a member without one. */
