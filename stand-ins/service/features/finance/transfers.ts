@@ -10,7 +10,7 @@ import { momentOf } from '../customers/customerAccounts'
 import { holderOf, readHolder } from './moneyHolders'
 
 /** Under the id of the movement out of the source. */
-const transfers = table({
+export const transfers = table({
   type: TransferType.CashToCash,
   amount: 0,
   transferDate: '',
