@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ClipboardX, Printer, User } from 'lucide-react'
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { type ActivityLogEntry, type ActivityLogSummary, activityLogQuery } from '@/services/api/activityLogs'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -49,11 +49,7 @@ export default function ActivityLogsPage() {
       >
         {({ items = [] }) =>
           items.length > 0 ? (
-            <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
-              {items.map(entry => (
-                <Entry key={entry.id} entry={entry} />
-              ))}
-            </ul>
+            <EntryList entries={items} />
           ) : (
             <EmptyState
               icon={ClipboardX}
@@ -131,7 +127,21 @@ const TypeFilter = ({ value, onChange }: { value: number; onChange: (type: numbe
   </fieldset>
 )
 
-/** A busy day has thousands: those out of sight are neither laid out nor painted, but they are printed. */
+const FIRST_DRAWN = 50
+
+/** A busy day has thousands: the first ones are there at once, and the rest follows while the page stays quick. */
+function EntryList({ entries }: { entries: readonly ActivityLogEntry[] }) {
+  const drawn = useDeferredValue(entries, entries.slice(0, FIRST_DRAWN))
+  return (
+    <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
+      {drawn.map(entry => (
+        <Entry key={entry.id} entry={entry} />
+      ))}
+    </ul>
+  )
+}
+
+/** Rows out of sight are neither laid out nor painted, but they are printed. */
 const LAZY_ROW = '[contain-intrinsic-size:auto_76px] [content-visibility:auto] print:[content-visibility:visible]'
 
 function Entry({ entry }: { entry: ActivityLogEntry }) {

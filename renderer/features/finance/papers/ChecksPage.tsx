@@ -1,5 +1,5 @@
+import { CHEQUES } from './cheques'
 import { PapersScreen } from './PapersScreen'
-import { CHEQUES } from './paperKind'
 
 export default function ChecksPage() {
   return <PapersScreen kind={CHEQUES} />

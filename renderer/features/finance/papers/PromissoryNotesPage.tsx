@@ -1,5 +1,5 @@
 import { PapersScreen } from './PapersScreen'
-import { PROMISSORY_NOTES } from './paperKind'
+import { PROMISSORY_NOTES } from './promissoryNotes'
 
 export default function PromissoryNotesPage() {
   return <PapersScreen kind={PROMISSORY_NOTES} />

@@ -10,8 +10,8 @@ export const daysUntil = (dueDate: string, today = toLocalIsoDate(new Date())) =
 /** How near the due day of a paper in the portfolio is, with the look of the text and of its row. */
 export function dueState(dueDate: string, today?: string) {
   const days = daysUntil(dueDate, today)
-  if (days < 0) return { text: `${-days} gün geçti`, textClass: 'text-red-ink', rowClass: 'bg-red-soft' }
+  if (days < 0) return { text: `${-days} gün geçti`, textClass: 'text-red-ink', rowClass: 'bg-red-soft/50' }
   const text = `${days} gün kaldı`
-  if (days <= SOON_DAYS) return { text, textClass: 'text-orange-ink', rowClass: 'bg-amber-soft' }
+  if (days <= SOON_DAYS) return { text, textClass: 'text-orange-ink', rowClass: 'bg-amber-soft/50' }
   return { text, textClass: 'text-faint', rowClass: '' }
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { ChequeStatus, PaperDirection, PromissoryNoteStatus } from '@/services/enums/finance'
+import { CHEQUES } from './cheques'
 import { dueState } from './dueDays'
-import { CHEQUES, PROMISSORY_NOTES } from './paperKind'
+import { PROMISSORY_NOTES } from './promissoryNotes'
 
 const { Received, Given } = PaperDirection
 
@@ -21,9 +22,9 @@ test.each([
 )
 
 test.each([
-  ['2026-02-26', '3 gün geçti', 'bg-red-soft'],
-  ['2026-03-01', '0 gün kaldı', 'bg-amber-soft'],
-  ['2026-03-08T00:00:00', '7 gün kaldı', 'bg-amber-soft'],
+  ['2026-02-26', '3 gün geçti', 'bg-red-soft/50'],
+  ['2026-03-01', '0 gün kaldı', 'bg-amber-soft/50'],
+  ['2026-03-08T00:00:00', '7 gün kaldı', 'bg-amber-soft/50'],
   ['2026-03-09', '8 gün kaldı', ''],
 ])('a paper due on %s, seen on 1 March: %s', (dueDate, text, rowClass) =>
   expect(dueState(dueDate, '2026-03-01')).toMatchObject({ text, rowClass }),

@@ -100,6 +100,8 @@ function BalanceCard({ member: { fullName, title, balance }, isSelected, onSelec
   )
 }
 
+const showBelow = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'center' })
+
 interface TransactionsProps {
   staffId: string
   name: string
@@ -114,6 +116,8 @@ function Transactions({ staffId, name, page, onPageChange }: TransactionsProps) 
   })
   return (
     <Panel title={`${name} - Cari Hareketleri`}>
+      {/* Below many employees nobody would see that anything happened. */}
+      <span key={staffId} ref={showBelow} />
       <QueryView
         query={transactions}
         loading={<LoadingState message="Yükleniyor..." />}

@@ -1,3 +1,4 @@
+import type { BankAccount, CashRegister } from '@/services/api/moneyHolders'
 import type { NewTransfer } from '@/services/api/transfers'
 import { AttachmentPicker } from '@/ui/AttachmentPicker'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -11,7 +12,7 @@ import { useAttachments } from '@/ui/useAttachments'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { formatLira, formatMoney } from '@/utils/money'
+import { formatMoney } from '@/utils/money'
 import {
   type Holders,
   likelySides,
@@ -31,21 +32,14 @@ const FIELDS = {
   bank: { source: 'Kaynak Banka Hesabı', target: 'Hedef Banka Hesabı', none: 'Banka hesabı seçin' },
 }
 
-function optionsOf(holders: Holders, side: Side) {
-  const named =
-    side === 'cash'
-      ? holders.cash.map(({ id, name, balance }) => ({ id, name, balance, currency: undefined }))
-      : holders.bank.map(({ id, bankName, accountName, balance, currency }) => ({
-          id,
-          name: `${bankName} - ${accountName}`,
-          balance,
-          currency,
-        }))
-  return named.map(({ id, name, balance, currency }) => ({
-    value: id,
-    label: `${name} (${formatMoney(balance, { unit: currency, place: 'before' })})`,
-  }))
-}
+const balanceOf = (holder: CashRegister | BankAccount) =>
+  formatMoney(holder.balance, { unit: 'currency' in holder ? holder.currency : undefined, place: 'before' })
+
+const nameOf = (holder: CashRegister | BankAccount) =>
+  'bankName' in holder ? `${holder.bankName} - ${holder.accountName}` : holder.name
+
+const optionsOf = (holders: Holders, side: Side) =>
+  holders[side].map(holder => ({ value: holder.id, label: `${nameOf(holder)} (${balanceOf(holder)})` }))
 
 /** Money from one register or account of the business into another. */
 export function NewTransferDialog({ holders, onClose }: { holders: Holders; onClose: () => void }) {
@@ -107,11 +101,7 @@ export function NewTransferDialog({ holders, onClose }: { holders: Holders; onCl
           }}
         />
         <div className="grid gap-4 cw-sm:grid-cols-2">
-          <FormField
-            label={FIELDS[from].source}
-            required
-            hint={source && `Mevcut bakiye: ${formatLira(source.balance)}`}
-          >
+          <FormField label={FIELDS[from].source} required hint={source && `Mevcut bakiye: ${balanceOf(source)}`}>
             <SelectInput
               placeholder={FIELDS[from].none}
               options={optionsOf(holders, from)}
