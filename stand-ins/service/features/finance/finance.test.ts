@@ -151,6 +151,12 @@ test('an expense receipt is approved as it was seen, and paid out once', async (
   expect([(await payOut()).status, (await payOut()).status]).toEqual([204, 409])
   expect((await api.delete(`/expense-receipts/${created.id}`)).status).toBe(409)
   await compare()
+  const { items: approved } = await read('/expense-receipts?status=1')
+  const paidByBank = approved.find(({ bankAccountId }: { bankAccountId: string | null }) => bankAccountId)
+  const { totalBankBalance: before } = await compare()
+  expect((await api.delete(`/expense-receipts/${paidByBank.id}`)).status).toBe(204)
+  expect((await compare()).totalBankBalance).toBe(sumMoney([before, paidByBank.amount]))
+
   service.demo.people.staff.moduleKeys.push('expenses')
   const employee = clientOf(service, service.demo.people.staff)
   const { items } = (await employee.get('/expense-receipts')).data.value

@@ -164,7 +164,8 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
 }
 
 export function logDocument(tenant: Tenant, document: StockDocument, type: ActivityLogType, at?: string) {
-  const { documentNo, customerId, totalAmount: amount } = document
+  const { documentNo, customerId, totalAmount } = document
+  const amount = type === ActivityLogType.StockDocumentCancelled ? -totalAmount : totalAmount
   logActivity(tenant, { type, description: `${documentNo} numaralı fiş`, customerId, amount, at })
 }
 

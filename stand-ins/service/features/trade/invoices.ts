@@ -82,7 +82,8 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
 
 function logInvoice(tenant: Tenant, invoice: Invoice, type: ActivityLogType, at?: string) {
   const { invoiceNo, customerId, stockDocumentId } = invoice
-  const amount = stockDocuments(tenant).find(stockDocumentId ?? '')?.totalAmount
+  const worth = stockDocuments(tenant).find(stockDocumentId ?? '')?.totalAmount ?? 0
+  const amount = type === ActivityLogType.InvoiceCancelled ? -worth : worth
   logActivity(tenant, { type, description: `${invoiceNo} numaralı fatura`, customerId, amount, at })
 }
 
