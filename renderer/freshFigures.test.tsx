@@ -91,6 +91,11 @@ const WRITES: Record<string, Write> = {
     },
     send: async user => user.click(await button('Transfer Yap')),
   },
+  'a completed work order': {
+    tabs: ['/production-orders', '/production-dashboard', '/products', '/pos'],
+    prepare: async user => user.click(await button('Tamamla')),
+    send: async user => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Tamamla' })),
+  },
   'a cancelled appointment': {
     person: 'salonOwner',
     tabs: ['/appointments', '/customers/melike'],

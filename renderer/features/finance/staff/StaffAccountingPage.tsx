@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type Key, useState } from 'react'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { monthToDateRange } from '@/utils/days'
@@ -13,7 +13,7 @@ const TABS = [
 export default function StaffAccountingPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('report')
   const [range, setRange] = useState(() => monthToDateRange())
-  const [openIds, setOpenIds] = useState<string[]>([])
+  const openRows = useState<readonly Key[]>([])
   return (
     <>
       <PageHeader title="Personel Muhasebesi" subtitle="Personel verimlilik, maaş ve cari hesap yönetimi" />
@@ -21,7 +21,7 @@ export default function StaffAccountingPage() {
         <TabBar ariaLabel="Personel muhasebesi" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
       {tab === 'report' ? (
-        <StaffReport range={range} onRangeChange={setRange} openIds={openIds} onOpenIdsChange={setOpenIds} />
+        <StaffReport range={range} onRangeChange={setRange} openRows={openRows} />
       ) : (
         <StaffCurrentAccountTab />
       )}

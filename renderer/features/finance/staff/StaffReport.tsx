@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type StaffAccountingReport, type StaffAccountingRow, staffAccountingQuery } from '@/services/api/reports'
 import { Button } from '@/ui/Button'
-import { DataTable } from '@/ui/DataTable'
+import { DataTable, type OpenRows } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
@@ -9,7 +9,6 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import type { DayRange } from '@/utils/days'
 import { REVERSALS_ON_SALE_DAY_NOTE } from '@/utils/incomeSummary'
-import { toggleChoice } from '@/utils/lists'
 import { formatTlWhole } from '@/utils/money'
 import { REPORT_PERIODS } from './periods'
 import { StaffDetail } from './StaffDetail'
@@ -19,12 +18,11 @@ interface StaffReportProps {
   range: DayRange
   onRangeChange: (range: DayRange) => void
   /** The rows that show their details. */
-  openIds: readonly string[]
-  onOpenIdsChange: (ids: string[]) => void
+  openRows: OpenRows
 }
 
 /** What each employee brought in over a period, and what each cost. */
-export function StaffReport({ range, onRangeChange, openIds, onOpenIdsChange }: StaffReportProps) {
+export function StaffReport({ range, onRangeChange, openRows }: StaffReportProps) {
   const hasPeriod = range.startDate !== '' && range.endDate !== ''
   const report = useQuery({ ...staffAccountingQuery(range), enabled: hasPeriod })
   return (
@@ -42,26 +40,15 @@ export function StaffReport({ range, onRangeChange, openIds, onOpenIdsChange }: 
       </div>
       {hasPeriod && (
         <QueryView query={report} loading={<PageLoader />} errorText="Personel raporu yüklenemedi">
-          {data => (
-            <ReportContent
-              report={data}
-              isOpen={({ userId }) => openIds.includes(userId)}
-              onToggle={({ userId }) => onOpenIdsChange(toggleChoice(openIds, userId))}
-            />
-          )}
+          {data => <ReportContent report={data} openRows={openRows} />}
         </QueryView>
       )}
     </>
   )
 }
 
-interface ReportContentProps {
-  report: StaffAccountingReport
-  isOpen: (row: StaffAccountingRow) => boolean
-  onToggle: (row: StaffAccountingRow) => void
-}
-
-function ReportContent({ report: { items, totals }, isOpen, onToggle }: ReportContentProps) {
+function ReportContent({ report, openRows }: { report: StaffAccountingReport; openRows: OpenRows }) {
+  const { items, totals } = report
   const largestRevenue = Math.max(1, ...items.map(({ totalRevenue }) => totalRevenue))
   return (
     <div className="space-y-4">
@@ -83,10 +70,10 @@ function ReportContent({ report: { items, totals }, isOpen, onToggle }: ReportCo
         rows={items}
         rowKey={({ userId }) => userId}
         columns={staffColumns(totals)}
-        detail={{
-          isOpen,
-          onToggle,
+        details={{
+          label: ({ firstName }, isOpen) => `${firstName}: ayrıntıları ${isOpen ? 'gizle' : 'göster'}`,
           content: row => <StaffDetail row={row} largestRevenue={largestRevenue} />,
+          openRows,
         }}
       />
       <p className="text-faint text-xs">{REVERSALS_ON_SALE_DAY_NOTE}</p>

@@ -192,11 +192,17 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
   return check
 }
 
+type KitchenWatcher = (service: Service, tenant: Tenant, check: Check) => void
+const watchers: KitchenWatcher[] = []
+/** Hears of every order that goes to the kitchen, which knows no deliveries. */
+export const watchKitchen = (watcher: KitchenWatcher) => void watchers.push(watcher)
+
 /** Tells every screen of the business that the kitchen has something to do. */
 export function sendToKitchen(service: Service, tenant: Tenant, order: Omit<NewCheck, 'orderStatus'>): Check {
   const check = openCheck(tenant, { ...order, orderStatus: CheckStatus.InKitchen })
   const { id: orderId, documentNo: orderNo, tableNo: tableName, createdByUserId } = check
   service.push('RestoAlert', { type: 'resto_order', orderId, orderNo, tableName, createdByUserId }, tenant)
+  for (const watcher of watchers) watcher(service, tenant, check)
   return check
 }
 
