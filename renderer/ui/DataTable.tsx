@@ -1,9 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
-import { ChevronDown, ChevronRight } from 'lucide-react'
 import {
   type ComponentProps,
   type Key,
-  type MouseEvent,
   type ReactNode,
   type RefObject,
   useEffect,
@@ -11,20 +9,30 @@ import {
   useRef,
   useState,
 } from 'react'
-import { IconButton } from './Button'
-import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
+import type { ContainerBreakpoint } from './containerWidth'
+import { cellClass, TableRow, Totals } from './TableRow'
 
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
   /** The content width from which the column stands by itself; below it, its value stands under the main one. */
   from?: ContainerBreakpoint
+  /** The content width from which the column is gone, because wider ones take its place. */
+  until?: ContainerBreakpoint
+  /** Under the header. */
+  headerNote?: string
   /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
   isMain?: true
   /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
   /** What the value is called there, where the head says more than has room. */
   noteLabel?: string
+  /** What stands there, where that is less than the cell. */
+  note?: (row: Row) => ReactNode
+  /** In the row of totals, which a table has as soon as one column has any. */
+  total?: ReactNode
+  /** The same for a total. Like `hasNote` unless given. */
+  hasTotalNote?: boolean
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -59,26 +67,19 @@ interface DataTableProps<Row> extends SortProps {
   drawsAllRows?: boolean
 }
 
-interface RowDetails<Row> {
+/** The keys of the open rows, and how to change them. */
+export type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
+
+export interface RowDetails<Row> {
   /** The arrow's accessible name. */
   label: (row: Row, isOpen: boolean) => string
   content: (row: Row) => ReactNode
+  /** Where the rows stay open although the table goes away for a while. */
+  openRows?: OpenRows
 }
 
 /** Longer lists scroll in a frame of their own and draw only what is seen. */
 const MOST_DRAWN_ROWS = 100
-
-const CELL_FROM: Record<ContainerBreakpoint, string> = {
-  xs: 'hidden cw-xs:table-cell',
-  sm: 'hidden cw-sm:table-cell',
-  md: 'hidden cw-md:table-cell',
-  lg: 'hidden cw-lg:table-cell',
-  xl: 'hidden cw-xl:table-cell',
-  '2xl': 'hidden cw-2xl:table-cell',
-}
-
-const cellClass = <Row,>({ from, className = '' }: Column<Row>) =>
-  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${className}`
 
 const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
@@ -98,7 +99,8 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     drawsAllRows,
   } = props
   const dragOf = useRowDrag(onMoveRow)
-  const openRows = useState<readonly Key[]>([])
+  const ownOpenRows = useState<readonly Key[]>([])
+  const openRows = details?.openRows ?? ownOpenRows
   if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
@@ -117,12 +119,11 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
             />
           ))}
         </tbody>
+        <Totals columns={columns} />
       </table>
     </div>
   )
 }
-
-type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
 
 const detailsOf = <Row,>(key: Key, { label, content }: RowDetails<Row>, [open, setOpen]: OpenRows) => {
   const isOpen = open.includes(key)
@@ -188,6 +189,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
         <tbody aria-hidden>
           <tr style={{ height: below }} />
         </tbody>
+        <Totals columns={columns} className="sticky bottom-0 bg-raised" />
       </table>
     </section>
   )
@@ -262,6 +264,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
           ) : (
             column.header
           )}
+          {column.headerNote && <span className="block font-normal text-xs">{column.headerNote}</span>}
         </th>
       ))}
     </tr>
@@ -287,86 +290,3 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
     </button>
   )
 }
-
-interface TableRowProps<Row> {
-  row: Row
-  columns: readonly Column<Row>[]
-  className?: string
-  onRowClick?: (row: Row) => void
-  details?: RowDetails<Row> & { isOpen: boolean; toggle: () => void }
-  drag?: ComponentProps<'tr'>
-}
-
-/** Buttons, links and fields inside a row act by themselves. */
-const isOnControl = ({ target }: MouseEvent) =>
-  target instanceof Element && target.closest('button, a, input, select, label') !== null
-
-function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
-  const main = columns.find(({ isMain }) => isMain) ?? columns[0]
-  const click = details?.toggle ?? onRowClick
-  const mainCell = main && (
-    <>
-      {onRowClick ? (
-        <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-          {main.cell(row)}
-        </button>
-      ) : (
-        main.cell(row)
-      )}
-      <Notes row={row} columns={columns} />
-    </>
-  )
-  return (
-    <>
-      <tr
-        {...drag}
-        className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-        onClick={click && (event => isOnControl(event) || click(row))}
-      >
-        {columns.map(column => (
-          <td key={column.header} className={cellClass(column)}>
-            {column !== main ? (
-              column.cell(row)
-            ) : details ? (
-              <div className="flex items-start gap-1">
-                <IconButton
-                  icon={details.isOpen ? ChevronDown : ChevronRight}
-                  label={details.label(row, details.isOpen)}
-                  aria-expanded={details.isOpen}
-                  className="-my-1 -ml-2"
-                  onClick={details.toggle}
-                />
-                <div className="min-w-0">{mainCell}</div>
-              </div>
-            ) : (
-              mainCell
-            )}
-          </td>
-        ))}
-      </tr>
-      {details?.isOpen && (
-        <tr>
-          <td colSpan={columns.length} className="bg-sunken px-4 py-3">
-            {details.content(row)}
-          </td>
-        </tr>
-      )}
-    </>
-  )
-}
-
-/** The values of the columns that have no room, under the main cell. */
-const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
-  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, hasNote = true, header, noteLabel = header, cell }) => {
-      const value = from && hasNote && cell(row)
-      if (!from || !value || value === '-') return null
-      return (
-        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{noteLabel}:</span>
-          <span>{value}</span>
-        </div>
-      )
-    })}
-  </div>
-)
