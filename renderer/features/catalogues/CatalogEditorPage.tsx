@@ -74,7 +74,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
         <Panel title="Katalog">
           <form
             noValidate
-            className="grid items-end gap-4 cw-md:grid-cols-[1fr_2fr_auto]"
+            className="grid items-end gap-4 cw-sm:grid-cols-[1fr_1fr_auto]"
             onSubmit={event => {
               event.preventDefault()
               submit()
@@ -167,7 +167,7 @@ function PdfDownload({ catalogId, name, templateKey }: PdfDownloadProps) {
       <SelectInput
         aria-label="PDF şablonu"
         title="PDF için şablon (varsayılan: katalog şablonu)"
-        className="w-56!"
+        className="w-44!"
         placeholder="PDF: Katalog şablonu"
         options={PDF_OPTIONS}
         value={choice}

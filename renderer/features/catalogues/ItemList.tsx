@@ -27,28 +27,30 @@ export function ItemList({ catalog }: { catalog: Catalog }) {
   })
   const { item, to } = opened ?? {}
   return (
-    <Panel
-      title={`Ürün Kalemleri (${items.length})`}
-      actions={
-        <Button icon={Plus} onClick={() => setOpened({ to: 'edit' })}>
-          Yeni Kalem
-        </Button>
-      }
-      empty={items.length === 0 && 'Henüz ürün kalemi eklenmemiş'}
-    >
-      <ul className="divide-y divide-line">
-        {items.map((row, index) => (
-          <ItemRow
-            key={row.id}
-            item={row}
-            isFirst={index === 0}
-            isLast={index === items.length - 1}
-            isMoving={reorder.isPending}
-            onMove={by => reorder.run(moved(items, index, by).map(({ id }) => id))}
-            onOpen={next => setOpened({ item: row, to: next })}
-          />
-        ))}
-      </ul>
+    <>
+      <Panel
+        title={`Ürün Kalemleri (${items.length})`}
+        actions={
+          <Button icon={Plus} onClick={() => setOpened({ to: 'edit' })}>
+            Yeni Kalem
+          </Button>
+        }
+        empty={items.length === 0 && 'Henüz ürün kalemi eklenmemiş'}
+      >
+        <ul className="divide-y divide-line">
+          {items.map((row, index) => (
+            <ItemRow
+              key={row.id}
+              item={row}
+              isFirst={index === 0}
+              isLast={index === items.length - 1}
+              isMoving={reorder.isPending}
+              onMove={by => reorder.run(moved(items, index, by).map(({ id }) => id))}
+              onOpen={next => setOpened({ item: row, to: next })}
+            />
+          ))}
+        </ul>
+      </Panel>
       {to === 'edit' && <ItemDialog catalogId={catalog.id} item={item} onClose={close} />}
       {item && to === 'delete' && (
         <ConfirmWrite
@@ -62,7 +64,7 @@ export function ItemList({ catalog }: { catalog: Catalog }) {
           onClose={close}
         />
       )}
-    </Panel>
+    </>
   )
 }
 

@@ -31,7 +31,7 @@ export function TemplatePicker({ savedKey, shareUrl, isSaving, onSelect, onClose
         Müşterilerinizin gördüğü katalog sayfasının görünümünü seçin. Önizlemede tüm içerik seçtiğiniz şablona göre
         yeniden çizilir. Seçiminiz anında kaydedilir.
       </p>
-      <div className="grid gap-6 cw-md:grid-cols-[22rem_1fr]">
+      <div className="grid gap-6 cw-sm:grid-cols-[20rem_1fr]">
         <ul className="grid max-h-[60vh] grid-cols-2 content-start gap-3 overflow-y-auto p-1">
           {CATALOG_TEMPLATES.map(template => (
             <li key={template.key}>

@@ -1,6 +1,6 @@
 import type { RestaurantReview } from '@/services/api/restaurantReviews'
 import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
-import { formatNumber, readNumber } from '@/utils/numbers'
+import { formatNumber, percentOf, readNumber } from '@/utils/numbers'
 
 export const REVIEW_HIDDEN_LABEL = 'Gizlendi'
 export const REVIEW_REPORTED_LABEL = 'Moderasyona bildirildi'
@@ -41,7 +41,7 @@ export function ratingCounts(distribution: unknown) {
   const counts: Partial<Record<string, unknown>> = Object(distribution)
   const rows = RATINGS.map(rating => ({ rating, count: Math.max(0, Math.trunc(readNumber(counts[rating]) ?? 0)) }))
   const total = rows.reduce((sum, { count }) => sum + count, 0)
-  return { total, rows: rows.map(row => ({ ...row, percent: total ? Math.round((row.count / total) * 100) : 0 })) }
+  return { total, rows: rows.map(row => ({ ...row, percent: percentOf(row.count, total) })) }
 }
 
 export function refuseReportReason(reason: string): string | undefined {

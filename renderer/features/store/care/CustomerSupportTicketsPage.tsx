@@ -42,7 +42,7 @@ export default function CustomerSupportTicketsPage() {
       >
         <RefreshButton query={list.query} />
       </PageHeader>
-      <div className="grid items-start gap-4 cw-lg:grid-cols-[22rem_1fr]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[17rem_1fr] cw-lg:grid-cols-[22rem_1fr]">
         <section className="min-w-0 space-y-3">
           <TextInput
             type="search"

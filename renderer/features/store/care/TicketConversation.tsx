@@ -42,7 +42,7 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
     if (isRead) queryClient.invalidateQueries({ queryKey: ['customer-support-tickets'] })
   }, [isRead, queryClient])
   return (
-    <section className="min-w-0 space-y-4 rounded-lg border border-line bg-surface p-4">
+    <section className="min-w-0 rounded-lg border border-line bg-surface p-4">
       <QueryView
         query={conversation}
         loading={<LoadingState message="Yazışma yükleniyor..." />}
@@ -50,11 +50,11 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
         errorText="Talep silinmiş olabilir."
       >
         {({ ticket, messages = [] }) => (
-          <>
+          <div className="space-y-4">
             <Head ticket={ticket} />
             <Messages messages={messages} />
             <Reply ticket={ticket} />
-          </>
+          </div>
         )}
       </QueryView>
     </section>

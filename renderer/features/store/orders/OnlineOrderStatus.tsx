@@ -17,7 +17,11 @@ export function OnlineOrderStatus({ order }: { order: Order }) {
           {payment.label}
         </ToneBadge>
       )}
-      {order.isTestPayment === true && <ToneBadge tone="orange">{TEST_PAYMENT_BADGE_TEXT}</ToneBadge>}
+      {order.isTestPayment === true && (
+        <ToneBadge wrap tone="orange">
+          {TEST_PAYMENT_BADGE_TEXT}
+        </ToneBadge>
+      )}
     </>
   )
 }

@@ -40,7 +40,7 @@ export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTablePr
     {
       header: 'Durum',
       cell: order => (
-        <span className="flex flex-wrap gap-1">
+        <span className="flex flex-col items-start gap-1">
           <OnlineOrderStatus order={order} />
         </span>
       ),
