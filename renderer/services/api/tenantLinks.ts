@@ -27,7 +27,8 @@ export interface TenantInvitation {
 
 export interface InviteCodeRequest {
   isBidirectional: boolean
-  childToParentRole?: 'ViewOnly' | 'FullAccess'
+  /** "ViewOnly" or "FullAccess", for a two-way link. */
+  childToParentRole?: string
   expirationDays: number
   description?: string
 }
