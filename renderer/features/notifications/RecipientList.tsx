@@ -80,12 +80,15 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
       {found.length === 0 ? (
         <p className="py-6 text-center text-faint">Musteri bulunamadi</p>
       ) : (
-        <DataTable
-          label="Müşteriler"
-          rows={found}
-          columns={[recipient, CHANNELS]}
-          rowClass={({ id }) => (chosen.has(id) ? 'bg-blue-soft' : '')}
-        />
+        // As high as the table makes itself when it is longer.
+        <div className="max-h-[70vh] overflow-y-auto">
+          <DataTable
+            label="Müşteriler"
+            rows={found}
+            columns={[recipient, CHANNELS]}
+            rowClass={({ id }) => (chosen.has(id) ? 'bg-blue-soft' : '')}
+          />
+        </div>
       )}
     </div>
   )

@@ -124,8 +124,9 @@ const LinkPanel = ({ title, links, relationType, empty, detail, actions }: LinkP
               <li key={link.linkId} className="flex flex-wrap items-center gap-2 py-3">
                 <div className="min-w-0 flex-1 basis-40">
                   <strong className="wrap-anywhere">{link.tenantName}</strong>
-                  <span className="flex flex-wrap items-center gap-2 text-muted text-sm">
-                    {link.tenantCity || link.city} {detail(link)}
+                  <span className="flex flex-wrap items-center gap-x-3 text-muted text-sm">
+                    <span>{link.tenantCity || link.city}</span>
+                    <span>{detail(link)}</span>
                   </span>
                 </div>
                 {actions(link)}
