@@ -2,24 +2,35 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import {
   type ComponentProps,
   type Key,
-  type MouseEvent,
   type ReactNode,
-  type Ref,
   type RefObject,
   useEffect,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react'
-import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
+import type { ContainerBreakpoint } from './containerWidth'
+import { cellClass, TableRow, Totals } from './TableRow'
 
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
+  /** The main cell, which opens the row and has under it what finds no room: the first one unless a column says so. */
+  isMain?: true
+  /** The content width from which the column stands by itself; below it, its value stands under the main cell. */
   from?: ContainerBreakpoint
-  /** False: below that width nothing stands under the first cell, because another cell tells it. */
+  /** The content width from which the column is gone, because wider ones take its place. */
+  until?: ContainerBreakpoint
+  /** Under the header. */
+  headerNote?: string
+  /** False: below that width nothing stands under the main cell, because another cell tells it. */
   hasNote?: false
+  /** Under the main cell, where that is less than the cell itself. */
+  note?: (row: Row) => ReactNode
+  /** In the row of totals, which a table has as soon as one column has any. */
+  total?: ReactNode
+  /** The same for a total. Like `hasNote` unless given. */
+  hasTotalNote?: boolean
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -37,6 +48,13 @@ interface SortProps {
   onSort?: (sort: TableSort) => void
 }
 
+/** Rows that open: a click shows or hides what stands below them. */
+export interface RowDetail<Row> {
+  isOpen: (row: Row) => boolean
+  onToggle: (row: Row) => void
+  content: (row: Row) => ReactNode
+}
+
 interface DataTableProps<Row> extends SortProps {
   /** What the table lists. */
   label: string
@@ -46,6 +64,8 @@ interface DataTableProps<Row> extends SortProps {
   rowKey?: (row: Row, index: number) => Key
   rowClass?: (row: Row) => string
   onRowClick?: (row: Row) => void
+  /** In place of `onRowClick`. */
+  detail?: RowDetail<Row>
   /** Rows can be dragged to other places; the caller keeps their order. */
   onMoveRow?: (from: number, to: number) => void
   /** For a table that is printed with its page. */
@@ -54,18 +74,6 @@ interface DataTableProps<Row> extends SortProps {
 
 /** Longer lists scroll in a frame of their own and draw only what is seen. */
 const MOST_DRAWN_ROWS = 100
-
-const CELL_FROM: Record<ContainerBreakpoint, string> = {
-  xs: 'hidden cw-xs:table-cell',
-  sm: 'hidden cw-sm:table-cell',
-  md: 'hidden cw-md:table-cell',
-  lg: 'hidden cw-lg:table-cell',
-  xl: 'hidden cw-xl:table-cell',
-  '2xl': 'hidden cw-2xl:table-cell',
-}
-
-const cellClass = <Row,>({ from, className = '' }: Column<Row>) =>
-  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${className}`
 
 const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
@@ -78,6 +86,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     rowKey = idOrIndex,
     rowClass,
     onRowClick,
+    detail,
     onMoveRow,
     sort,
     onSort,
@@ -97,10 +106,12 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
               columns={columns}
               className={rowClass?.(row)}
               onRowClick={onRowClick}
+              detail={detail}
               drag={dragOf(index)}
             />
           ))}
         </tbody>
+        <Totals columns={columns} />
       </table>
     </div>
   )
@@ -136,26 +147,30 @@ function LongTable<Row>(props: DataTableProps<Row>) {
           widths={widths}
           className="sticky top-0 z-10 bg-raised shadow-card"
         />
-        <tbody>
-          <tr aria-hidden style={{ height: above }} />
-          {drawn.map(({ index }) => {
-            const row = rows[index]
-            if (row === undefined) return null
-            return (
+        <tbody aria-hidden>
+          <tr style={{ height: above }} />
+        </tbody>
+        {drawn.map(({ index }) => {
+          const row = rows[index]
+          if (row === undefined) return null
+          return (
+            // With what stands below it: both take part in the height.
+            <tbody key={rowKey(row, index)} ref={virtualizer.measureElement} data-index={index}>
               <TableRow
-                key={rowKey(row, index)}
-                ref={virtualizer.measureElement}
-                data-index={index}
                 row={row}
                 columns={columns}
                 className={props.rowClass?.(row)}
                 onRowClick={props.onRowClick}
+                detail={props.detail}
                 drag={dragOf(index)}
               />
-            )
-          })}
-          <tr aria-hidden style={{ height: below }} />
+            </tbody>
+          )
+        })}
+        <tbody aria-hidden>
+          <tr style={{ height: below }} />
         </tbody>
+        <Totals columns={columns} className="sticky bottom-0 bg-raised" />
       </table>
     </section>
   )
@@ -230,6 +245,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
           ) : (
             column.header
           )}
+          {column.headerNote && <span className="block font-normal text-xs">{column.headerNote}</span>}
         </th>
       ))}
     </tr>
@@ -255,63 +271,3 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
     </button>
   )
 }
-
-interface TableRowProps<Row> {
-  ref?: Ref<HTMLTableRowElement>
-  'data-index'?: number
-  row: Row
-  columns: readonly Column<Row>[]
-  className?: string
-  onRowClick?: (row: Row) => void
-  drag?: ComponentProps<'tr'>
-}
-
-/** Buttons, links and fields inside a row act by themselves. */
-const isOnControl = ({ target }: MouseEvent) =>
-  target instanceof Element && target.closest('button, a, input, select, label') !== null
-
-function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest }: TableRowProps<Row>) {
-  const [first, ...others] = columns
-  return (
-    <tr
-      {...drag}
-      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-      onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
-      {...rest}
-    >
-      {first && (
-        <td className={cellClass(first)}>
-          {onRowClick ? (
-            <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-              {first.cell(row)}
-            </button>
-          ) : (
-            first.cell(row)
-          )}
-          <Notes row={row} columns={others} />
-        </td>
-      )}
-      {others.map(column => (
-        <td key={column.header} className={cellClass(column)}>
-          {column.cell(row)}
-        </td>
-      ))}
-    </tr>
-  )
-}
-
-/** The values of the columns that have no room, under the first cell. */
-const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
-  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, hasNote = true, header, cell }) => {
-      const value = from && hasNote && cell(row)
-      if (!from || !value || value === '-') return null
-      return (
-        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
-          <span>{value}</span>
-        </div>
-      )
-    })}
-  </div>
-)

@@ -101,7 +101,7 @@ function visibleTransactions({ service, tenant, user, query }: Call) {
   )
 }
 
-export function sumTransactions(rows: Transaction[]) {
+export function report(rows: Transaction[]) {
   const total = (counts: (row: Transaction) => boolean) => sumMoney(rows.filter(counts).map(({ amount }) => amount))
   const grossIncome = total(({ type, isReversal }) => type === Income && !isReversal)
   const collectionReversals = total(({ type, isReversal }) => type === Expense && isReversal)
@@ -137,7 +137,7 @@ feature({
   module: 'transactions',
   routes: [
     get('/transactions', call => pageOf(visibleTransactions(call), call.query)),
-    get('/transactions/report', call => sumTransactions(visibleTransactions(call))),
+    get('/transactions/report', call => report(visibleTransactions(call))),
     get('/transactions/categories', ({ tenant, query }) => selectRows(transactionCategories(tenant).all, query)),
     get('/transactions/:id', (call, id) => {
       const found = visibleTransactions(call).find(row => row.id === id)
