@@ -15,17 +15,19 @@ import { cellClass, TableRow, Totals } from './TableRow'
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The main cell, which opens the row and has under it what finds no room: the first one unless a column says so. */
-  isMain?: true
-  /** The content width from which the column stands by itself; below it, its value stands under the main cell. */
+  /** The content width from which the column stands by itself; below it, its value stands under the main one. */
   from?: ContainerBreakpoint
   /** The content width from which the column is gone, because wider ones take its place. */
   until?: ContainerBreakpoint
   /** Under the header. */
   headerNote?: string
-  /** False: below that width nothing stands under the main cell, because another cell tells it. */
+  /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
+  isMain?: true
+  /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
-  /** Under the main cell, where that is less than the cell itself. */
+  /** What the value is called there, where the head says more than has room. */
+  noteLabel?: string
+  /** What stands there, where that is less than the cell. */
   note?: (row: Row) => ReactNode
   /** In the row of totals, which a table has as soon as one column has any. */
   total?: ReactNode
@@ -48,13 +50,6 @@ interface SortProps {
   onSort?: (sort: TableSort) => void
 }
 
-/** Rows that open: a click shows or hides what stands below them. */
-export interface RowDetail<Row> {
-  isOpen: (row: Row) => boolean
-  onToggle: (row: Row) => void
-  content: (row: Row) => ReactNode
-}
-
 interface DataTableProps<Row> extends SortProps {
   /** What the table lists. */
   label: string
@@ -64,12 +59,23 @@ interface DataTableProps<Row> extends SortProps {
   rowKey?: (row: Row, index: number) => Key
   rowClass?: (row: Row) => string
   onRowClick?: (row: Row) => void
-  /** In place of `onRowClick`. */
-  detail?: RowDetail<Row>
   /** Rows can be dragged to other places; the caller keeps their order. */
   onMoveRow?: (from: number, to: number) => void
+  /** What an arrow before the first cell, or a click on the row, opens under it. */
+  details?: RowDetails<Row>
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
+}
+
+/** The keys of the open rows, and how to change them. */
+export type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
+
+export interface RowDetails<Row> {
+  /** The arrow's accessible name. */
+  label: (row: Row, isOpen: boolean) => string
+  content: (row: Row) => ReactNode
+  /** Where the rows stay open although the table goes away for a while. */
+  openRows?: OpenRows
 }
 
 /** Longer lists scroll in a frame of their own and draw only what is seen. */
@@ -86,14 +92,16 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     rowKey = idOrIndex,
     rowClass,
     onRowClick,
-    detail,
     onMoveRow,
     sort,
     onSort,
+    details,
     drawsAllRows,
   } = props
   const dragOf = useRowDrag(onMoveRow)
-  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} />
+  const ownOpenRows = useState<readonly Key[]>([])
+  const openRows = details?.openRows ?? ownOpenRows
+  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
@@ -106,7 +114,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
               columns={columns}
               className={rowClass?.(row)}
               onRowClick={onRowClick}
-              detail={detail}
+              details={details && detailsOf(rowKey(row, index), details, openRows)}
               drag={dragOf(index)}
             />
           ))}
@@ -117,8 +125,18 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   )
 }
 
-function LongTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, sort, onSort } = props
+const detailsOf = <Row,>(key: Key, { label, content }: RowDetails<Row>, [open, setOpen]: OpenRows) => {
+  const isOpen = open.includes(key)
+  return {
+    isOpen,
+    label,
+    content,
+    toggle: () => setOpen(isOpen ? open.filter(other => other !== key) : [...open, key]),
+  }
+}
+
+function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
+  const { label, rows, columns, rowKey = idOrIndex, sort, onSort, details, openRows } = props
   const frame = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -153,15 +171,16 @@ function LongTable<Row>(props: DataTableProps<Row>) {
         {drawn.map(({ index }) => {
           const row = rows[index]
           if (row === undefined) return null
+          const key = rowKey(row, index)
           return (
-            // With what stands below it: both take part in the height.
-            <tbody key={rowKey(row, index)} ref={virtualizer.measureElement} data-index={index}>
+            // A row is measured together with what is open under it.
+            <tbody key={key} ref={virtualizer.measureElement} data-index={index}>
               <TableRow
                 row={row}
                 columns={columns}
                 className={props.rowClass?.(row)}
                 onRowClick={props.onRowClick}
-                detail={props.detail}
+                details={details && detailsOf(key, details, openRows)}
                 drag={dragOf(index)}
               />
             </tbody>

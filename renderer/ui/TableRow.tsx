@@ -1,7 +1,8 @@
-import { ChevronRight } from 'lucide-react'
+import { ChevronDown, ChevronRight } from 'lucide-react'
 import type { ComponentProps, MouseEvent, ReactNode } from 'react'
+import { IconButton } from './Button'
 import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
-import type { Column, RowDetail } from './DataTable'
+import type { Column, RowDetails } from './DataTable'
 
 const CELL_FROM: Record<ContainerBreakpoint, string> = {
   xs: 'hidden cw-xs:table-cell',
@@ -20,7 +21,7 @@ interface TableRowProps<Row> {
   columns: readonly Column<Row>[]
   className?: string
   onRowClick?: (row: Row) => void
-  detail?: RowDetail<Row>
+  details?: RowDetails<Row> & { isOpen: boolean; toggle: () => void }
   drag?: ComponentProps<'tr'>
 }
 
@@ -30,23 +31,17 @@ const isOnControl = ({ target }: MouseEvent) =>
 
 const mainOf = <Row,>(columns: readonly Column<Row>[]) => columns.find(({ isMain }) => isMain) ?? columns[0]
 
-export function TableRow<Row>({ row, columns, className = '', onRowClick, detail, drag }: TableRowProps<Row>) {
+export function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
   const main = mainOf(columns)
-  const act = detail?.onToggle ?? onRowClick
-  const isOpen = detail?.isOpen(row)
-  const mainCell = (column: Column<Row>) => (
+  const click = details?.toggle ?? onRowClick
+  const mainCell = main && (
     <>
-      {act ? (
-        <button
-          type="button"
-          aria-expanded={isOpen}
-          className={`-my-3 py-3 text-left font-medium ${detail ? 'flex items-center gap-2' : ''}`}
-          onClick={() => act(row)}
-        >
-          {detail ? <OpeningCell isOpen={isOpen}>{column.cell(row)}</OpeningCell> : column.cell(row)}
+      {onRowClick ? (
+        <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
+          {main.cell(row)}
         </button>
       ) : (
-        column.cell(row)
+        main.cell(row)
       )}
       <Notes columns={columns} noteOf={({ hasNote = true, note, cell }) => hasNote && (note ? note(row) : cell(row))} />
     </>
@@ -55,32 +50,40 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
     <>
       <tr
         {...drag}
-        className={`border-t border-line ${act ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-        onClick={act && (event => isOnControl(event) || act(row))}
+        className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
+        onClick={click && (event => isOnControl(event) || click(row))}
       >
         {columns.map(column => (
           <td key={column.header} className={cellClass(column)}>
-            {column === main ? mainCell(column) : column.cell(row)}
+            {column !== main ? (
+              column.cell(row)
+            ) : details ? (
+              <div className="flex items-start gap-1">
+                <IconButton
+                  icon={details.isOpen ? ChevronDown : ChevronRight}
+                  label={details.label(row, details.isOpen)}
+                  aria-expanded={details.isOpen}
+                  className="-my-1 -ml-2"
+                  onClick={details.toggle}
+                />
+                <div className="min-w-0">{mainCell}</div>
+              </div>
+            ) : (
+              mainCell
+            )}
           </td>
         ))}
       </tr>
-      {isOpen && (
+      {details?.isOpen && (
         <tr>
           <td colSpan={columns.length} className="bg-sunken px-4 py-3">
-            {detail?.content(row)}
+            {details.content(row)}
           </td>
         </tr>
       )}
     </>
   )
 }
-
-const OpeningCell = ({ isOpen, children }: { isOpen?: boolean; children: ReactNode }) => (
-  <>
-    <ChevronRight size={16} aria-hidden className={`shrink-0 text-faint ${isOpen ? 'rotate-90' : ''}`} />
-    <span>{children}</span>
-  </>
-)
 
 /** The row of totals; none for a table whose columns have none. */
 export function Totals<Row>({ columns, className = '' }: { columns: readonly Column<Row>[]; className?: string }) {
@@ -114,12 +117,12 @@ interface NotesProps<Row> {
 const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
   <div className="flex flex-wrap gap-x-3 text-xs text-muted">
     {columns.map(column => {
-      const { from, header } = column
+      const { from, header, noteLabel = header } = column
       const value = from && noteOf(column)
       if (!from || !value || value === '-') return null
       return (
         <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
+          <span className="text-faint">{noteLabel}:</span>
           <span>{value}</span>
         </div>
       )

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type Key, useState } from 'react'
 import type { BranchReportRow } from '@/services/api/branchReports'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ShareBar } from '@/ui/ShareBar'
@@ -15,19 +15,21 @@ interface ComparisonTableProps {
 
 /** Every comparison: the businesses below one another, and what they are together. */
 export function ComparisonTable({ table, rows }: ComparisonTableProps) {
-  const [openId, setOpenId] = useState<string | null>(null)
+  const [openIds, setOpenIds] = useState<readonly Key[]>([])
   const columns = [NAME_COLUMN, ...table.columns.map(column => figureColumn(column, rows)), ...barColumn(table, rows)]
+  const hasStaff = (id: Key) => rows.some(row => row.tenantId === id && staffOf(row.reportData).length > 0)
   return (
     <DataTable
       label={`Şube karşılaştırması: ${table.label}`}
       rows={rows}
       rowKey={({ tenantId }) => tenantId}
       columns={columns}
-      detail={
+      details={
         table.opensStaff && {
-          isOpen: ({ tenantId, reportData }) => tenantId === openId && staffOf(reportData).length > 0,
-          onToggle: ({ tenantId }) => setOpenId(tenantId === openId ? null : tenantId),
+          label: ({ tenantName }, isOpen) => `${tenantName}: personeli ${isOpen ? 'gizle' : 'göster'}`,
           content: ({ reportData }) => <StaffTable staff={staffOf(reportData)} />,
+          // One business at a time.
+          openRows: [openIds.filter(hasStaff), ids => setOpenIds(ids.slice(-1))],
         }
       }
     />

@@ -8,6 +8,7 @@ import { turkishDay } from '../../days'
 import type { Tenant } from '../../people'
 import type { Service } from '../../service'
 import { customers } from '../customers/customers'
+import { staffReport } from '../finance/staffReport'
 import { report as sumTransactions, transactionsOf } from '../finance/transactions'
 import { products, viewProduct } from '../products/products'
 import { appointments } from '../salon/dayPlan'
@@ -168,6 +169,9 @@ function customerStats(tenant: Tenant, period: Period) {
   }
 }
 
+const staffAccounting = (tenant: Tenant, { startDate = '', endDate }: Period, service: Service) =>
+  staffReport(service, tenant, startDate, endDate || '9999-12-31')
+
 /** By the names that they have in the addresses. */
 export const REPORTS: Record<string, (tenant: Tenant, period: Period, service: Service) => unknown> = {
   revenue,
@@ -178,4 +182,5 @@ export const REPORTS: Record<string, (tenant: Tenant, period: Period, service: S
   'staff-performance': staffPerformance,
   'service-popularity': servicePopularity,
   'customer-stats': customerStats,
+  'staff-accounting': staffAccounting,
 }
