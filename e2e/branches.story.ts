@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, dialog, goTo, see } from './steps'
+import { button, goTo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { people } = service.demo
@@ -50,5 +50,7 @@ test('a branch leaves its head office, comes back with a code, is compared and v
   await button(head, 'Geç').click()
   await see(head, 'Randevular')
   expect(await tab('Sistem Ayarları').count()).toBe(0)
-  expect(await dialog(head, /./).count()).toBe(0)
+  await head.getByRole('banner').getByRole('button', { name: 'Defne Güzellik Salonu' }).click()
+  await head.getByRole('listitem').getByRole('button', { name: /^Ihlamur/ }).click()
+  await head.getByRole('banner').getByRole('button', { name: 'Ihlamur Lokantası' }).waitFor()
 })

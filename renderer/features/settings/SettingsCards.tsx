@@ -3,7 +3,7 @@ import type { MouseEvent, ReactNode } from 'react'
 import { Link } from 'react-router'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { toneClass } from '@/ui/ToneBadge'
-import type { SettingsCard, SettingsPanel } from './useSettingsGroups'
+import type { SettingsCard, SettingsPanel } from './cards/card'
 
 export const SettingsSection = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>

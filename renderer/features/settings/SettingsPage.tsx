@@ -10,6 +10,7 @@ import { LOYALTY_SETTINGS_PANEL, SETTINGS_PANEL_PARAM } from '@/utils/paths'
 import { AccountDeletionDialog } from './account/AccountDeletionDialog'
 import { AppInfoPanel } from './account/AppInfoPanel'
 import { PasswordChangeDialog } from './account/PasswordChangeDialog'
+import type { SettingsGroup, SettingsPanel } from './cards/card'
 import { ActiveModulesDialog } from './modules/ActiveModulesDialog'
 import { DemoDataModal } from './panels/DemoDataModal'
 import { DigitalMenuModal } from './panels/DigitalMenuModal'
@@ -20,7 +21,7 @@ import { OrderSoundModal } from './panels/OrderSoundModal'
 import { RestoPrintSettingsModal } from './panels/RestoPrintSettingsModal'
 import { DangerCard, SettingsHeading, SettingsLinkCard, SettingsSection } from './SettingsCards'
 import { filterSettings, matchesSettingsSearch, searchWords, settingsSearchStatusText } from './settingsSearch'
-import { type SettingsGroup, type SettingsPanel, useSettingsGroups } from './useSettingsGroups'
+import { useSettingsGroups } from './useSettingsGroups'
 
 const PANELS: Record<SettingsPanel, ComponentType<{ onClose: () => void }>> = {
   password: PasswordChangeDialog,

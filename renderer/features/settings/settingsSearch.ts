@@ -1,4 +1,4 @@
-import type { SettingsCard, SettingsGroup } from './useSettingsGroups'
+import type { SettingsCard, SettingsGroup } from './cards/card'
 
 /** "ŞİFRE" finds "Şifre": letters without their marks, in any case. */
 const fold = (text: string) =>

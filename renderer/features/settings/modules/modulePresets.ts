@@ -8,93 +8,61 @@ interface ModuleGroup {
   moduleKeys: readonly string[]
 }
 
+const keys = (text: string) => text.trim().split(/\s+/)
+
 /** As the business looks for its modules. Staff rights have the catalogue's own groups. */
 const MODULE_LIST_GROUPS: readonly ModuleGroup[] = [
-  { title: 'Personel & Hizmet', tone: 'blue', moduleKeys: ['staff', 'staff_accounts', 'services', 'chairs'] },
+  { title: 'Personel & Hizmet', tone: 'blue', moduleKeys: keys('staff staff_accounts services chairs') },
   {
     title: 'Randevu & Musteri',
     tone: 'purple',
-    moduleKeys: ['appointments', 'transactions', 'campaigns', 'customers', 'packages'],
+    moduleKeys: keys('appointments transactions campaigns customers packages'),
   },
   {
     title: 'Finans & Muhasebe',
     tone: 'green',
-    moduleKeys: [
-      'cash_registers',
-      'bank_accounts',
-      'credit_cards',
-      'checks',
-      'promissory_notes',
-      'transfers',
-      'accounting',
-      'financial_dashboard',
-      'expenses',
-      'budgets',
-      'currencies',
-    ],
+    moduleKeys: keys(`
+      cash_registers bank_accounts credit_cards checks promissory_notes transfers accounting
+      financial_dashboard expenses budgets currencies`),
   },
   {
     title: 'Stok & Urun',
     tone: 'orange',
-    moduleKeys: ['products', 'suppliers', 'stock_movements', 'warehouses', 'unit_conversions'],
+    moduleKeys: keys('products suppliers stock_movements warehouses unit_conversions'),
   },
   {
     title: 'Satis & Siparis',
     tone: 'pink',
-    moduleKeys: ['pos', 'pos_sales', 'orders', 'online_orders', 'cargo', 'virtual_pos'],
+    moduleKeys: keys('pos pos_sales orders online_orders cargo virtual_pos'),
   },
   {
     title: 'Fatura & Belge',
     tone: 'indigo',
-    moduleKeys: ['invoices', 'einvoice', 'quotes', 'cancellation_requests'],
+    moduleKeys: keys('invoices einvoice quotes cancellation_requests'),
   },
   {
     title: 'Restoran',
     tone: 'red',
-    moduleKeys: [
-      'resto_pos',
-      'receipts',
-      'cashier',
-      'kitchen',
-      'resto_orders',
-      'resto_tables',
-      'resto_menu',
-      'product_groups',
-      'printer_settings',
-      'fiscal_register',
-    ],
+    moduleKeys: keys(`
+      resto_pos receipts cashier kitchen resto_orders resto_tables resto_menu product_groups
+      printer_settings fiscal_register`),
   },
   {
     title: 'Sistem & Diger',
     tone: 'gray',
-    moduleKeys: [
-      'notifications',
-      'reports',
-      'activity_logs',
-      'branch_system',
-      'supplier_customer_system',
-      'production',
-      'supplier_quotes',
-      'quote_requests',
-    ],
+    moduleKeys: keys(`
+      notifications reports activity_logs branch_system supplier_customer_system production
+      supplier_quotes quote_requests`),
   },
-  { title: 'Entegrasyonlar', tone: 'orange', moduleKeys: ['marketplace_integrations'] },
-  { title: 'Araç Galerisi', tone: 'blue', moduleKeys: ['vehicle_gallery'] },
-  { title: 'Katalog', tone: 'indigo', moduleKeys: ['katalog'] },
+  { title: 'Entegrasyonlar', tone: 'orange', moduleKeys: keys('marketplace_integrations') },
+  { title: 'Araç Galerisi', tone: 'blue', moduleKeys: keys('vehicle_gallery') },
+  { title: 'Katalog', tone: 'indigo', moduleKeys: keys('katalog') },
   {
     title: 'Danışmanlık',
     tone: 'purple',
-    moduleKeys: [
-      'consulting_dashboard',
-      'consulting_cases',
-      'consulting_leads',
-      'consulting_appointments',
-      'consulting_documents',
-      'consulting_payments',
-      'consulting_partners',
-      'consulting_reports',
-      'consulting_settings',
-    ],
+    moduleKeys: keys(`
+      consulting_dashboard consulting_cases consulting_leads consulting_appointments consulting_documents
+      consulting_payments consulting_partners consulting_reports consulting_settings`),
   },
 ]
 
@@ -137,101 +105,30 @@ export const MODULE_PRESETS: readonly ModulePreset[] = [
     icon: '💇',
     title: 'Salon',
     description: 'Kuafor, berber ve guzellik salonlari',
-    moduleKeys: [
-      'staff',
-      'staff_accounts',
-      'services',
-      'chairs',
-      'appointments',
-      'campaigns',
-      'packages',
-      'customers',
-      'transactions',
-      'cash_registers',
-      'bank_accounts',
-      'financial_dashboard',
-      'expenses',
-      'notifications',
-      'reports',
-      'activity_logs',
-    ],
+    moduleKeys: keys(`
+      staff staff_accounts services chairs appointments campaigns packages customers transactions
+      cash_registers bank_accounts financial_dashboard expenses notifications reports activity_logs`),
   },
   {
     icon: '🏪',
     title: 'Ticaret',
     description: 'Toptan ve perakende satis isletmeleri',
-    moduleKeys: [
-      'customers',
-      'transactions',
-      'cash_registers',
-      'bank_accounts',
-      'credit_cards',
-      'checks',
-      'promissory_notes',
-      'transfers',
-      'accounting',
-      'financial_dashboard',
-      'expenses',
-      'budgets',
-      'currencies',
-      'products',
-      'suppliers',
-      'stock_movements',
-      'warehouses',
-      'unit_conversions',
-      'orders',
-      'online_orders',
-      'pos',
-      'pos_sales',
-      'cargo',
-      'invoices',
-      'quotes',
-      'einvoice',
-      'cancellation_requests',
-      'notifications',
-      'reports',
-      'activity_logs',
-      'branch_system',
-      'supplier_customer_system',
-      'virtual_pos',
-    ],
+    moduleKeys: keys(`
+      customers transactions cash_registers bank_accounts credit_cards checks promissory_notes transfers
+      accounting financial_dashboard expenses budgets currencies products suppliers stock_movements
+      warehouses unit_conversions orders online_orders pos pos_sales cargo invoices quotes einvoice
+      cancellation_requests notifications reports activity_logs branch_system supplier_customer_system
+      virtual_pos`),
   },
   {
     icon: '🍽️',
     title: 'Restoran',
     description: 'Kafe, restoran ve yiyecek işletmeleri',
-    moduleKeys: [
-      'staff',
-      'staff_accounts',
-      'services',
-      'chairs',
-      'customers',
-      'transactions',
-      'cash_registers',
-      'bank_accounts',
-      'financial_dashboard',
-      'expenses',
-      'transfers',
-      'products',
-      'suppliers',
-      'stock_movements',
-      'warehouses',
-      'unit_conversions',
-      'resto_pos',
-      'pos_sales',
-      'receipts',
-      'cashier',
-      'kitchen',
-      'resto_orders',
-      'product_groups',
-      'resto_tables',
-      'resto_menu',
-      'printer_settings',
-      'fiscal_register',
-      'notifications',
-      'reports',
-      'activity_logs',
-    ],
+    moduleKeys: keys(`
+      staff staff_accounts services chairs customers transactions cash_registers bank_accounts
+      financial_dashboard expenses transfers products suppliers stock_movements warehouses
+      unit_conversions resto_pos pos_sales receipts cashier kitchen resto_orders product_groups
+      resto_tables resto_menu printer_settings fiscal_register notifications reports activity_logs`),
   },
 ]
 

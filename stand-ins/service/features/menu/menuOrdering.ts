@@ -5,7 +5,7 @@ import { conflict, invalid, Refusal } from '../../refusal'
 import { table } from '../../tables'
 
 /** How guests order from the menu in the web. */
-const menuOrdering = table({
+export const menuOrdering = table({
   enabled: true,
   deliveryEnabled: true,
   pickupEnabled: true,
@@ -42,7 +42,7 @@ const DISCLOSURE = {
 }
 
 /** Which text of the fee disclosure a business has accepted, and when. */
-const feeAcceptances = table({ version: '', acceptedAt: '' })
+export const feeAcceptances = table({ version: '', acceptedAt: '' })
 
 const acceptanceOf = (tenant: Tenant) =>
   feeAcceptances(tenant).all.find(({ version }) => version === DISCLOSURE.version)

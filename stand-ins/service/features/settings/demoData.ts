@@ -4,9 +4,11 @@ import { fullName, type Tenant } from '../../people'
 import { invalid, Refusal } from '../../refusal'
 import { type Table, table, tablesOf } from '../../tables'
 import { branches } from '../branches/branches'
+import { deliverySettings } from '../courier/deliveryZones'
 import { customers } from '../customers/customers'
 import { fiscalRegisters } from '../fiscal/fiscalRegisters'
 import { programme } from '../loyalty/loyalty'
+import { feeAcceptances, menuOrdering } from '../menu/menuOrdering'
 import { menuSite } from '../menu/menuSite'
 import { customTemplates } from '../menu/menuTemplate'
 import { virtualPosSettings } from '../payments/virtualPos'
@@ -49,6 +51,9 @@ const SETTINGS = [
   businessModes,
   menuSite,
   customTemplates,
+  menuOrdering,
+  feeAcceptances,
+  deliverySettings,
   restoOrderSettings,
   orderAutomation,
   workingHours,
