@@ -7,6 +7,15 @@ export const WHITE_LABEL_BUILD = setting('VITE_WHITE_LABEL', '') === '1'
 /** One fixed business mode on the counter, without online-shop pages or the way to other modes. */
 export const KIOSK_BUILD = setting('VITE_KIOSK', '') === '1'
 
+/** What was built, and when. */
+export const BUILD_INFO = {
+  /** A full hash, or this word where the build had none. */
+  commit: setting('VITE_COMMIT', 'bilinmiyor'),
+  commitDate: setting('VITE_COMMIT_DATE', ''),
+  buildTime: setting('VITE_BUILD_TIME', ''),
+}
+export type BuildInfo = typeof BUILD_INFO
+
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
 const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`

@@ -27,6 +27,7 @@ import {
 import { partyNames, readLine } from '../stock/stockDocuments'
 import { warehouseFor, warehouses } from '../stock/warehouses'
 import { suppliers } from '../suppliers/suppliers'
+import { advance } from './orderAutomation'
 
 export const orders = table({
   orderNo: '',
@@ -218,7 +219,7 @@ const withLines = (tenant: Tenant, order: Order) => ({
   })),
 })
 
-function create({ tenant, user, body }: Call) {
+function create({ service, tenant, user, body }: Call) {
   const [supplierId, customerId] = [body.textOrNull('supplierId'), body.textOrNull('customerId')]
   if (supplierId) suppliers(tenant).get(supplierId)
   if (customerId) customers(tenant).get(customerId)
@@ -236,6 +237,7 @@ function create({ tenant, user, body }: Call) {
     },
     nameOf(user),
   )
+  advance(service, tenant, order)
   return { value: withLines(tenant, order) }
 }
 
