@@ -51,6 +51,9 @@ test('a branch leaves its head office, comes back with a code, is compared and v
   await see(head, 'Randevular')
   expect(await tab('Sistem Ayarları').count()).toBe(0)
   await head.getByRole('banner').getByRole('button', { name: 'Defne Güzellik Salonu' }).click()
-  await head.getByRole('listitem').getByRole('button', { name: /^Ihlamur/ }).click()
+  await head
+    .getByRole('listitem')
+    .getByRole('button', { name: /^Ihlamur/ })
+    .click()
   await head.getByRole('banner').getByRole('button', { name: 'Ihlamur Lokantası' }).waitFor()
 })

@@ -2,6 +2,8 @@ import { Search, SearchX, Trash2, X } from 'lucide-react'
 import { type ComponentType, type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { LoyaltySettingsModal } from '@/features/loyalty/LoyaltySettingsModal'
+import { CheckoutSettingsDialog } from '@/features/store/CheckoutSettingsDialog'
+import { PayoutDialog } from '@/features/store/PayoutDialog'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { Button, IconButton } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
@@ -30,6 +32,8 @@ const PANELS: Record<SettingsPanel, ComponentType<{ onClose: () => void }>> = {
   onlineBooking: OnlineBookingSettingsModal,
   onlineSales: OnlineSalesSettingsModal,
   digitalMenu: DigitalMenuModal,
+  checkout: CheckoutSettingsDialog,
+  payout: PayoutDialog,
   orderAutomation: OrderAutomationModal,
   orderSound: OrderSoundModal,
   restoPrint: RestoPrintSettingsModal,

@@ -10,6 +10,8 @@ export type SettingsPanel =
   | 'onlineBooking'
   | 'onlineSales'
   | 'digitalMenu'
+  | 'checkout'
+  | 'payout'
   | 'orderAutomation'
   | 'orderSound'
   | 'restoPrint'

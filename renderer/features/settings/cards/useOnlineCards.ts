@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { CalendarCheck, QrCode, ShoppingBag } from 'lucide-react'
+import { CalendarCheck, Landmark, QrCode, ShoppingBag, Truck } from 'lucide-react'
 import { moduleSettingsQuery } from '@/services/api/modules'
+import { useIsOwner } from '@/services/session'
 import { isModuleEnabled } from '@/shell/app/menuVisibility'
 import { onlineSettingsQuery } from '../panels/onlineSettings'
 import { type SettingsCard, stateOf } from './card'
 
 export function useOnlineCards(): SettingsCard[] {
+  const isOwner = useIsOwner()
   const { data: modules = [] } = useQuery(moduleSettingsQuery())
   const { data, isError } = useQuery(onlineSettingsQuery())
   const settings = { data: data ?? undefined, isError: isError || data === null }
@@ -38,6 +40,21 @@ export function useOnlineCards(): SettingsCard[] {
       label: 'Dijital Menü',
       description: 'QR kod ve menü linklerini görüntüleyin, indirin ve paylaşın',
       opens: { panel: 'digitalMenu' },
+    })
+  cards.push({
+    icon: Truck,
+    tone: 'blue',
+    label: 'E-ticaret Kargo & Online Ödeme',
+    description: 'Kargo ücreti, ücretsiz kargo eşiği ve kartla ödeme (Tarvesa)',
+    opens: { panel: 'checkout' },
+  })
+  if (isOwner)
+    cards.push({
+      icon: Landmark,
+      tone: 'teal',
+      label: 'Pazaryeri Ödeme Hesabı',
+      description: 'Online kart ödemelerinin aktarılacağı IBAN, ödemeler ve aktarımlar',
+      opens: { panel: 'payout' },
     })
   return cards
 }

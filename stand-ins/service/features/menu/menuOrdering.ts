@@ -34,35 +34,6 @@ const CUISINES = Object.entries({
   kahvalti: 'Kahvaltı',
 }).map(([key, label]) => ({ key, label }))
 
-<<<<<<< HEAD
-=======
-const DISCLOSURE = {
-  version: '2026-07',
-  paragraphs: [
-    'Online kartla alınan her ödemeden ödeme kuruluşunun işlem ücreti kesilir.',
-    'Sipariş iptal edilirse tutar müşteriye otomatik iade edilir; işlem ücreti hakedişinizden düşülür.',
-  ],
-  rateText: '%2,49 + 0,25 ₺',
-}
-
-/** Which text of the fee disclosure a business has accepted, and when. */
-export const feeAcceptances = table({ version: '', acceptedAt: '' })
-
-const acceptanceOf = (tenant: Tenant) =>
-  feeAcceptances(tenant).all.find(({ version }) => version === DISCLOSURE.version)
-
-function accept(tenant: Tenant, version: string) {
-  if (version !== DISCLOSURE.version)
-    throw conflict('Bilgilendirme metni güncellendi.', 'FEE_DISCLOSURE_VERSION_MISMATCH')
-  if (!acceptanceOf(tenant)) feeAcceptances(tenant).add({ version, acceptedAt: new Date().toISOString() })
-}
-
-const disclosure = (tenant: Tenant) => {
-  const acceptance = acceptanceOf(tenant)
-  return { ...DISCLOSURE, accepted: Boolean(acceptance), acceptedAt: acceptance?.acceptedAt ?? null }
-}
-
->>>>>>> settings
 function answer(tenant: Tenant) {
   const { id: _, ...settings } = menuOrdering(tenant).single
   return {

@@ -13,7 +13,7 @@ const DISCLOSURE = {
 }
 
 /** Which text of the fee disclosure a business has accepted, and when. */
-const feeAcceptances = table({ version: '', acceptedAt: '' })
+export const feeAcceptances = table({ version: '', acceptedAt: '' })
 
 const acceptanceOf = (tenant: Tenant) =>
   feeAcceptances(tenant).all.find(({ version }) => version === DISCLOSURE.version)
