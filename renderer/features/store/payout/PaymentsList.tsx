@@ -89,6 +89,7 @@ const COLUMNS: Column<PayoutPayment>[] = [
   { header: 'Tarih', cell: ({ paidAt, createdAt }) => toTrDateString(paidAt ?? createdAt) },
   {
     header: 'Kanal / Sipariş',
+    className: 'whitespace-nowrap',
     cell: ({ orderNo, channel }) => (
       <>
         <span className="font-mono text-sm">{orderNo}</span>
