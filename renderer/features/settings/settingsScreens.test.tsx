@@ -46,6 +46,13 @@ test('nothing that can’t be read looks switched off, and no form stands on it'
   await user.click(await card(/^Sipariş Otomatik Süreçler/))
   await user.click(await button('Tekrar Dene'))
   await screen.findByRole('switch', { name: 'Otomatik Fatura' })
+
+  // What was read before counts for nothing.
+  await user.keyboard('{Escape}')
+  service.next.answer(500, {}, '/settings/order-automation')
+  await user.click(await card(/^Sipariş Otomatik Süreçler.*Kapalı/))
+  await button('Tekrar Dene')
+  expect(screen.queryByRole('switch')).toBeNull()
 })
 
 test('a new sound leaves the restaurant’s way of taking orders alone', async () => {
