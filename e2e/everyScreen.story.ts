@@ -14,6 +14,7 @@ import { afterAll, beforeAll, test, vi } from 'vitest'
 import { SIDEBAR } from '../renderer/shell/app/menuEntries'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { groupBy } from '../renderer/utils/lists'
+import { faultsOnSmallTill } from './smallTill'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -103,8 +104,9 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
   page.on('pageerror', error => findings.push(`${at}: ${error}`))
   await settled()
   for (const path of paths) {
-    const list = path.split('/:id')[0]?.split('/').at(-1) ?? ''
-    const id = path.includes(':id') ? await firstIdIn(LIST_ADDRESSES[list] ?? list) : ''
+    const address = path.split('/:id')[0] ?? ''
+    const list = address.split('/').at(-1) ?? ''
+    const id = path.includes(':id') ? await firstIdIn(address, LIST_ADDRESSES[list] ?? list) : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -122,6 +124,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
         findings.push(`${path}: ${rule} ${nodes.slice(0, 3).map(node => node.html.slice(0, 200))}`)
+    for (const fault of await faultsOnSmallTill(page)) findings.push(`${path} at 1024 × 768: ${fault}`)
     // A business mode has room for eight tabs.
     const tab = page.locator('[data-tab-id]', { has: page.getByRole('tab', { selected: true }) })
     const closeTab = tab.getByRole('button', { name: /sekmesini kapat$/ })
@@ -131,23 +134,26 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
 }
 
 /** Where the server's list has another name than the screen's. */
-const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets' }
+const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets', katalog: 'catalogs' }
 
-/** Answers how to find the first record's id of any list that the page has loaded, by the last part of its address. */
+/** Answers how to find the first record's id of a list that the page has loaded, by its address or the last part of it. */
 function collectIds(page: Page) {
   const ids = new Map<string, string>()
   const reading = new Set<Promise<void>>()
   async function read(response: Response) {
-    const name = new URL(response.url()).pathname.split('/').at(-1) ?? ''
-    if (ids.has(name) || response.request().resourceType() !== 'xhr') return
+    const address = new URL(response.url()).pathname.replace(/^\/api/, '')
+    const name = address.split('/').at(-1) ?? ''
+    if (ids.has(address) || response.request().resourceType() !== 'xhr') return
     const body = await response.json().catch(() => undefined)
     const rows = [body, body?.items, body?.value, body?.value?.items].find(Array.isArray)
-    if (rows?.[0]?.id) ids.set(name, rows[0].id)
+    if (!rows?.[0]?.id) return
+    ids.set(address, rows[0].id)
+    if (!ids.has(name)) ids.set(name, rows[0].id)
   }
   page.on('response', response => reading.add(read(response)))
-  return async (list: string) => {
+  return async (address: string, name: string) => {
     await Promise.all(reading)
-    return ids.get(list)
+    return ids.get(address) ?? ids.get(name)
   }
 }
 

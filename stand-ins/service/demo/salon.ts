@@ -78,7 +78,7 @@ export const SALON_STAFF: DemoStaff[] = [
     name: 'Cansu Er',
     title: 'Resepsiyon',
     monthlySalary: 31_000,
-    moduleKeys: ['appointments', 'customers'],
+    moduleKeys: ['appointments', 'customers', 'expenses'],
   },
   { id: 'tolga', name: 'Tolga Ateş', title: 'Stajyer', moduleKeys: [NO_MODULE_ACCESS] },
   { id: 'sibel', name: 'Sibel Uçar', title: 'Kuaför', serviceIds: HAIR, isActive: false },
@@ -116,4 +116,10 @@ export const SALON_CUSTOMERS = [
   { id: 'tulay', firstName: 'Tülay', lastName: 'Ersoy' },
   { id: 'yasemin', firstName: 'Yasemin', lastName: 'Durak' },
   { id: 'zerrin', firstName: 'Zerrin', lastName: 'Akın' },
-].map((customer, index) => ({ ...customer, phone: `0534 000 ${30 + index} ${18 + index * 3}` }))
+].map((customer, index) => ({
+  ...customer,
+  phone: `0534 000 ${30 + index} ${18 + index * 3}`,
+  // All but the last two agreed to advertisements.
+  acceptsMarketingSms: index < 8,
+  acceptsMarketingEmail: index < 8,
+}))
