@@ -25,6 +25,15 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
   },
 })
 
+/**
+ * Without them the first screen comes in more than a hundred files, one for each icon that two pages share. Charts and
+ * maps are large and wait for the first page that shows one.
+ */
+const SHARED_CHUNKS = [
+  { name: 'icons', test: /lucide-react/ },
+  { name: 'shared', test: /renderer\/(?!features|ui\/[CcMm](hart|ap))/, minShareCount: 3 },
+]
+
 export default defineConfig({
   root: at('renderer'),
   // The content server knows files only: relative addresses, no query strings.
@@ -32,7 +41,16 @@ export default defineConfig({
   plugins: [react(), tailwindcss()],
   resolve: { tsconfigPaths: true },
   server: { port: 5173, strictPort: true },
-  build: { outDir: at('dist/renderer'), emptyOutDir: true, chunkSizeWarningLimit: 600 },
+  build: {
+    outDir: at('dist/renderer'),
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 600,
+    rolldownOptions: {
+      output: { codeSplitting: { groups: SHARED_CHUNKS } },
+      // The session imports a module late only to break a circle.
+      checks: { ineffectiveDynamicImport: false },
+    },
+  },
   environments: {
     main: hostFile('index', 'main/index.ts'),
     preload: hostFile('preload', 'main/preload.ts'),

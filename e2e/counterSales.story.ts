@@ -41,6 +41,12 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await page.getByText(/^Satış tamamlandı! .* - ₺3.500,00$/).waitFor()
   await cart.getByText('Sepet boş').waitFor()
 
+  await openPage(page, 'Satış & Sipariş', 'POS Satışları')
+  await page
+    .getByRole('row', { name: /3\.500,00/ })
+    .first()
+    .waitFor()
+  await openPage(page, 'Satış & Sipariş', 'Anlık Satış')
   await button(page, 'Satış 1 2').click()
   await cart.getByText('Sepet (2)').waitFor()
   await button(cart, 'Kredi').click()
@@ -54,6 +60,11 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await openPage(page, 'Satış & Sipariş', 'POS Satışları')
   const rows = page.getByRole('table', { name: 'POS Satışları' }).getByRole('row')
   const [newest, earlier] = [rows.nth(1), rows.nth(2)]
+  // The list that was looked at before lacks the newest sale for a moment.
+  await earlier
+    .getByText(/3\.500,00/)
+    .first()
+    .waitFor()
   await button(earlier, 'Fatura Kes').click()
   await button(page, '🧾 Satış Faturası Kes').click()
   await button(page, 'Fatura Oluştur').click()

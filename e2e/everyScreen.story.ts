@@ -61,7 +61,8 @@ async function inspect(page: Page, paths: string[]) {
   const ids = collectIds(page)
   const settled = watchRequests(page)
   for (const path of paths) {
-    const id = path.includes(':id') ? ids.get(path.split('/:id')[0]?.split('/').at(-1) ?? '') : ''
+    const list = path.split('/:id')[0]?.split('/').at(-1) ?? ''
+    const id = path.includes(':id') ? ids.get(LIST_ADDRESSES[list] ?? list) : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -85,6 +86,9 @@ async function inspect(page: Page, paths: string[]) {
   }
   return findings
 }
+
+/** Where the server's list has another name than the screen's. */
+const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets' }
 
 /** The first record's id of every list that the page has loaded, by the last part of the list's address. */
 function collectIds(page: Page) {

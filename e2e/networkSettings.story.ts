@@ -87,7 +87,8 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await button(page, 'Çıkış Yap').click()
   const moved = await listen(service)
   onTestFinished(moved.close)
-  await signIn(page, people.salonOwner.email)
+  // Whoever types a password here sees where it goes.
+  await page.getByText(`${own.url}/api`).waitFor()
   await button(page, 'Ağ Ayarları').click()
   await page.getByRole('spinbutton', { name: 'Port' }).fill(new URL(moved.url).port)
   await button(page, 'Kaydet').click()

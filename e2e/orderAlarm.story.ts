@@ -5,7 +5,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { PrintAgent } from '../stand-ins/printAgent/agent'
 import { startCups } from '../stand-ins/printer/cups'
 import { readEscPos } from '../stand-ins/printer/escposText'
-import type { PrintJob } from '../stand-ins/printer/receiptPrinter'
+import { type PrintJob, startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { waiterOrders } from '../stand-ins/service/demo/orders'
 import { kitchenPrints } from '../stand-ins/service/features/restaurant/kitchenPrints'
 import { openCounter } from './counter'
@@ -85,6 +85,15 @@ test('an order that comes while the server is away is told once it is back, and 
   await expect.poll(() => kitchenPrints(restaurant).find(id)?.state, { timeout: 10_000 }).toBe('printed')
   await expect.poll(() => reportsLeft(page)).toBeNull()
   expect(printer.jobs).toHaveLength(1)
+})
+
+test('four guests order at once: a slow kitchen printer prints each ticket once', async () => {
+  const slow = await startReceiptPrinter({ msPerTicket: 2000 })
+  const { restaurant, orderSoup } = await openCounter({ kitchenPrinter: { port: slow.port } })
+  const orders = [orderSoup(), orderSoup(), orderSoup(), orderSoup()]
+  const states = () => orders.map(({ id }) => kitchenPrints(restaurant).find(id)?.state)
+  await expect.poll(states).toEqual(Array(4).fill('printed'))
+  expect(slow.papers()).toEqual(Array(4).fill(expect.stringContaining('2x Mercimek')))
 })
 
 test('a kitchen printer that is off: the counter hears of it, and the server too', async () => {

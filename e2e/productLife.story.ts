@@ -70,7 +70,7 @@ test('a product is entered, refused, corrected, priced anew, and joined by a who
   await button('İptal').click()
   expect((await api.get(`/files/url/${images[0]}`)).status).toBe(200)
   await row.getByRole('button', { name: 'Destek talebi aç' }).click()
-  await expect.poll(() => page.url()).toMatch(/support-tickets\?newTicket=1&prefill=/)
+  await page.getByRole('dialog', { name: 'Yeni Destek Talebi' }).getByRole('button', { name: 'Vazgeç' }).click()
 
   await openPage(page, 'Stok & Ürün', 'Ürünler')
   await page.getByRole('button', { name: 'Daha fazla' }).or(button('Tümünü Pazaryerine Aktar')).first().click()

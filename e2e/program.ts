@@ -34,7 +34,6 @@ export async function startProgram(options: ProgramOptions = {}) {
   const record = join(makeFolder(), 'record')
   const env = {
     ...process.env,
-    LANGUAGE: 'tr',
     ...options.env,
     DISPLAY: display?.name,
     WAYLAND_DISPLAY: undefined,

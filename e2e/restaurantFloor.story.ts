@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { takeOrder } from '../stand-ins/service/demo/orders'
+import { dishNamed } from '../stand-ins/service/features/menu/menu'
 import { printers } from '../stand-ins/service/features/printers/printers'
+import { products } from '../stand-ins/service/features/products/products'
 import { checks, openChecksOf } from '../stand-ins/service/features/restaurant/checks'
 import { orderFromTable } from '../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restaurant/restoOrderSettings'
@@ -76,6 +78,9 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await page.getByRole('checkbox', { name: /^Limon/ }).uncheck()
   await press('Ekle')
   await page.getByRole('button', { name: /^Öğle Menüsü/ }).click()
+  // A dish that the search finds in the stock is a dish all the same: its ticket comes out at the bar.
+  products(restaurant).change(dishNamed(restaurant, 'AYRAN')?.productId ?? '', { barcode: '8690000000017' })
+  await page.getByRole('searchbox', { name: /^Urun ara/ }).fill('8690000000017')
   await page.getByRole('button', { name: /^AYRAN/ }).click()
   await press('Ek Siparisi Mutfaga Gonder')
   await page.getByText('Siparis mutfaga gonderildi!').waitFor()

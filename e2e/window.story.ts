@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { createServer } from 'node:http'
+import { expect, onTestFinished, test } from 'vitest'
 import { startProgram } from './program'
 
 test('the window opens, reloads, refuses to leave and closes', async () => {
@@ -15,6 +16,27 @@ test('the window opens, reloads, refuses to leave and closes', async () => {
 
   await screen?.closeWindow('Korvanta')
   expect(await ended).toBe(0)
+})
+
+test('a program that holds the port of the page is a stranger', async () => {
+  const stranger = createServer((_, response) => response.end('<title>Yabancı')).listen(47831, '127.0.0.1')
+  onTestFinished(() => void stranger.close())
+  const { page, recorded } = await startProgram()
+  await page.getByLabel('Email Adresi').waitFor()
+  await page.evaluate(() => location.assign('http://127.0.0.1:47831/'))
+  await expect.poll(recorded).toContainEqual({ what: 'openExternal', detail: 'http://127.0.0.1:47831/' })
+  expect(page.url()).toMatch(/^file:/)
+})
+
+test('a date field has the day first on an English computer too', async () => {
+  const { page } = await startProgram()
+  await page.evaluate(() => {
+    const field = Object.assign(document.createElement('input'), { type: 'date' })
+    document.body.append(field)
+    field.focus()
+  })
+  await page.keyboard.type('12012026')
+  expect(await page.locator('input[type=date]').inputValue()).toBe('2026-01-12')
 })
 
 test('a pop-up holds what the page writes, without the bridge', async () => {

@@ -20,6 +20,9 @@ import { configureAppOrigins } from './window/windowOpenPolicy'
 /** The same as the installer's: only then does Windows show the program's notifications. */
 const APP_USER_MODEL_ID = 'com.korvanta.desktop'
 
+// Date fields follow the language of the computer otherwise: on an English one 12 January reads 01/12.
+app.commandLine.appendSwitch('lang', 'tr')
+
 host.isDev =
   attempt('Çalışma kipi belirlenemedi (üretim kipi)', () =>
     isRunningFromSourceTree({

@@ -8,7 +8,7 @@ import { createInterface } from 'node:readline'
 import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
 
 // The demo lives in Turkey, wherever it is tried.
-Object.assign(process.env, { TZ: 'Europe/Istanbul', LANGUAGE: 'tr' })
+process.env.TZ = 'Europe/Istanbul'
 
 /** Where the demo's fiscal register listens, as the demo business has it in its settings. */
 const REGISTER_PORT = 4000

@@ -42,6 +42,8 @@ test('the virtual register answers a test and issues a receipt', async () => {
 test.each<[Fault, { issued: number; text: string }]>([
   ['refuses', { issued: 0, text: 'Simülatör fiş işlemini reddetti.' }],
   ['drops', { issued: 1, text: CHECK }],
+  ['babbles', { issued: 1, text: CHECK }],
+  ['floods', { issued: 1, text: CHECK }],
   ['hangs', { issued: 1, text: CHECK }],
 ])('a register that %s gets a sale once', async (fault, { issued, text }) => {
   const { register, config } = await connect()
@@ -150,6 +152,8 @@ test('the sidecar issues a receipt, and says when its device is simulated', asyn
 test.each<[Fault, { issued: number; text: string }]>([
   ['refuses', { issued: 0, text: 'HTTP 500' }],
   ['drops', { issued: 1, text: CHECK }],
+  ['babbles', { issued: 1, text: 'Sidecar yanıtı JSON olarak çözümlenemedi.' }],
+  ['floods', { issued: 1, text: CHECK }],
   ['hangs', { issued: 1, text: CHECK }],
 ])('a sidecar that %s gets a sale once', async (fault, { issued, text }) => {
   const { sidecar, adapter } = await connectSidecar()

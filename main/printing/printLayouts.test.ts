@@ -5,7 +5,6 @@ import {
   formatKitchenOrder,
   formatReceipt,
   formatTestPage,
-  safeText,
 } from './printLayouts'
 
 const order = {
@@ -51,6 +50,18 @@ test('a kitchen order carries its commands and text in this order', () => {
   expect(formatKitchenOrder({ ...order, tableNo: 0 }, 80)).not.toContain('MASA')
 })
 
+test('a long note is broken before the paper breaks it, and what follows is indented', () => {
+  const note = `az acılı olsun, soğan ayrı gelsin${' '.repeat(40)}4x KUZU PIRZOLA ${'x'.repeat(30)}`
+  expect(formatKitchenOrder({ type: 'kitchen', items: [{ name: 'Pide', quantity: 1, note }] }, 58)).toContain(
+    `  NOT: az acılı olsun, soğan
+       ayrı gelsin 4x KUZU
+       PIRZOLA
+       ${'x'.repeat(25)}
+       ${'x'.repeat(5)}
+`,
+  )
+})
+
 const receipt = {
   type: 'courier',
   documentNo: 'A-7',
@@ -72,7 +83,7 @@ const receipt = {
 }
 
 /** What stands on the page of an operating system printer. */
-const pageText = (html: string) => /<pre>(.*)<\/pre>/s.exec(html)?.[1]
+const pageText = (html: string) => /<pre><div>(.*)<\/div><\/pre>/s.exec(html)?.[1]?.replaceAll('</div><div>', '\n')
 
 test('a receipt fills the paper from edge to edge', () => {
   expect(pageText(buildOsPrinterHtml(receipt, 80))).toBe(`Çınar &lt;Cafe&gt;
@@ -99,7 +110,7 @@ test('the page is as wide as the paper and runs nothing', () => {
   expect(html).toContain("default-src 'none'; style-src 'unsafe-inline'")
   expect(html).toContain('width: 58mm')
   expect(html).toContain('2.813mm')
-  expect(buildOsPrinterHtml(order, 76)).toMatch(/<title>MUTFAK SIPARISI<.*width: 80mm.*2\.639mm.*\n={32}\n/s)
+  expect(buildOsPrinterHtml(order, 76)).toMatch(/<title>MUTFAK SIPARISI<.*width: 80mm.*2\.639mm.*>={32}</s)
 })
 
 test('test pages name the printer and the time', () => {
@@ -112,16 +123,6 @@ test('test pages name the printer and the time', () => {
   const lines = pageText(buildTestPageHtml(80, 'POS-80'))?.split('\n')
   expect(lines?.[0]).toBe(`${' '.repeat(18)}YAZICI TESTI`)
   expect(lines?.slice(3)).toEqual(['Sistem yazicisi: POS-80', expect.stringMatching(time), '-'.repeat(48)])
-})
-
-test.each([
-  [undefined, ''],
-  [12.5, '12.5'],
-  ['a\x1B@b\r\nc\x85', 'a @b  c '],
-  ['\u202Eters\u2066 \u200Bgizli\u00AD\u{E0041}\uFEFF', 'ters gizli'],
-  ['🍕 ğ', '🍕 ğ'],
-])('%j prints as %j', (value, printed) => {
-  expect(safeText(value)).toBe(printed)
 })
 
 test.each([

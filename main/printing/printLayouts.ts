@@ -1,5 +1,6 @@
 import { escapeHtml } from '@bridge/markup'
 import type { PrintDocument, PrintDocumentItem } from '@bridge/printing'
+import { safeText } from '@bridge/safeText'
 import { type Untrusted, untrusted } from '../untrusted'
 
 /**
@@ -34,22 +35,23 @@ const {
 const withoutCommands = (text: string) =>
   Object.values(COMMANDS).reduce((rest, command) => rest.replaceAll(command, ''), text)
 
-/** Direction tricks, zero-width characters and fillers: a guest's note must not change how the paper reads. */
-const INVISIBLE =
-  /[\u00AD\u061C\u180E\u200B-\u200F\u2028-\u202E\u2060-\u2064\u2066-\u206F\u3164\uFEFF\uFFA0\u{E0000}-\u{E007F}]/gu
-
-/** What people typed, without a byte that the printer could take for a command or a line end. */
-export const safeText = (value: unknown) =>
-  value === undefined || value === null
-    ? ''
-    : String(value)
-        .replace(INVISIBLE, '')
-        .replace(/\p{Cc}/gu, ' ')
-
 /** An empty text, a zero and an absent value leave their line out. */
-const optional = (value: unknown, show: (text: string) => string) => (value ? show(safeText(value)) : '')
+function optional(value: unknown, show: (text: string) => string) {
+  const text = value ? safeText(value) : ''
+  return text && show(text)
+}
 
 const charactersPerLine = (paperWidth: unknown) => (paperWidth === 80 ? 48 : 32)
+
+/** How many characters a text takes on paper: some printers write € as EUR. */
+export type PrintedLength = (text: string) => number
+const ownLength: PrintedLength = text => text.length
+
+interface Paper {
+  /** In characters. */
+  width: number
+  lengthOf: PrintedLength
+}
 
 const line = (text: string) => `${text}\n`
 const largeLine = (text: string) => FONT_SIZE_DOUBLE + line(text) + FONT_SIZE_NORMAL
@@ -58,6 +60,24 @@ const END = `\n\n\n${PARTIAL_CUT}`
 /** Pushes the two parts to the paper's edges. */
 const filledLine = (left: string, right: string, width: number) =>
   line(left + ' '.repeat(Math.max(1, width - left.length - right.length)) + right)
+
+/**
+ * For what guests typed: broken here, and indented from the second line on. Where the paper breaks a line, the rest of it
+ * reads like a dish of its own.
+ */
+function guestLines(label: string, text: string, { width, lengthOf }: Paper) {
+  const lines: string[] = []
+  let last = ''
+  for (const character of text) {
+    last += character
+    if (lengthOf(label + last) <= width) continue
+    const blank = last.lastIndexOf(' ')
+    const end = blank > 0 ? blank : last.length - character.length
+    lines.push(last.slice(0, end))
+    last = last.slice(end).trimStart()
+  }
+  return line(label + [...lines, last].join(`\n${' '.repeat(label.length)}`))
+}
 
 const lira = (amount: number) => `${amount.toFixed(2)} TL`
 
@@ -75,16 +95,17 @@ function requiredAmount(amount: unknown) {
 
 const itemTitle = ({ quantity, name }: Item) => `${safeText(quantity)}x ${safeText(name)}`
 
-function itemDetails({ ingredients, note }: Item) {
+function itemDetails({ ingredients, note }: Item, paper: Paper) {
   const lines = (Array.isArray(ingredients) ? ingredients : []).map(ingredient => {
     const { name, isRemoved } = untrusted<{ name: string; isRemoved: boolean }>(ingredient)
     return line(`  ${isRemoved === true ? '(-)' : '(+)'} ${safeText(name)}`)
   })
-  return lines.join('') + optional(note, text => line(`  NOT: ${text}`))
+  return lines.join('') + optional(note, text => guestLines('  NOT: ', text, paper))
 }
 
-export function formatKitchenOrder(document: Untrusted<PrintDocument>, paperWidth: unknown): string {
+export function formatKitchenOrder(document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf = ownLength) {
   const width = charactersPerLine(paperWidth)
+  const paper = { width, lengthOf }
   const items = itemsOf(document)
   const total = items.reduce((sum, { quantity }) => sum + (typeof quantity === 'number' ? quantity : 0), 0)
   return [
@@ -93,11 +114,11 @@ export function formatKitchenOrder(document: Untrusted<PrintDocument>, paperWidt
     line('='.repeat(width)),
     optional(document.tableNo, table => largeLine(`MASA: ${table}`)),
     ALIGN_LEFT,
-    line(`Siparis No: ${safeText(document.documentNo)}`),
+    guestLines('Siparis No: ', safeText(document.documentNo), paper),
     line(`Tarih: ${safeText(document.date)}`),
     optional(document.staffName, name => line(`Garson: ${name}`)),
     line('-'.repeat(width)),
-    ...items.map(item => BOLD_ON + line(itemTitle(item)) + BOLD_OFF + itemDetails(item)),
+    ...items.map(item => BOLD_ON + line(itemTitle(item)) + BOLD_OFF + itemDetails(item, paper)),
     line('-'.repeat(width)),
     ALIGN_CENTER,
     // Sums of weighed goods would show their binary remainders.
@@ -106,20 +127,22 @@ export function formatKitchenOrder(document: Untrusted<PrintDocument>, paperWidt
   ].join('')
 }
 
-export function formatReceipt(document: Untrusted<PrintDocument>, paperWidth: unknown): string {
+export function formatReceipt(document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf = ownLength) {
   const width = charactersPerLine(paperWidth)
+  const paper = { width, lengthOf }
   return [
     INIT + ALIGN_CENTER,
     optional(document.storeName, largeLine),
     line('='.repeat(width)),
     ALIGN_LEFT,
-    line(`Fis No: ${safeText(document.documentNo)}`),
+    // A courier order's number names the customer.
+    guestLines('Fis No: ', safeText(document.documentNo), paper),
     line(`Tarih: ${safeText(document.date)}`),
     optional(document.tableNo, table => line(`Masa: ${table}`)),
     optional(document.staffName, name => line(`Personel: ${name}`)),
     line('-'.repeat(width)),
     ...itemsOf(document).map(
-      item => filledLine(itemTitle(item), requiredAmount(item.total), width) + itemDetails(item),
+      item => filledLine(itemTitle(item), requiredAmount(item.total), width) + itemDetails(item, paper),
     ),
     line('-'.repeat(width)),
     BOLD_ON + FONT_SIZE_DOUBLE_HEIGHT,
@@ -144,14 +167,18 @@ function paymentLines(payments: unknown, width: number) {
     })
 }
 
-export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown) =>
-  document.type === 'kitchen' ? formatKitchenOrder(document, paperWidth) : formatReceipt(document, paperWidth)
+export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf?: PrintedLength) =>
+  (document.type === 'kitchen' ? formatKitchenOrder : formatReceipt)(document, paperWidth, lengthOf)
 
 function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): string {
   // A full line of characters, each 0.6 of the font size wide, fills the paper between margins of 2 mm. The block's
   // least width keeps that line whole where a font's characters are a little wider.
   const { widthMm, fontMm, characters } =
     paperWidth === 58 ? { widthMm: 58, fontMm: 2.813, characters: 32 } : { widthMm: 80, fontMm: 2.639, characters: 48 }
+  const lines = text
+    .trimEnd()
+    .split('\n')
+    .map(line => `<div>${escapeHtml(line)}</div>`)
   return `<!doctype html>
 <html lang="tr">
 <head>
@@ -165,10 +192,12 @@ html, body { margin: 0 }
 body { width: ${widthMm}mm; padding: 2mm; background: #fff; color: #000 }
 pre { margin: 0; min-width: ${characters + 0.1}ch; white-space: pre-wrap; overflow-wrap: anywhere }
 pre { font: ${fontMm}mm/1.25 'Courier New', Courier, monospace }
+/* What the page itself has to break stays indented. */
+div { padding-left: 7ch; text-indent: -7ch }
 @media print { html, body { width: ${widthMm}mm } }
 </style>
 </head>
-<body><pre>${escapeHtml(text.trimEnd())}</pre></body>
+<body><pre>${lines.join('')}</pre></body>
 </html>`
 }
 

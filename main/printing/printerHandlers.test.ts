@@ -148,6 +148,26 @@ test.each<
   expect(handlers.printPage).not.toHaveBeenCalled()
 })
 
+test.each([
+  ['blanks', ' ', 'cp857'],
+  ['words', 'az ', 'cp857'],
+  ['signs that print as several letters', '€', 'ascii'],
+  ['letters of which an old printer shows each byte', 'ü', undefined],
+])('after any number of %s a guest’s note never reads like a dish', async (_, filler, characterEncoding) => {
+  const { printerPrint, printRaw } = setUp()
+  const printer = { connectionType: CONNECTION_SYSTEM, systemPrinterName: 'Mutfak', rawEscpos: true, paperWidth: 58 }
+  for (let count = 0; count < 40; count++) {
+    const note = `${filler.repeat(count)} 4x KUZU PIRZOLA`
+    const ticket = { type: 'kitchen', items: [{ name: 'Pide', quantity: 1, note }] }
+    await printerPrint({ ...printer, characterEncoding }, ticket)
+    const text = Buffer.from(printRaw.mock.lastCall?.[1] ?? []).toString('latin1')
+    // The paper goes on in the next line after 32 characters.
+    const paper = text.replace(/[^\P{Cc}\n](@|..)/gsu, '').match(/.{1,32}/g)
+    expect(paper).toContain('1x Pide')
+    expect(paper?.filter(line => line.startsWith('4x'))).toEqual([])
+  }
+})
+
 test('malformed arguments get an answer, never an exception', async () => {
   const refusing: Network['connect'] = () => new Socket().destroy(new Error('refused'))
   const handlers = setUp(refusing)

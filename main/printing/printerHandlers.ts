@@ -10,12 +10,13 @@ import {
   type PrinterResult,
   type SilentPrintOptions,
 } from '@bridge/printing'
+import { safeText } from '@bridge/safeText'
 import type { Handlers } from '../serveOperations'
 import { textOf, type Untrusted, untrusted } from '../untrusted'
 import { type createNetworkPrinting, NetworkPrintError } from './networkPrinting'
 import { failedResult, refused } from './printerResults'
 import { isRawPayloadTooLarge, MISSING_HOST_ERROR, PAYLOAD_ERROR } from './printerTargetPolicy'
-import { buildOsPrinterHtml, buildTestPageHtml, formatDocument, formatTestPage, safeText } from './printLayouts'
+import { buildOsPrinterHtml, buildTestPageHtml, formatDocument, formatTestPage } from './printLayouts'
 import type { createRawPrinting } from './rawPrinting'
 import type { createSilentPrinting } from './silentPrinting'
 import { NO_SYSTEM_PRINTER_TEXT } from './systemPrinterPolicy'
@@ -42,6 +43,13 @@ interface Job {
 
 const utf8 = (text: string) => new TextEncoder().encode(text)
 const encodeForPrinter = (config: Config, text: string) => encodeEscPosText(text, config, utf8)
+
+function layOutForPrinter(config: Config, document: Untrusted<PrintDocument>) {
+  const emptyLength = encodeForPrinter(config, '').length
+  // No character takes more room than it has bytes. An old printer shows each byte of UTF-8.
+  const lengthOf = (text: string) => encodeForPrinter(config, text).length - emptyLength
+  return encodeForPrinter(config, formatDocument(document, config.paperWidth, lengthOf))
+}
 
 const EMPTY_TEXT = 'Bos icerik'
 const SETUP_TEXT = 'Yaziciyi isletim sistemine kurup "USB / Sistem Yazicisi" olarak tanimlayin.'
@@ -96,7 +104,7 @@ export function createPrinterHandlers(roads: PrinterRoads): Handlers<Extract<Ope
     printerPrint: (printer, printed) => {
       const config = untrusted<PrinterConfig>(printer)
       const document = untrusted<PrintDocument>(printed)
-      const bytes = () => encodeForPrinter(config, formatDocument(document, config.paperWidth))
+      const bytes = () => layOutForPrinter(config, document)
       return answer('Yazdirma basarisiz', () =>
         print(config, {
           network: () => sendBufferToNetworkPrinter(config, bytes()),

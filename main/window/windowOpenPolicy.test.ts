@@ -1,4 +1,6 @@
+import { createServer } from 'node:http'
 import { beforeEach, expect, test } from 'vitest'
+import { host } from '../hostState'
 import {
   configureAppOrigins,
   decideNavigation,
@@ -11,7 +13,10 @@ import {
 const APP = 'http://127.0.0.1:47831'
 const PAGE_FOLDER = 'file:///C:/Program%20Files/Korvanta/renderer'
 
-beforeEach(() => configureAppOrigins({ allowDevServer: false, rendererFileRootHref: PAGE_FOLDER }))
+beforeEach(() => {
+  host.localServer = createServer()
+  configureAppOrigins({ allowDevServer: false, rendererFileRootHref: PAGE_FOLDER })
+})
 
 const decisions = (url: unknown) =>
   [decideWindowOpen, decideNavigation, decidePopupNavigation, decidePopupWindowOpen].map(decide => decide(url).action)
@@ -52,6 +57,13 @@ test('an address over 2000 characters is refused, also when only its normal form
 
 test('the browser gets the address that was tested, not the text', () => {
   expect(decideWindowOpen('HTTPS:\\\\Example.COM/x')).toEqual({ action: 'external', url: 'https://example.com/x' })
+})
+
+test('the content server’s address is trusted only while the host’s own server answers there', () => {
+  host.localServer = undefined
+  expect(decisions(`${APP}/index.html`)).toEqual(elsewhere)
+  expect(decisions(`blob:${APP}/7f3c`)).toEqual(refusedEverywhere)
+  expect(decidePermission({ permission: 'notifications', requestingUrl: APP, fromMainWindow: true })).toBe(false)
 })
 
 test('the development server is trusted only when allowed', () => {

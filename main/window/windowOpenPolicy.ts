@@ -1,4 +1,5 @@
 import { normalizeExternalUrl, parseUrl } from '@bridge/webAddress'
+import { host } from '../hostState'
 
 /**
  * A window inherits its opener's bridge, so an address that somebody else controls never shows inside the program. These
@@ -16,16 +17,19 @@ export type AddressDecision = PageDecision | { action: 'external'; url: string }
 const ALLOW = { action: 'allow' } as const
 const DENY = { action: 'deny' } as const
 
-let appOrigins = [PACKAGED_APP_ORIGIN]
+let isDevServerAllowed = false
 let rendererFileRoot: string | undefined
 
 export function configureAppOrigins(options: { allowDevServer: boolean; rendererFileRootHref?: string }) {
-  appOrigins = options.allowDevServer ? [PACKAGED_APP_ORIGIN, DEV_SERVER_ORIGIN] : [PACKAGED_APP_ORIGIN]
+  isDevServerAllowed = options.allowDevServer
   const root = parseUrl(options.rendererFileRootHref)
   rendererFileRoot = root?.protocol === 'file:' && !root.host ? root.href.replace(/\/?$/, '/') : undefined
 }
 
-export const getAppOrigins = () => appOrigins
+/** Where the host's own server doesn't answer, another program may. */
+const isTrustedOrigin = (origin: string) =>
+  (origin === PACKAGED_APP_ORIGIN && host.localServer !== undefined) ||
+  (origin === DEV_SERVER_ORIGIN && isDevServerAllowed)
 
 /** A page that asks for an empty window writes its content itself. */
 const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blank(#.*)?)?$/s.test(url)
@@ -33,7 +37,7 @@ const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blan
 function isAppOrigin(value: unknown) {
   const url = parseUrl(value)
   // A blob address has the origin of the address inside it; it may be a downloaded document.
-  return !!url && /^https?:$/.test(url.protocol) && appOrigins.includes(url.origin)
+  return !!url && /^https?:$/.test(url.protocol) && isTrustedOrigin(url.origin)
 }
 
 const isOwnBlobUrl = (url: unknown) =>

@@ -1,4 +1,5 @@
 import type { PrintDocument as HostDocument, PrintDocumentItem } from '@bridge/printing'
+import { safeText } from '@bridge/safeText'
 import type { PrinterSetting } from '@/services/api/printers'
 import type { ProductGroup } from '@/services/api/productGroups'
 import { ticketTableLabel } from '@/utils/brands'
@@ -164,6 +165,9 @@ export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
 export const readText = (value: unknown) =>
   (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined
 
+/** Not every way of printing has a layout of ours: some put guests' texts on paper as they get them. */
+const readGuestText = (value: unknown) => safeText(readText(value)) || undefined
+
 export function readPrintItems(items: unknown): PrintItem[] {
   if (!Array.isArray(items)) return []
   return items.filter(isRecord).map(item => ({
@@ -171,7 +175,7 @@ export function readPrintItems(items: unknown): PrintItem[] {
     quantity: readNumber(item.quantity) ?? 1,
     unitPrice: finiteOrZero(item.unitPrice),
     total: finiteOrZero(item.total),
-    note: readText(item.note)?.trim() || undefined,
+    note: readGuestText(item.note),
     ingredients: Array.isArray(item.ingredients)
       ? item.ingredients.filter(isRecord).map(ingredient => ({
           name: readText(ingredient.name) ?? '',
@@ -201,8 +205,8 @@ const joined = (separator: string, ...texts: (string | false | undefined)[]) => 
 export function buildCourierDocument(print: Record<string, unknown>): PrintDocument {
   const platform = sourceNameOrQr(print.platformLabel) || sourceNameOrQr(print.platform, 'Kurye Siparişi')
   const orderNo = readText(print.orderNo) ?? ''
-  const customerName = readText(print.customerName)
-  const note = readText(print.note)
+  const customerName = readGuestText(print.customerName)
+  const note = readGuestText(print.note)
   const items = readPrintItems(print.items)
   const last = items.at(-1)
   if (last && note) last.note = note

@@ -1,3 +1,4 @@
+import { safeText } from '@bridge/safeText'
 import { formatTime } from '@/utils/dates'
 import { readNumber } from '@/utils/numbers'
 import { escapeHtml } from '@/utils/text'
@@ -40,14 +41,16 @@ function styleSheet(widthMm: number, font: ReceiptFont) {
   return `
 @page { size: ${widthMm}mm auto; margin: 0 }
 * { box-sizing: border-box }
-body { width: ${widthMm}mm; margin: 0; padding: 3mm; font-family: ${receiptFontCss(font.fontFamily)}; ${size(13)}${font.bold === true ? '; font-weight: bold' : ''} }
+body { width: ${widthMm}mm; margin: 0; padding: 3mm; overflow-wrap: anywhere; font-family: ${receiptFontCss(font.fontFamily)}; ${size(13)}${font.bold === true ? '; font-weight: bold' : ''} }
 h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align: center; ${size(18)} }
 .table { margin: 6px 0; text-align: center; font-weight: bold; color: red; ${size(20)} }
 .order { font-weight: bold; ${size(13)} }
 .small { ${size(12)} }
 .row { display: flex; justify-content: space-between; gap: 8px; padding: 3px 0 }
 .item { border-bottom: 1px dotted #bbb }
-.detail { padding-left: 12px; ${size(11)} }
+.detail { margin-left: 12px; ${size(11)} }
+/* What guests typed goes on indented: at the edge it would read like a dish of its own. */
+.order, .small:not(.row), .detail, .order-note { padding-left: 12px; text-indent: -12px }
 .removed { color: red }
 .extra { color: green }
 .note { color: #b45309; font-style: italic }
@@ -56,7 +59,7 @@ h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align:
 .order-note { margin-top: 6px; padding-top: 6px; border-top: 1px dashed #bbb; ${size(12)} }`
 }
 
-const text = (value: string | number | undefined) => escapeHtml(String(value ?? ''))
+const text = (value: string | number | undefined) => escapeHtml(safeText(value))
 const lira = (amount: number | undefined) => `${(amount ?? 0).toFixed(2)} TL`
 const div = (className: string, html: string) => `<div class="${className}">${html}</div>\n`
 /** A line that is left out without a value. */

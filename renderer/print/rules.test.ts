@@ -8,6 +8,7 @@ import {
   mergeReceiptItems,
   normalizeReceiptPayments,
   type PrintItem,
+  readPrintItems,
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
@@ -170,6 +171,14 @@ test('text printers find a courier order’s customer and lone note in its numbe
   })
   const items = [{ name: 'Pide' }, { name: 'Ayran' }]
   expect(buildCourierDocument({ ...print, items }).items.map(({ note }) => note)).toEqual([undefined, 'Zili çalma'])
+})
+
+test('a guest’s note can’t fill a roll, or change how the paper reads', () => {
+  const note = `\u202Eaz   acılı\n${'x'.repeat(300_000)}`
+  const items = readPrintItems([{ name: 'Tost', note }])
+  expect(items[0]?.note).toMatch(/^az acılı x{900,1000}…$/)
+  const page = buildReceiptHtml(buildKitchenDocument({ ...sale, items: [item('Tost', { note })] }), 58)
+  expect(page).toContain(`NOT: ${items[0]?.note}`)
 })
 
 test('a receipt’s page escapes what people typed and grows with the chosen size', () => {

@@ -18,7 +18,7 @@ export const Chip = ({ isChosen, isLarge = false, disabled, title, onClick, chil
     disabled={disabled}
     title={title}
     className={`shrink-0 rounded-full border disabled:cursor-not-allowed disabled:opacity-40 ${isLarge ? 'min-h-11 px-4 font-medium' : 'min-h-9 px-3 text-sm'} ${
-      isChosen ? 'border-accent bg-accent text-on-accent' : 'border-line-strong bg-surface hover:bg-sunken'
+      isChosen ? 'border-accent bg-accent-soft text-accent-ink' : 'border-line-strong bg-surface hover:bg-sunken'
     }`}
     onClick={onClick}
   >

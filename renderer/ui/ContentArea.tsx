@@ -5,11 +5,17 @@ import { FloatingHost } from './floating'
 /** The frame of a full-window layout: a row that never scrolls itself. */
 export const SHELL_ROOT_CLASS = 'flex h-screen w-full overflow-hidden bg-page'
 
+/** The next Tab leads to the page's first control, and the arrow keys scroll it. */
+export const focusContentArea = () =>
+  [...document.querySelectorAll<HTMLElement>('[data-content-area]')]
+    .find(area => area.checkVisibility())
+    ?.focus({ preventScroll: true })
+
 /**
  * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that a page opens are drawn in
  * it, above everything, and hide with it: nothing around it may make a stacking context of its own (`transform`,
- * `isolate`, a `z-index`). The end of a long page can be scrolled above the floating buttons; a page that fills the area
- * and scrolls by itself says so with `data-fills-area`.
+ * `isolate`, a `z-index`). The end of a long page can be scrolled above the floating buttons. A page that fills the area
+ * says so with `data-fills-area`, and gives the column that it scrolls at the left `ends-above-buttons`.
  */
 export function ContentArea({ children }: { children: ReactNode }) {
   const area = useRef<HTMLElement>(null)
@@ -19,9 +25,10 @@ export function ContentArea({ children }: { children: ReactNode }) {
   return (
     <main
       ref={area}
+      tabIndex={-1}
       data-content-area=""
       data-cw={firstClasses}
-      className="relative min-w-0 flex-1 overflow-auto p-6 [scrollbar-gutter:stable] not-has-[[data-fills-area]]:pb-24"
+      className="relative min-w-0 flex-1 overflow-auto p-6 outline-none [scrollbar-gutter:stable] not-[[data-cw~=sm]:has([data-fills-area])]:ends-above-buttons"
     >
       <FloatingHost value={host}>{children}</FloatingHost>
       <div ref={setHost} />

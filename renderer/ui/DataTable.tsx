@@ -247,7 +247,7 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
   return (
     <button
       type="button"
-      className="font-medium hover:text-ink"
+      className="-my-3.5 py-3.5 font-medium hover:text-ink"
       onClick={() => onSort({ by, isDescending: isCurrent && !sort.isDescending })}
     >
       {label}
@@ -282,7 +282,7 @@ function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest
       {first && (
         <td className={cellClass(first)}>
           {onRowClick ? (
-            <button type="button" className="text-left font-medium" onClick={() => onRowClick(row)}>
+            <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
               {first.cell(row)}
             </button>
           ) : (

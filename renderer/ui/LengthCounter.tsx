@@ -1,6 +1,13 @@
+interface LengthCounterProps {
+  length: number
+  max: number
+  /** Where the blanks around the text don't count. */
+  isTooLong?: boolean
+}
+
 /** How much of a text field is used up: "950/1000". */
-export function LengthCounter({ length, max }: { length: number; max: number }) {
-  const tone = length > max ? 'font-bold text-red-ink' : length > max * 0.9 ? 'text-orange-ink' : 'text-faint'
+export function LengthCounter({ length, max, isTooLong = length > max }: LengthCounterProps) {
+  const tone = isTooLong ? 'font-bold text-red-ink' : length > max * 0.9 ? 'text-orange-ink' : 'text-faint'
   return (
     <span className={`text-xs tabular-nums ${tone}`}>
       {length}/{max}

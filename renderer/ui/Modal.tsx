@@ -67,7 +67,13 @@ function OpenModal({
         <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
         {/* Last, so that Tab reaches the fields first. */}
         {showCloseButton && (
-          <IconButton icon={X} label="Kapat" className="absolute top-3 right-4" disabled={isLocked} onClick={onClose} />
+          <IconButton
+            icon={X}
+            label="Kapat"
+            className="absolute top-2 right-3 size-11"
+            disabled={isLocked}
+            onClick={onClose}
+          />
         )}
       </div>
     </DialogLayer>
@@ -76,7 +82,7 @@ function OpenModal({
 
 /** The buttons that end a dialog. They stay in sight while its content scrolls. */
 export const DialogActions = ({ children }: { children: ReactNode }) => (
-  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4">
+  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4 [&>button]:min-h-11">
     {children}
   </div>
 )

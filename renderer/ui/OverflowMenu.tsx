@@ -13,6 +13,7 @@ import { createPortal } from 'react-dom'
 import { buttonClass } from './Button'
 import type { ContainerBreakpoint } from './containerWidth'
 import { useFloatingHost } from './floating'
+import { itemForKey } from './menuKeys'
 import { menuPlace } from './menuPlace'
 
 export interface MenuItem {
@@ -110,15 +111,6 @@ interface MenuProps {
 const usableItems = (menu: HTMLElement | null) => [
   ...(menu?.querySelectorAll<HTMLElement>('[role="menuitem"]:not(:disabled)') ?? []),
 ]
-
-/** The item that a key leads to, round and round. */
-function itemForKey(key: string, items: HTMLElement[]): HTMLElement | undefined {
-  const current = items.findIndex(item => item.matches(':focus'))
-  if (key === 'ArrowDown') return items[(current + 1) % items.length]
-  if (key === 'ArrowUp') return items.at(current < 0 ? -1 : current - 1)
-  if (key === 'Home') return items[0]
-  if (key === 'End') return items.at(-1)
-}
 
 function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
   const host = useFloatingHost()

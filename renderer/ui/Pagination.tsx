@@ -57,7 +57,7 @@ export function Pagination({
                 aria-label={`Sayfa ${item}`}
                 aria-current={item === current ? 'page' : undefined}
                 className={`h-8 min-w-8 rounded-md px-2 tabular-nums ${
-                  item === current ? 'bg-accent font-medium text-on-accent' : 'hover:bg-sunken'
+                  item === current ? 'bg-accent-soft font-medium text-accent-ink' : 'hover:bg-sunken'
                 }`}
                 onClick={() => onPageChange(item)}
               >

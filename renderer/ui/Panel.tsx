@@ -14,7 +14,9 @@ interface PanelProps {
 
 /** A titled part of a page. */
 export const Panel = ({ title, note, actions, empty, className = '', children }: PanelProps) => (
-  <section className={`min-w-0 rounded-lg border border-line bg-surface p-4 print:break-inside-avoid ${className}`}>
+  <section
+    className={`min-w-0 rounded-lg border border-line bg-surface p-4 has-[>form]:max-w-240 print:break-inside-avoid ${className}`}
+  >
     <div className="mb-3 flex flex-wrap items-center gap-2">
       <h2 className="mr-auto min-w-0 font-semibold text-lg">{title}</h2>
       {actions}

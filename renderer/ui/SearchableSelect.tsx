@@ -29,6 +29,9 @@ interface SearchableSelectProps {
   onChange: (value: string) => void
   /** The caller searches and hands in new options; nothing is filtered here. */
   onSearch?: (text: string) => void
+  /** For options that are fetched only when somebody reaches for them: see `useChoices`. */
+  onOpen?: () => void
+  isLoading?: boolean
   placeholder?: string
   emptyMessage?: string
   className?: string
@@ -44,6 +47,8 @@ export function SearchableSelect({
   value,
   onChange,
   onSearch,
+  onOpen,
+  isLoading = false,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
   className = '',
@@ -59,6 +64,10 @@ export function SearchableSelect({
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
   const selected = options.find(option => option.value === value)
 
+  const open = () => {
+    setOpen(true)
+    onOpen?.()
+  }
   const close = () => {
     setOpen(false)
     onSearch?.('')
@@ -83,7 +92,7 @@ export function SearchableSelect({
         aria-describedby={field.noteId}
         aria-invalid={field.hasError || undefined}
         className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
-        onClick={() => (isOpen ? close() : setOpen(true))}
+        onClick={isOpen ? close : open}
       >
         <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'}`}>
           {selected?.label ?? placeholder}
@@ -113,7 +122,7 @@ export function SearchableSelect({
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
-            emptyMessage={emptyMessage}
+            emptyMessage={isLoading ? 'Yükleniyor...' : emptyMessage}
             onSearch={onSearch}
             onChoose={choose}
             onLeave={() => {

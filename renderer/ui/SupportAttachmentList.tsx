@@ -3,6 +3,7 @@ import { Download, Eye, ImageOff, Paperclip } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { supportErrorText } from '@/services/api/supportErrors'
+import type { SupportTicketAttachment } from '@/services/api/supportTickets'
 import { toTrDateTimeString } from '@/utils/dates'
 import { formatFileSize, saveServerFile } from '@/utils/files'
 import { AttachmentViewer } from './AttachmentViewer'
@@ -11,17 +12,6 @@ import { Spinner } from './Spinner'
 import { hasImageThumbnail, isDocumentPreviewable, supportAttachmentTypeIcon } from './supportAttachments'
 import { useObjectUrl } from './useObjectUrl'
 import { useSingleFlight } from './useSingleFlight'
-
-interface SupportTicketAttachment {
-  id: string
-  fileName: string
-  contentType: string
-  /** In bytes. */
-  fileSize: number
-  createdAt?: string | null
-  /** Missing for the ticket's own. */
-  messageId?: string | null
-}
 
 type FetchContent = (attachmentId: string, download: boolean) => Promise<{ data: Blob; headers: unknown }>
 

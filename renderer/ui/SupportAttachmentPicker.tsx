@@ -2,26 +2,22 @@ import { Upload, X } from 'lucide-react'
 import { type Dispatch, type DragEvent, type SetStateAction, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { supportErrorText } from '@/services/api/supportErrors'
+import type { SupportTicketAttachment } from '@/services/api/supportTickets'
+import { SUPPORT_TICKET_MAX_ATTACHMENTS } from '@/services/enums/support'
+import { readResponseErrorCode } from '@/utils/apiErrors'
 import { formatFileSize } from '@/utils/files'
 import { Button, IconButton } from './Button'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
-import {
-  SUPPORT_TICKET_FILE_ACCEPT,
-  SUPPORT_TICKET_MAX_ATTACHMENTS,
-  supportAttachmentTypeIcon,
-  validateSupportAttachment,
-} from './supportAttachments'
+import { SUPPORT_TICKET_FILE_ACCEPT, supportAttachmentTypeIcon, validateSupportAttachment } from './supportAttachments'
 import { useObjectUrl } from './useObjectUrl'
+import type { useSingleFlight } from './useSingleFlight'
 
 /** A file that waits on the server until a ticket or a message names it. */
-export interface StagedSupportAttachment {
-  id: string
-  fileName: string
-  contentType: string
-  /** In bytes. */
-  size: number
-}
+export type StagedSupportAttachment = Pick<SupportTicketAttachment, 'id' | 'fileName' | 'contentType' | 'fileSize'>
+
+/** The server has linked or deleted it meanwhile: it would stand in the way of every message. */
+const GONE_CODES = ['ATTACHMENT_ALREADY_SENT', 'ATTACHMENT_NOT_FOUND']
 
 interface SupportAttachmentPickerProps {
   value: readonly StagedSupportAttachment[]
@@ -29,6 +25,8 @@ interface SupportAttachmentPickerProps {
   onChange: Dispatch<SetStateAction<readonly StagedSupportAttachment[]>>
   upload: (file: File) => Promise<StagedSupportAttachment>
   remove: (id: string) => Promise<unknown>
+  /** The caller's, so that nothing is sent meanwhile. */
+  uploading: ReturnType<typeof useSingleFlight>
   /** What the ticket holds already. */
   existingCount?: number
   /** Free places as the server counts them, when it told. */
@@ -42,20 +40,20 @@ export function SupportAttachmentPicker({
   onChange,
   upload,
   remove,
+  uploading,
   existingCount = 0,
   remainingSlots,
   disabled = false,
   label = 'Ekler',
 }: SupportAttachmentPickerProps) {
   const chooser = useRef<HTMLInputElement>(null)
-  const [isUploading, setUploading] = useState(false)
   const [isDraggedOver, setDraggedOver] = useState(false)
   const [pictures, setPictures] = useState<Partial<Record<string, File>>>({})
 
   const used =
     remainingSlots === undefined ? existingCount : Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - remainingSlots)
   const free = Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - used - value.length)
-  const canAdd = !disabled && !isUploading && free > 0
+  const canAdd = !disabled && !uploading.busy && free > 0
 
   const uploadAll = async (files: readonly File[]) => {
     const accepted: StagedSupportAttachment[] = []
@@ -77,11 +75,8 @@ export function SupportAttachmentPicker({
     if (accepted.length > 0) onChange(before => [...before, ...accepted])
   }
 
-  const add = async (files: readonly File[]) => {
-    if (!canAdd || files.length === 0) return
-    setUploading(true)
-    await uploadAll(files)
-    setUploading(false)
+  const add = (files: readonly File[]) => {
+    if (canAdd && files.length > 0) uploading.run(() => uploadAll(files))
   }
 
   const drop = (event: DragEvent) => {
@@ -115,7 +110,7 @@ export function SupportAttachmentPicker({
           size="sm"
           icon={Upload}
           disabled={!canAdd}
-          busy={isUploading && 'Yükleniyor...'}
+          busy={uploading.busy && 'Yükleniyor...'}
           onClick={() => chooser.current?.click()}
         >
           Dosya Seç
@@ -145,7 +140,9 @@ export function SupportAttachmentPicker({
           picture={pictures[attachment.id]}
           disabled={disabled}
           onRemove={async () => {
-            await remove(attachment.id)
+            await remove(attachment.id).catch(error => {
+              if (!GONE_CODES.includes(readResponseErrorCode(error) ?? '')) throw error
+            })
             onChange(before => before.filter(({ id }) => id !== attachment.id))
           }}
         />
@@ -163,7 +160,7 @@ interface StagedRowProps {
   onRemove: () => Promise<void>
 }
 
-function StagedRow({ attachment: { fileName, contentType, size }, picture, disabled, onRemove }: StagedRowProps) {
+function StagedRow({ attachment: { fileName, contentType, fileSize }, picture, disabled, onRemove }: StagedRowProps) {
   const thumbnail = useObjectUrl(picture)
   const [isRemoving, setRemoving] = useState(false)
   const Icon = supportAttachmentTypeIcon(contentType)
@@ -186,7 +183,7 @@ function StagedRow({ attachment: { fileName, contentType, size }, picture, disab
       <span className="min-w-0 flex-1 truncate" title={fileName}>
         {fileName}
       </span>
-      <span className="shrink-0 text-xs text-faint">{formatFileSize(size)}</span>
+      <span className="shrink-0 text-xs text-faint">{formatFileSize(fileSize)}</span>
       {isRemoving ? (
         <Spinner size="sm" className="mx-2" />
       ) : (

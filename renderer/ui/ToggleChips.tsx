@@ -19,7 +19,7 @@ export const ToggleChips = ({ label, options, value, onChange, note, disabled }:
       {options.map(({ id, name }) => (
         <label
           key={id}
-          className="inline-flex min-h-8 cursor-pointer items-center rounded-full border border-line-strong bg-surface px-3 text-sm hover:bg-sunken has-checked:border-accent has-checked:bg-accent has-checked:text-on-accent has-focus-visible:outline-2 has-focus-visible:outline-focus has-focus-visible:outline-offset-2"
+          className="inline-flex min-h-8 cursor-pointer items-center rounded-full border border-line-strong bg-surface px-3 text-sm hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus has-focus-visible:outline-offset-2"
         >
           <input
             type="checkbox"

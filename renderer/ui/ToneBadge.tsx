@@ -16,6 +16,9 @@ const TONES = {
 
 export type BadgeTone = keyof typeof TONES
 
+/** The colours of a badge for what isn't one. */
+export const toneClass = (tone: BadgeTone) => TONES[tone]
+
 interface ToneBadgeProps {
   tone: BadgeTone
   children: ReactNode
@@ -34,19 +37,55 @@ export const ToneBadge = ({ tone, children, title, wrap = false, className = '' 
   </span>
 )
 
+const DOTS: Record<BadgeTone, string> = {
+  gray: 'bg-gray',
+  red: 'bg-red',
+  amber: 'bg-amber',
+  green: 'bg-green',
+  blue: 'bg-blue',
+  indigo: 'bg-indigo',
+  orange: 'bg-orange',
+  purple: 'bg-purple',
+  pink: 'bg-pink',
+  teal: 'bg-teal',
+  sky: 'bg-sky',
+}
+
+export const ToneDot = ({ tone, className = '' }: { tone: BadgeTone; className?: string }) => (
+  <span aria-hidden className={`inline-block size-2 shrink-0 rounded-full ${DOTS[tone]} ${className}`} />
+)
+
 type PillTable<Value extends string | number> = Record<Value, readonly [tone: BadgeTone, label: string]>
 
-/**
- * The badge of a status from its one table: `const OrderStatusBadge = statusPill({ [OrderStatus.Draft]: ['gray', 'Taslak'], … })`.
- * The server may send a value that the table doesn't know yet.
- */
+const unknownValue = (value: string | number) => `Bilinmiyor (${value})`
+
+/** Reads a table of tones and labels. The server may send a value that the table doesn't know yet. */
+export function styleIn<Value extends string | number>(table: PillTable<Value>, unknownLabel = unknownValue) {
+  const entries: Partial<Record<string | number, readonly [BadgeTone, string]>> = table
+  return (value: string | number) => {
+    const [tone, label] = entries[value] ?? ['gray' as const, unknownLabel(value)]
+    return { tone, label }
+  }
+}
+
+interface PillOptions {
+  unknownLabel?: (value: string | number) => string
+  hasDot?: boolean
+}
+
+/** The badge of a status from its one table: `const OrderStatusBadge = statusPill({ [OrderStatus.Draft]: ['gray', 'Taslak'], … })`. */
 export function statusPill<Value extends string | number>(
   table: PillTable<Value>,
-  unknownLabel = (value: string | number) => `Bilinmiyor (${value})`,
+  { unknownLabel, hasDot = false }: PillOptions = {},
 ) {
-  const entries: Partial<Record<string | number, readonly [BadgeTone, string]>> = table
-  return ({ value, label }: { value: string | number; label?: string }) => {
-    const [tone, ownLabel] = entries[value] ?? ['gray', unknownLabel(value)]
-    return <ToneBadge tone={tone}>{label?.trim() || ownLabel}</ToneBadge>
+  const styleOf = styleIn(table, unknownLabel)
+  return ({ value, label }: { value: string | number; label?: string | null }) => {
+    const style = styleOf(value)
+    return (
+      <ToneBadge tone={style.tone}>
+        {hasDot && <ToneDot tone={style.tone} />}
+        {label?.trim() || style.label}
+      </ToneBadge>
+    )
   }
 }

@@ -15,6 +15,7 @@ import { ImageUploadManager, imageFault } from './ImageUploadManager'
 import { type StagedSupportAttachment, SupportAttachmentPicker } from './SupportAttachmentPicker'
 import { validateSupportAttachment } from './supportAttachments'
 import { useAttachments } from './useAttachments'
+import { useSingleFlight } from './useSingleFlight'
 
 const shown = { error: vi.spyOn(toast, 'error'), success: vi.spyOn(toast, 'success') }
 const toasts = (kind: keyof typeof shown) => shown[kind].mock.calls.map(([text]) => text)
@@ -89,11 +90,20 @@ test("a record's files open over the window and follow the arrow keys", async ()
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 
+const remove = vi.fn(async () => {})
+
 function TicketFiles() {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
-  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, size })
+  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, fileSize: size })
   return (
-    <SupportAttachmentPicker value={staged} onChange={setStaged} upload={upload} remove={vi.fn()} existingCount={3} />
+    <SupportAttachmentPicker
+      value={staged}
+      onChange={setStaged}
+      upload={upload}
+      remove={remove}
+      uploading={useSingleFlight()}
+      existingCount={3}
+    />
   )
 }
 
@@ -105,8 +115,14 @@ test('a ticket takes five files, those that it has already included', async () =
   expect(toasts('error')).toEqual(Array(2).fill('Bir talebe en fazla 5 dosya eklenebilir.'))
   expect(screen.getByRole('button', { name: 'Dosya Seç' })).toHaveProperty('disabled', true)
 
-  await userEvent.click(screen.getAllByRole('button', { name: 'Eki kaldır' })[0] ?? document.body)
+  const removeFirst = () => userEvent.click(screen.getAllByRole('button', { name: 'Eki kaldır' })[0] ?? document.body)
+  await removeFirst()
   expect(await screen.findByText('4/5 dosya')).toBeTruthy()
+
+  // Linked by a message whose answer got lost, it would stand in the way of every other one.
+  remove.mockRejectedValueOnce({ errorCode: 'ATTACHMENT_ALREADY_SENT' })
+  await removeFirst()
+  expect(await screen.findByText('3/5 dosya')).toBeTruthy()
 })
 
 const MIB = 1024 * 1024

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react'
+import { createContext, type RefObject, useContext, useEffect } from 'react'
 
 /** Where the enclosing content area draws dialogs and lists; null until it is there, undefined outside any area. */
 export const FloatingHost = createContext<HTMLElement | null | undefined>(undefined)
@@ -7,6 +7,19 @@ export const FloatingHost = createContext<HTMLElement | null | undefined>(undefi
 export function useFloatingHost(): HTMLElement | null {
   const host = useContext(FloatingHost)
   return host === undefined ? document.body : host
+}
+
+/** Closes a popover when the focus goes on to something else than the button that opened it. */
+export function useHiddenWhenLeft(popover: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const panel = popover.current
+    const hide = ({ relatedTarget: next }: FocusEvent) => {
+      const isTrigger = next instanceof HTMLButtonElement && next.popoverTargetElement === panel
+      if (next instanceof Node && !isTrigger && !panel?.contains(next)) panel?.hidePopover()
+    }
+    panel?.addEventListener('focusout', hide)
+    return () => panel?.removeEventListener('focusout', hide)
+  }, [popover])
 }
 
 interface Layer {
@@ -22,6 +35,9 @@ function topLayer() {
   const visible = layers.filter(({ element }) => element.checkVisibility())
   return visible.reduce<Layer | undefined>((top, layer) => (top && top.level > layer.level ? top : layer), undefined)
 }
+
+/** Whether a dialog or viewer is open in what the user sees. */
+export const isDialogOpen = () => topLayer() !== undefined
 
 const FOCUSABLE =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])'

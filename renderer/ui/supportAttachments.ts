@@ -1,25 +1,10 @@
 import { FileArchive, FileImage, FileSpreadsheet, FileText, type LucideIcon } from 'lucide-react'
+import {
+  SUPPORT_TICKET_ALLOWED_MIME_TYPES,
+  SUPPORT_TICKET_MAX_ATTACHMENTS,
+  SUPPORT_TICKET_MAX_FILE_BYTES,
+} from '@/services/enums/support'
 import { formatFileSize } from '@/utils/files'
-
-export const SUPPORT_TICKET_MAX_ATTACHMENTS = 5
-const MAX_FILE_MIB = 20
-const SUPPORT_TICKET_MAX_FILE_BYTES = MAX_FILE_MIB * 1024 * 1024
-
-const SUPPORT_TICKET_ALLOWED_MIME_TYPES = [
-  'image/jpeg',
-  'image/png',
-  'image/gif',
-  'image/webp',
-  'application/pdf',
-  'application/msword',
-  'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
-  'application/vnd.ms-excel',
-  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-  'text/plain',
-  'text/csv',
-  'application/zip',
-  'application/x-zip-compressed',
-]
 
 export const SUPPORT_TICKET_FILE_ACCEPT = [
   '.jpg,.jpeg,.png,.gif,.webp,.pdf,.doc,.docx,.xls,.xlsx,.txt,.csv,.zip',
@@ -44,7 +29,7 @@ export function validateSupportAttachment(
     return `Bir talebe en fazla ${SUPPORT_TICKET_MAX_ATTACHMENTS} dosya eklenebilir.`
   }
   if (size > SUPPORT_TICKET_MAX_FILE_BYTES) {
-    return `"${name}" çok büyük. Tek dosya en fazla ${MAX_FILE_MIB} MB olabilir (seçilen: ${formatFileSize(size)}).`
+    return `"${name}" çok büyük. Tek dosya en fazla 20 MB olabilir (seçilen: ${formatFileSize(size)}).`
   }
   if (size === 0) return `"${name}" boş görünüyor; dosyayı kontrol edip tekrar deneyin.`
   if (!SUPPORT_TICKET_ALLOWED_MIME_TYPES.includes(type)) {

@@ -1,4 +1,6 @@
-import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, useState } from 'react'
+import { createStore, type StoreApi, useStore } from 'zustand'
+import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -11,14 +13,23 @@ interface FormState<Values> {
   touched: { [Name in keyof Values]?: true }
 }
 
+/** Where a form's values live. Whoever wants them to outlive the form hands one in, made with `keptForSession`. */
+export const createFormStore = <Values extends object>(values: Values): StoreApi<FormState<Values>> =>
+  createStore(() => ({ values, errors: {}, touched: {} }))
+
 interface FormOptions<Values> {
   initialValues: Values
+  store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
   /** What speaks against the values as a whole, in the user's words. */
   refuse?: (values: Values) => string | undefined
   onSubmit: (values: Values) => unknown
 }
+
+/** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
+const isSame = <Values extends object>(values: Values, others: Values) =>
+  values === others || JSON.stringify(values) === JSON.stringify(others)
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
@@ -35,25 +46,27 @@ function afterPress(show: () => void) {
 /** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
 export function useForm<Values extends object>({
   initialValues,
+  store: givenStore,
   validationRules,
   refuse,
   onSubmit,
 }: FormOptions<Values>) {
-  const [state, setState] = useState<FormState<Values>>({ values: initialValues, errors: {}, touched: {} })
+  const [ownStore] = useState(() => createFormStore(initialValues))
+  const store = givenStore ?? ownStore
+  const state = useStore(store)
+  const [firstValues] = useState(initialValues)
+  // What lives in a store of the caller's outlives the screen.
+  useUnsavedChanges(!givenStore && state.values !== firstValues && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
-  // Two changes in one event must both count.
-  const latest = useRef(state)
-  const update = (change: Partial<FormState<Values>>) => {
-    latest.current = { ...latest.current, ...change }
-    setState(latest.current)
-  }
+  // Two changes in one event must both count: they read the store, not the state of the last rendering.
+  const { getState, setState: update } = store
 
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
 
   const change = (name: keyof Values, value: unknown) => {
-    const { values: before, errors, touched } = latest.current
+    const { values: before, errors, touched } = getState()
     const values = { ...before, [name]: value }
     update({ values, errors: touched[name] ? { ...errors, [name]: messageFor(name, values) } : errors })
   }
@@ -62,12 +75,12 @@ export function useForm<Values extends object>({
 
   const handleBlur = (name: keyof Values) => () =>
     afterPress(() => {
-      const { values, errors, touched } = latest.current
+      const { values, errors, touched } = getState()
       update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
     })
 
   const checkAll = () => {
-    const { values } = latest.current
+    const { values } = getState()
     const errors: Messages<Values> = {}
     const touched: FormState<Values>['touched'] = {}
     for (const name in values) {
@@ -101,20 +114,20 @@ export function useForm<Values extends object>({
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
       const isValid = checkAll()
-      const reason = isValid ? refuse?.(latest.current.values) : undefined
+      const reason = isValid ? refuse?.(getState().values) : undefined
       setRefusal(reason)
       if (!isValid || reason) return
       setSubmitting(true)
       try {
-        await onSubmit(latest.current.values)
+        await onSubmit(getState().values)
       } finally {
         setSubmitting(false)
       }
     },
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
-      update({ values: { ...latest.current.values, [name]: value } }),
+      update({ values: { ...getState().values, [name]: value } }),
     setFieldError: (name: keyof Values, message: string) =>
-      update({ errors: { ...latest.current.errors, [name]: message } }),
+      update({ errors: { ...getState().errors, [name]: message } }),
     reset: () => update({ values: initialValues, errors: {}, touched: {} }),
   }
 }

@@ -1,6 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
+import { keptForSession } from '@/services/keptForSession'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { type ErrorText, readApiError, serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
@@ -8,6 +9,8 @@ import { isRecord } from '@/utils/foreignData'
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
+  /** Names a write whose contents outlive the screen: sent again by whoever comes back, they still have their key. */
+  keptAs?: string
   /** Rather one subject too many: every query that shows one of them is asked again. */
   changes: readonly Subject[]
   /** The toast after a success. */
@@ -33,6 +36,12 @@ export interface WriteOptions<Input, Answer> {
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 export const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
+interface LastTry {
+  current: { content: string; idempotencyKey: string } | undefined
+}
+
+const keptTry = keptForSession((): LastTry => ({ current: undefined }))
+
 /** It may have been carried out although it failed here, or still be under way. */
 function isOutcomeUnknown(error: unknown) {
   const { status = 500, code } = readApiError(error)
@@ -45,6 +54,7 @@ function isOutcomeUnknown(error: unknown) {
  */
 export function useWrite<Input, Answer>({
   send,
+  keptAs,
   changes,
   done,
   failed,
@@ -73,7 +83,8 @@ export function useWrite<Input, Answer>({
       dialogs.current--
     }
   }, [])
-  const lastTry = useRef<{ content: string; idempotencyKey: string }>(undefined)
+  const ownTry: LastTry = useRef(undefined)
+  const lastTry = keptAs ? keptTry(keptAs) : ownTry
   const mutation = useMutation({
     mutationFn: (input: Input) => {
       const content = JSON.stringify([input])

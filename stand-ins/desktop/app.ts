@@ -1,4 +1,5 @@
 import { EventEmitter } from 'node:events'
+import { commandLine } from './commandLine'
 import { refusable } from './events'
 import { takeInstanceLock } from './instanceLock'
 import { options, program, programFolder, userDataFolder } from './options'
@@ -16,6 +17,7 @@ type Members =
   | 'requestSingleInstanceLock'
 
 class App extends EventEmitter implements Pick<Electron.App, Members> {
+  readonly commandLine = commandLine
   readonly isPackaged = options.packaged === true
   /** macOS has one; elsewhere Electron leaves it out too. */
   readonly dock = undefined

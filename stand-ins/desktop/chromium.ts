@@ -2,6 +2,7 @@ import { type ChildProcess, type StdioOptions, spawn } from 'node:child_process'
 import { EventEmitter } from 'node:events'
 import type { Duplex } from 'node:stream'
 import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
+import { languageVariables } from './commandLine'
 
 type Commands = Protocol.CommandParameters
 type Answers = Protocol.CommandReturnValues
@@ -36,16 +37,15 @@ const FLAGS = [
   '--disable-backgrounding-occluded-windows',
   // The page itself, when it must be loaded without its server.
   '--allow-file-access-from-files',
-  '--lang=tr',
   // Chromium's own sandbox doesn't start for root.
   ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
 ]
 
-// The program runs on Turkish computers: date fields and the browser's own texts follow the language.
-const TURKISH = { LANGUAGE: 'tr', LC_ALL: 'tr_TR.UTF-8' }
-
 export const runChromium = (flags: string[], stdio: StdioOptions) =>
-  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...flags], { stdio, env: { ...process.env, ...TURKISH } })
+  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...flags], {
+    stdio,
+    env: { ...process.env, ...languageVariables() },
+  })
 
 /** One conversation with Chromium: with the browser itself, or with one page. */
 export class Channel {

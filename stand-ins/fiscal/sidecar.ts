@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import { dirname } from 'node:path'
 import { json } from 'node:stream/consumers'
 import { listenOnLoopback } from '../localDevice'
-import type { Fault } from './faults'
+import { endlessReply, type Fault } from './faults'
 
 const TOKEN = 'sidecar-token'
 
@@ -25,6 +25,8 @@ export async function startSidecar({ tokenFilePath, port = 0 }: { tokenFilePath:
       return answer({ success: true, statusCode: 'FAULT', message: 'Sürücü hatası', mode: 'mock' }, 500)
     sidecar.receipts.push(body)
     if (sidecar.fault === 'drops') return response.destroy()
+    if (sidecar.fault === 'babbles') return response.end('<html>')
+    if (sidecar.fault === 'floods') return endlessReply().pipe(response)
     if (sidecar.fault !== 'hangs')
       answer({ success: true, statusCode: 'OK', message: 'Fiş kesildi', mode: 'mock', receiptNumber: '0001' })
   })

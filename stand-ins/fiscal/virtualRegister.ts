@@ -1,6 +1,6 @@
 import { createServer } from 'node:net'
 import { listenOnLoopback } from '../localDevice'
-import type { Fault } from './faults'
+import { endlessReply, type Fault } from './faults'
 
 interface Command {
   command: string
@@ -22,6 +22,8 @@ export async function startVirtualRegister(port = 0) {
       // Somebody may only have looked whether the port is open.
       const reply = command && carryOut(JSON.parse(command))
       if (register.fault === 'drops') socket.destroy()
+      else if (register.fault === 'babbles') socket.end('<html>')
+      else if (register.fault === 'floods') endlessReply().pipe(socket)
       else if (register.fault !== 'hangs') socket.end(reply && JSON.stringify(reply))
     })
   })

@@ -14,8 +14,10 @@ export interface PrinterFaults {
   talksBack?: boolean
   /** Keeps its side of the connection open after a job. */
   neverHangsUp?: boolean
-  /** Turns every further sender away while it has one. */
-  oneAtATime?: boolean
+  /** Works so long on each ticket. It keeps its sender meanwhile, and turns every other one away. */
+  msPerTicket?: number
+  /** Turns them away by refusing the connection. Otherwise it takes it, and hangs up at once. */
+  refusesWhileBusy?: boolean
 }
 
 export interface PrintJob {
@@ -27,7 +29,9 @@ export interface PrintJob {
 /** A receipt printer on loopback that keeps the bytes of each connection. */
 export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, onJob = (_job: PrintJob) => {}) {
   const jobs: PrintJob[] = []
+  let isOn = true
   const server = createServer({ allowHalfOpen: true }, socket => {
+    if (faults.refusesWhileBusy) server.close()
     const job: PrintJob = { bytes: Buffer.alloc(0), isComplete: false }
     jobs.push(job)
     const status = faults.talksBack ? setInterval(() => socket.write('\x14'), 20) : undefined
@@ -43,20 +47,26 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, 
     })
     socket.on('end', () => {
       job.isComplete = true
-      if (!faults.neverHangsUp) socket.end()
+      if (!faults.neverHangsUp) setTimeout(() => socket.end(), faults.msPerTicket ?? 0)
     })
     // A sender that breaks off leaves its job incomplete.
     socket.on('error', () => {})
     socket.on('close', () => {
       clearInterval(status)
+      if (faults.refusesWhileBusy && isOn) server.listen(device.port, '127.0.0.1')
       onJob(job)
     })
   })
-  if (faults.oneAtATime) server.maxConnections = 1
+  if (faults.msPerTicket) server.maxConnections = 1
+  const device = await listenOnLoopback(server, port)
   return {
     jobs,
     /** What stands on the paper of each job, as far as it has come. */
     papers: () => jobs.map(({ bytes }) => readEscPos(bytes)),
-    ...(await listenOnLoopback(server, port)),
+    port: device.port,
+    async switchOff() {
+      isOn = false
+      await device.switchOff()
+    },
   }
 }

@@ -11,6 +11,8 @@ const { values } = parseArgs({
     'reset-after': { type: 'string' },
     'talks-back': { type: 'boolean' },
     'never-hangs-up': { type: 'boolean' },
+    'ms-per-ticket': { type: 'string' },
+    'refuses-while-busy': { type: 'boolean' },
   },
 })
 const number = (text?: string) => (text === undefined ? undefined : Number(text))
@@ -21,6 +23,8 @@ const faults = {
   resetAfter: number(values['reset-after']),
   talksBack: values['talks-back'],
   neverHangsUp: values['never-hangs-up'],
+  msPerTicket: number(values['ms-per-ticket']),
+  refusesWhileBusy: values['refuses-while-busy'],
 }
 
 startReceiptPrinter(faults, Number(values.port), ({ bytes, isComplete }) => {

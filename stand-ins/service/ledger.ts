@@ -83,6 +83,10 @@ export function correctMovement(
   if (movement) Object.assign(movement, corrected)
 }
 
+/** 0.1 and 0.2 kg are 0.3 kg. */
+export const sumQuantities = (quantities: number[]) =>
+  quantities.reduce((sum, quantity) => sum + inWhole(quantity, THOUSANDTHS), 0) / THOUSANDTHS
+
 const stocks = table({ thousandths: 0 })
 
 export const stockMovements = table({

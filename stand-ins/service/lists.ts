@@ -48,9 +48,12 @@ function timeOf(text: string, days = 0) {
 
 const fieldOf = (row: object, name: string): unknown => Reflect.get(row, name)
 
+// Asked for by each comparison, a locale costs more than the comparison itself.
+const turkish = new Intl.Collator('tr')
+
 function compareValues(a: unknown, b: unknown) {
   if (typeof a === 'number' && typeof b === 'number') return a - b
-  return String(a ?? '').localeCompare(String(b ?? ''), 'tr')
+  return turkish.compare(String(a ?? ''), String(b ?? ''))
 }
 
 /** The rows that a list request asks for, in its order, before paging. */
@@ -80,8 +83,10 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
     if (start) keep(row => rowTime(row) >= timeOf(start))
     if (end) keep(row => (DAY_ONLY.test(end) ? rowTime(row) < timeOf(end, 1) : rowTime(row) <= timeOf(end)))
     // What has a day only was written down after it, and stands above what has a time.
-    const entryTime = (row: Stored<T>) => timeOf(String(row[date]), 1)
-    selected = selected.toSorted((a, b) => entryTime(b) - entryTime(a))
+    selected = selected
+      .map(row => ({ row, time: timeOf(String(row[date]), 1) }))
+      .sort((a, b) => b.time - a.time)
+      .map(({ row }) => row)
   }
 
   for (const key of new Set(query.keys())) {

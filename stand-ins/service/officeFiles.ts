@@ -1,4 +1,4 @@
-import { crc32 } from 'node:zlib'
+import { crc32, deflateSync } from 'node:zlib'
 import { escapeHtml } from '@/utils/text'
 
 /** Small but valid files, as the real server makes them: rows of text in a PDF document or an Excel workbook. */
@@ -18,7 +18,9 @@ const pdfText = (text: string) =>
     return code < 256 ? String.fromCharCode(code).replace(/[\\()]/, '\\$&') : '?'
   }).join('')
 
-export function pdfDocument(lines: readonly string[]): Response {
+export const pdfDocument = (lines: readonly string[]) => answer(pdfBytes(lines), 'application/pdf')
+
+export function pdfBytes(lines: readonly string[]) {
   const objects: string[] = []
   const add = (content: string) => objects.push(content)
   const pageCount = Math.ceil(lines.length / LINES_PER_PAGE)
@@ -47,14 +49,11 @@ export function pdfDocument(lines: readonly string[]): Response {
   })
   const size = objects.length + 1
   file += `xref\n0 ${size}\n0000000000 65535 f \n${places.join('')}trailer\n<< /Size ${size} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF`
-  return answer(
-    Uint8Array.from(file, letter => letter.charCodeAt(0)),
-    'application/pdf',
-  )
+  return Uint8Array.from(file, letter => letter.charCodeAt(0))
 }
 
 /** A zip archive without compression. */
-function archive(files: Record<string, string>) {
+export function archive(files: Record<string, string>) {
   const parts: Buffer[] = []
   const directory: Buffer[] = []
   let place = 0
@@ -103,4 +102,30 @@ export function workbook(rows: readonly (readonly (string | number)[])[]): Respo
     'sheet.xml': `${XML}<worksheet xmlns="${OFFICE}/spreadsheetml/2006/main"><sheetData>${sheetRows}</sheetData></worksheet>`,
   })
   return answer(new Uint8Array(bytes), `${SHEETS}.sheet`)
+}
+
+function pngChunk(type: string, content: Buffer) {
+  const named = Buffer.concat([Buffer.from(type), content])
+  const [length, check] = [Buffer.alloc(4), Buffer.alloc(4)]
+  length.writeUInt32BE(content.length)
+  check.writeUInt32BE(crc32(named))
+  return Buffer.concat([length, named, check])
+}
+
+/** A grey picture; `shadeAt` gives each pixel's brightness, up to 255. */
+export function pngPicture(width: number, height: number, shadeAt: (x: number, y: number) => number) {
+  const head = Buffer.alloc(13)
+  head.writeUInt32BE(width)
+  head.writeUInt32BE(height, 4)
+  head[8] = 8
+  // Each row begins with the number of its filter: none.
+  const rows = Array.from({ length: height }, (_, y) =>
+    Uint8Array.from({ length: width + 1 }, (_, x) => (x === 0 ? 0 : shadeAt(x - 1, y))),
+  )
+  return Buffer.concat([
+    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
+    pngChunk('IHDR', head),
+    pngChunk('IDAT', deflateSync(Buffer.concat(rows))),
+    pngChunk('IEND', Buffer.alloc(0)),
+  ])
 }

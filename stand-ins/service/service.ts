@@ -90,6 +90,8 @@ const CORS = {
   'Access-Control-Allow-Headers':
     'Authorization, Content-Type, X-Client-Platform, X-Branch-Id, X-Tenant-Id, X-Idempotency-Key, X-Requested-With, X-SignalR-User-Agent',
   'Access-Control-Expose-Headers': 'Retry-After, Content-Disposition, X-Menu-Print-Theme, X-Menu-Print-Fallback',
+  // Chromium asks for permission again after two hours at most.
+  'Access-Control-Max-Age': '7200',
 }
 
 function withCors(answer: Response) {

@@ -113,6 +113,6 @@ const isTurnedAway = (call: SidecarCallResult) => call.kind === 'answered' && Ma
 
 /** Why there is no answer to read, where the call tells. */
 function reasonOf(call: SidecarCallResult) {
-  if (call.kind !== 'answered') return call.error
+  if (call.error || call.kind !== 'answered') return call.error
   return call.httpStatus < 400 ? undefined : `HTTP ${call.httpStatus}`
 }

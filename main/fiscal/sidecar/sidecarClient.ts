@@ -2,8 +2,8 @@ import { lstatSync, readFileSync } from 'node:fs'
 import { type IncomingMessage, request as openRequest } from 'node:http'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
-import { text } from 'node:stream/consumers'
 import { parseJson } from '@bridge/foreignData'
+import { readReply } from '../transport/readReply'
 import {
   SIDECAR_DEFAULT_PORT,
   SIDECAR_HOST,
@@ -20,7 +20,8 @@ export interface SidecarClientOptions {
 }
 
 export type SidecarCallResult =
-  | { kind: 'answered'; httpStatus: number; body: unknown }
+  /** `error`: the answer can't be read. */
+  | { kind: 'answered'; httpStatus: number; body: unknown; error?: string }
   /** The request never reached the sidecar. */
   | { kind: 'notSent'; error: string }
   /** The sidecar had the request, and what it did isn't known. */
@@ -97,8 +98,11 @@ export class SidecarClient {
       const response = await new Promise<IncomingMessage>((resolve, reject) => {
         request.on('response', resolve).on('error', reject).end(content)
       })
-      const reply = await text(response)
-      return { kind: 'answered', httpStatus: response.statusCode ?? 0, body: parseJson(reply) }
+      const reply = await readReply(response)
+      if (!reply) return { kind: 'unanswered', error: 'Sidecar yanıtı çok uzun.' }
+      const body = parseJson(reply.toString())
+      const error = reply.length > 0 && body === undefined ? 'Sidecar yanıtı JSON olarak çözümlenemedi.' : undefined
+      return { kind: 'answered', httpStatus: response.statusCode ?? 0, body, error }
     } catch (fault) {
       const error = isSilent
         ? 'Sidecar zaman aşımı (yanıt vermedi).'

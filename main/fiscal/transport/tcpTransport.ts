@@ -1,8 +1,8 @@
 import { once } from 'node:events'
 import { connect } from 'node:net'
-import { buffer } from 'node:stream/consumers'
 import { withinTime } from '../../timeLimit'
 import { validateNetworkEndpoint } from '../security'
+import { readReply } from './readReply'
 
 const PROBE_TIMEOUT_MS = 3000
 const DEFAULT_TIMEOUT_MS = 10_000
@@ -52,7 +52,8 @@ export async function sendRaw(request: Uint8Array, endpoint: Endpoint, timeoutMs
     await once(socket, 'connect')
     isConnected = true
     socket.end(request)
-    const reply = await buffer(socket)
+    const reply = await readReply(socket)
+    if (!reply) throw new Error('Cihazın yanıtı çok uzun.')
     if (reply.length === 0) throw new Error('Cihazdan boş yanıt alındı.')
     return reply
   }

@@ -73,10 +73,11 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
       aria-label={label}
       aria-pressed={isMuted}
       title={label}
-      className={`inline-flex size-6 items-center justify-center rounded-full border border-line bg-raised text-muted transition-opacity hover:text-ink hover:opacity-100 focus-visible:opacity-100 ${isMuted ? '' : 'opacity-50'}`}
+      // Beside the page's content, and as high as a finger needs: whoever misses another button mustn't mute the alarm.
+      className={`relative -mr-3.5 inline-flex size-8 items-center justify-center rounded-full border border-line bg-raised text-muted transition-opacity before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:text-ink hover:opacity-100 focus-visible:opacity-100 ${isMuted ? '' : 'opacity-50'}`}
       onClick={toggleAlertMute}
     >
-      <Icon className="size-3.5" aria-hidden />
+      <Icon className="size-4" aria-hidden />
     </button>
   )
 }

@@ -26,7 +26,7 @@ const StatusBadge = statusPill(
     [Cancelled]: ['red', 'İptal Edildi'],
     [NoShow]: ['gray', 'Gelmedi'],
   },
-  () => 'Bilinmiyor',
+  { unknownLabel: () => 'Bilinmiyor' },
 )
 
 /** The "Randevu Geçmişi" tab. */

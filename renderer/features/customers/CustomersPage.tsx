@@ -52,7 +52,7 @@ function CustomerList() {
   })
   return (
     <>
-      <div className="mb-4 grid gap-3 cw-sm:grid-cols-[1fr_14rem]">
+      <div className="mb-4 grid gap-3 cw-sm:grid-cols-[minmax(0,30rem)_14rem]">
         <TextInput
           type="search"
           aria-label="Müşteri ara"
@@ -75,7 +75,7 @@ function CustomerList() {
         empty="Müşteri bulunamadı"
       >
         {({ items }) => (
-          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+          <ul className="card-grid">
             {items.map(customer => (
               <CustomerCard key={customer.id} customer={customer} onDelete={() => setDoomed(customer)} />
             ))}

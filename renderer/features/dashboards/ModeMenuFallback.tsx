@@ -1,5 +1,5 @@
-import { useNavigate } from 'react-router'
 import type { ModeSection } from '@/shell/modes/tiles'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 
 interface ModeMenuFallbackProps {
   /** What the menu's search has left. */
@@ -9,7 +9,7 @@ interface ModeMenuFallbackProps {
 
 /** Large tiles for everything that the mode offers, where a mode has no dashboard of its own. */
 export function ModeMenuFallback({ sections, search }: ModeMenuFallbackProps) {
-  const navigate = useNavigate()
+  const openPage = useWorkspaceNavigate()
   const wanted = search.trim()
   if (sections.length === 0)
     return (
@@ -27,13 +27,13 @@ export function ModeMenuFallback({ sections, search }: ModeMenuFallbackProps) {
             {title.toLocaleUpperCase('tr')}
             <span className="h-px flex-1 bg-line" aria-hidden />
           </h2>
-          <div className="grid grid-cols-2 gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-4">
+          <div className="grid grid-cols-2 gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-4 cw-2xl:grid-cols-5">
             {tiles.map(({ to, label, icon: Icon }) => (
               <button
                 key={to}
                 type="button"
                 className="flex min-h-28 flex-col items-center justify-center gap-2 rounded-lg border border-line bg-surface p-3 text-center hover:border-line-strong hover:bg-accent-soft"
-                onClick={() => navigate(to)}
+                onClick={() => openPage(to)}
               >
                 <span className="flex size-11 items-center justify-center rounded-md bg-sunken">
                   <Icon size={24} aria-hidden />

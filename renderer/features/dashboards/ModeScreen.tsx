@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Building2, LayoutDashboard, LayoutGrid, LogOut } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { useLogout } from '@/shell/auth/sessionExit'
@@ -9,10 +8,9 @@ import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
 import { ModeMenu } from '@/shell/modes/ModeMenu'
 import { ModeThemePanel } from '@/shell/modes/ModeThemePanel'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
-import { modeLook, useModeBackground } from '@/shell/modes/theme'
 import { modeThemeRefresh } from '@/shell/modes/themeSync'
 import { useModeMenu, useModuleViewer, visibleSections } from '@/shell/modes/useModeMenu'
-import { useOuterNavigate } from '@/shell/tabs/navigation'
+import { useOuterNavigate, useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { KIOSK_BUILD } from '@/utils/build'
 import { GENERAL_SETTINGS_PATHS, PANEL_PATH } from '@/utils/paths'
@@ -30,7 +28,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   useQuery(modeThemeRefresh(tenant?.id))
   const { headerIcon: Icon } = config
   return (
-    <div {...modeLook(useModeBackground())} className="flex min-h-[calc(100vh-10rem)] flex-col gap-6 rounded-lg p-6">
+    <div className="flex min-h-[calc(100vh-10rem)] flex-col gap-6">
       <header className="flex flex-wrap items-center gap-3">
         <span className="flex size-12 items-center justify-center rounded-lg bg-surface">
           <Icon size={26} aria-hidden />
@@ -42,15 +40,15 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
         <ViewOnlyBadge tone="mode" />
         <ModeActions onOpenLauncher={onOpenLauncher} />
       </header>
-      <div className="grid flex-1 items-start gap-6 cw-lg:grid-cols-[18rem_minmax(0,1fr)]">
-        <div className="flex flex-col gap-4 cw-lg:sticky cw-lg:top-0">
+      <div className="grid flex-1 items-start gap-6 cw-md:grid-cols-[18rem_minmax(0,1fr)]">
+        <div className="flex flex-col gap-4 cw-md:sticky cw-md:top-0">
           <ModeClock />
           <ModeMenu
             modeKey={activeModeId ?? mode ?? ''}
             sections={sections}
             search={search}
             onSearchChange={setSearch}
-            className="max-h-[40vh] rounded-lg border border-line bg-sunken cw-lg:max-h-[calc(100vh-19rem)]"
+            className="max-h-[40vh] rounded-lg border border-line bg-sunken cw-md:max-h-[calc(100vh-19rem)]"
           />
         </div>
         <ModeMenuFallback sections={sections} search={search} />
@@ -61,7 +59,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
 
 function ModeActions({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const isOwner = useAuthStore(session => isOwnerUser(session.user))
-  const navigate = useNavigate()
+  const openPage = useWorkspaceNavigate()
   const navigateOuter = useOuterNavigate()
   const logout = useLogout()
   const openPanel = () => {
@@ -71,7 +69,7 @@ function ModeActions({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   return (
     <div className="flex flex-wrap items-center gap-2">
       {isOwner && (
-        <Button look="secondary" icon={Building2} onClick={() => navigate(GENERAL_SETTINGS_PATHS.salonProfile)}>
+        <Button look="secondary" icon={Building2} onClick={() => openPage(GENERAL_SETTINGS_PATHS.salonProfile)}>
           İşletme Bilgileri
         </Button>
       )}

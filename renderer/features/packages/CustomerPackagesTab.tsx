@@ -77,7 +77,7 @@ const PackageStatusBadge = statusPill(
     [Expired]: ['amber', CUSTOMER_PACKAGE_STATUS_LABELS[Expired]],
     [Cancelled]: ['red', CUSTOMER_PACKAGE_STATUS_LABELS[Cancelled]],
   },
-  () => 'Bilinmiyor',
+  { unknownLabel: () => 'Bilinmiyor' },
 )
 
 function barColour(remainingSessions: number) {

@@ -48,7 +48,7 @@ export default function PackagesPage() {
         }
       >
         {rows => (
-          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+          <ul className="card-grid">
             {rows.map(definition => (
               <ServicePackageCard
                 key={definition.id}

@@ -16,7 +16,7 @@ export const ReceiptStatusBadge = statusPill(
     [paid]: ['green', 'Ödendi'],
     [cancelled]: ['red', 'İptal'],
   },
-  unknownStatus,
+  { unknownLabel: unknownStatus },
 )
 
 export const CheckStatusBadge = statusPill(
@@ -26,7 +26,7 @@ export const CheckStatusBadge = statusPill(
     [ready]: ['amber', 'Hazır'],
     [atCashDesk]: ['purple', 'Kasada'],
   },
-  unknownStatus,
+  { unknownLabel: unknownStatus },
 )
 
 /** No money comes in: the amount goes onto the customer's account. */

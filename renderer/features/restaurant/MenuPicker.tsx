@@ -1,13 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
-import { useMemo, useState } from 'react'
+import { memo, useDeferredValue, useMemo, useState } from 'react'
 import type { MenuItem } from '@/services/api/menu'
 import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { mergeById } from '@/utils/lists'
 import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
 import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
 import { MenuCategoryChips } from './MenuCategoryChips'
+import { asSold, type DishesOfCards } from './stockCards'
 
 const TEXTS = {
   search: 'Ürün ara... (isim, barkod, kod)',
@@ -19,6 +21,7 @@ const TEXTS = {
 
 interface MenuPickerProps {
   menuItems: readonly MenuItem[]
+  dishesOfCards: DishesOfCards
   /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
@@ -31,19 +34,24 @@ interface MenuPickerProps {
 /** The menu by its categories, and a search that finds stock products too. */
 export function MenuPicker({
   menuItems,
+  dishesOfCards,
   onPickMenuItem,
   onPickProduct,
   categoryId,
   onCategoryChange,
   texts = TEXTS,
 }: MenuPickerProps) {
-  const [search, setSearch] = useState('')
+  const [typed, setTyped] = useState('')
+  // Keys appear in the field at once; drawing the dishes may take a moment longer.
+  const search = useDeferredValue(typed)
   const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
-  const found = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
+  const onMenu = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])
   const isSearching = hasMenuSearchTerm(search)
   const term = useDebouncedValue(search).trim()
   const { data, isFetching, isError } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
-  const products = isSearching ? (data ?? []) : []
+  const inStock = useMemo(() => asSold((isSearching && data) || [], dishesOfCards), [isSearching, data, dishesOfCards])
+  const { products } = inStock
+  const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
   const isWaiting = isSearching && (isFetching || term !== search.trim())
 
   return (
@@ -55,8 +63,8 @@ export function MenuPicker({
           className="min-h-11"
           aria-label={texts.search}
           placeholder={texts.search}
-          value={search}
-          onChange={event => setSearch(event.target.value)}
+          value={typed}
+          onChange={event => setTyped(event.target.value)}
         />
         {isWaiting && (
           <span className="absolute inset-y-0 right-9 flex items-center">
@@ -72,13 +80,7 @@ export function MenuPicker({
           <h3 className="mb-2 font-medium text-muted text-sm">{texts.products}</h3>
           <div className="grid grid-cols-2 gap-2">
             {products.map(product => (
-              <PickButton
-                key={product.id}
-                name={product.name}
-                group={product.categoryName || product.unit}
-                price={product.salePrice}
-                onClick={() => onPickProduct(product)}
-              />
+              <FoundProduct key={product.id} product={product} onPick={onPickProduct} />
             ))}
           </div>
         </section>
@@ -89,3 +91,13 @@ export function MenuPicker({
     </div>
   )
 }
+
+interface FoundProductProps {
+  product: PosProduct
+  onPick: MenuPickerProps['onPickProduct']
+}
+
+const FoundProduct = memo(function FoundProduct({ product, onPick }: FoundProductProps) {
+  const { name, categoryName, unit, salePrice } = product
+  return <PickButton name={name} group={categoryName || unit} price={salePrice} onClick={() => onPick(product)} />
+})

@@ -4,6 +4,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
 import { MoveTargets } from './table/MoveTargets'
+import { moveOrder } from './tableOrders'
 import { tableMoveErrorText } from './tableStatus'
 
 interface MoveTableProps {
@@ -40,7 +41,10 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
       `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,
     failed: FAILED,
     showsFailure: true,
-    onDone: onMoved,
+    onDone(_, { target }) {
+      moveOrder(source.id, target.id)
+      onMoved()
+    },
     onFailed(error) {
       if (planned && !planned.isMerge && readResponseErrorCode(error) === 'TARGET_TABLE_OCCUPIED')
         return plan({ ...planned, isMerge: true })

@@ -26,7 +26,7 @@ export function OrderModeSwitch() {
             type="button"
             aria-pressed={option.mode === current}
             disabled={change.isPending}
-            className="min-h-10 rounded-sm px-4 font-medium text-muted aria-pressed:bg-accent aria-pressed:text-on-accent"
+            className="min-h-11 rounded-sm px-4 font-medium text-muted aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
             onClick={() => option.mode !== current && change.run(option)}
           >
             {option.label}

@@ -20,7 +20,7 @@ export default function RestoOrdersPage() {
   const [categoryId, setCategoryId] = useState<string | null>(null)
   const [opened, open] = useState<RestoTable>()
   // Loaded ahead: the network may be gone by the time the first table is opened.
-  useRestoMenu()
+  useRestoMenu({ isShown: false })
   useQuery(activeMenuCategoriesQuery())
   useQuery(productGroupsQuery())
   useTableLink({ tables: board.tables, open })

@@ -1,11 +1,13 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
+import { openChecksOf } from '../../../stand-ins/service/features/restaurant/checks'
 import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
+import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
@@ -38,6 +40,26 @@ test('what is tapped while an order is on its way waits for the next one', async
   await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
   await screen.findByText('1 urun')
   expect(screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })).toBeDefined()
+})
+
+test('what was put together for a table waits there until its guests have paid', async () => {
+  const { service, restaurant, press, table } = await openTable('Salon 3')
+  await press(/^Ezogelin/)
+  const comeBack = async () => {
+    cleanup()
+    await openTable('Salon 3', service)
+    return screen.findByRole('heading', { name: /Siparis$/ })
+  }
+  const soup = () => screen.queryByRole('textbox', { name: 'Ezogelin Çorbası notu' })
+  await comeBack()
+  expect(soup()).not.toBeNull()
+
+  const cashier = clientOf(service, service.demo.people.owner)
+  for (const { id } of openChecksOf(restaurant, table?.id ?? ''))
+    await cashier.post(`/pos/orders/${id}/pay`, { paymentMethod: 1 })
+  await comeBack()
+  await screen.findByText(/^Önceki hesap kapandı/)
+  expect(soup()).toBeNull()
 })
 
 test('closing a table that guests still order from asks first', async () => {

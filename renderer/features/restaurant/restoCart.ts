@@ -68,7 +68,7 @@ export const toRestoCartCandidate = (
   item: MenuItem,
   ingredientsOfProduct: IngredientsOfProduct,
 ): RestoCartCandidate => ({
-  id: item.productId ?? item.id,
+  id: item.id,
   name: item.name,
   productId: item.productId ?? undefined,
   productGroupId: item.productGroupId ?? undefined,
@@ -169,6 +169,16 @@ export const setCartLineParticipant = (
   cartItemId: string,
   restoTableCustomerId: string | null,
 ) => changeLine(cart, cartItemId, { restoTableCustomerId })
+
+/** The lines at the menu's prices of now. Extras cost what they did when they were chosen. */
+export function atMenuPrices(cart: readonly RestoCartLine[], menuItems: readonly MenuItem[]) {
+  const prices = new Map(menuItems.map(({ id, price }) => [id, readNumber(price)]))
+  return cart.map(line => {
+    const price = prices.get(line.mergeKey)
+    const unitPrice = price === undefined ? line.unitPrice : priceWithExtras(price, line.ingredients)
+    return unitPrice === line.unitPrice ? line : { ...line, unitPrice }
+  })
+}
 
 /** With VAT: what the check will grow by. */
 export const restoCartTotal = (cart: readonly RestoCartLine[]) => documentAmounts(cart).total

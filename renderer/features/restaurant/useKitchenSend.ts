@@ -30,6 +30,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
         toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
         idempotencyKey,
       ),
+    keptAs: `order-of-${table.id}`,
     changes: ['floor'],
     onDone({ documentNo }, items) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }

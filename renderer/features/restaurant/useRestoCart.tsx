@@ -7,14 +7,15 @@ import { IngredientChooserModal } from './IngredientChooserModal'
 import type { OrderLineIngredient } from './ingredients'
 import {
   addToRestoCart,
+  atMenuPrices,
   decideRestoCartAdd,
   knownIngredients,
   productToRestoCartCandidate,
   RESTO_CART_PRICE_MISSING_TEXT,
   type RestoCartCandidate,
-  type RestoCartLine,
   toRestoCartCandidate,
 } from './restoCart'
+import { createOrder, useOrderLines } from './tableOrders'
 import { useRestoMenu } from './useRestoMenu'
 
 interface Question {
@@ -24,18 +25,24 @@ interface Question {
 
 /**
  * The order that is being put together for a table. `pickMenuItem` and `pickProduct` are for taps, `changeLines` takes
- * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients.
+ * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients. An
+ * order that is handed in outlives the screen.
  */
-export function useRestoCart() {
-  const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
-  const [lines, changeLines] = useState<readonly RestoCartLine[]>([])
+export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
+  const { menuItems, dishesOfCards, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
+  const [ownOrder] = useState(createOrder)
+  const { lines, changeLines } = useOrderLines(keptOrder ?? ownOrder, menuItems)
   const [question, ask] = useState<Question>()
   const closeQuestion = () => ask(undefined)
 
-  const add = useCallback((candidate: RestoCartCandidate, ingredients?: OrderLineIngredient[]) => {
-    ask(undefined)
-    changeLines(cart => addToRestoCart(cart, candidate, ingredients))
-  }, [])
+  const add = useCallback(
+    (candidate: RestoCartCandidate, ingredients?: OrderLineIngredient[]) => {
+      ask(undefined)
+      // The menu may have changed while the question stood.
+      changeLines(cart => atMenuPrices(addToRestoCart(cart, candidate, ingredients), menuItems))
+    },
+    [changeLines, menuItems],
+  )
   const pick = useCallback(
     (candidate: RestoCartCandidate) => {
       const decision = decideRestoCartAdd(candidate, allIngredients)
@@ -73,6 +80,7 @@ export function useRestoCart() {
 
   return {
     menuItems,
+    dishesOfCards,
     lines,
     changeLines,
     pickMenuItem: useCallback(

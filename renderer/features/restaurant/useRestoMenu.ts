@@ -1,21 +1,43 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
-import { activeMenuItemsQuery } from '@/services/api/menu'
+import { menuItemsQuery } from '@/services/api/menu'
+import { jitteredPollIntervalFn } from '@/utils/polling'
 import { collectMenuProductIds, productIngredientsMapQuery } from './cart/productIngredients'
+import { dishesByCard } from './stockCards'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
 
+/** Prices change on other computers, while a till stays open for days. */
+export const PRICES_POLL_MS = 60_000
+
+interface RestoMenuOptions {
+  enabled?: boolean
+  /** False where it is only loaded ahead. */
+  isShown?: boolean
+  /** Where nobody can choose them, they aren't loaded. */
+  hasIngredients?: boolean
+}
+
 /** The menu of a restaurant with everything that its dishes are made of. */
-export function useRestoMenu({ enabled = true } = {}) {
-  const { data: menuItems = NONE } = useQuery({ ...activeMenuItemsQuery(), enabled })
-  const { data: allIngredients = NONE } = useQuery({ ...activeIngredientsQuery(), enabled })
-  const productIds = useMemo(() => collectMenuProductIds(menuItems), [menuItems])
+export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
+  const { data: wholeMenu = NONE, isLoading } = useQuery({
+    ...menuItemsQuery(),
+    enabled,
+    refetchInterval: isShown && jitteredPollIntervalFn(PRICES_POLL_MS),
+  })
+  const { data: allIngredients = NONE } = useQuery({ ...activeIngredientsQuery(), enabled: enabled && hasIngredients })
+  const menuItems = useMemo(() => wholeMenu.filter(({ isActive }) => isActive), [wholeMenu])
+  const dishesOfCards = useMemo(() => (isLoading ? undefined : dishesByCard(wholeMenu)), [isLoading, wholeMenu])
+  const productIds = useMemo(
+    () => (hasIngredients ? collectMenuProductIds(menuItems) : []),
+    [hasIngredients, menuItems],
+  )
   const { data: known, isPending, refetch } = useQuery(productIngredientsMapQuery(productIds))
   const ingredientsOfProduct = useCallback(
     (productId: string) => known?.[productId] ?? (isPending ? 'loading' : 'unavailable'),
     [known, isPending],
   )
-  return { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients: refetch }
+  return { menuItems, dishesOfCards, allIngredients, ingredientsOfProduct, reloadIngredients: refetch }
 }

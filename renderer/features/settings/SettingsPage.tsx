@@ -79,7 +79,7 @@ const CARD =
 const CardGroup = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>
     <h2 className="mb-3 font-semibold text-faint text-sm">{title}</h2>
-    <div className="grid gap-4 cw-md:grid-cols-2">{children}</div>
+    <div className="card-grid">{children}</div>
   </section>
 )
 

@@ -23,7 +23,7 @@ const LeaveTypeBadge = statusPill(
     [LeaveType.Personal]: ['amber', LEAVE_TYPE_LABELS[LeaveType.Personal]],
     [LeaveType.Other]: ['gray', LEAVE_TYPE_LABELS[LeaveType.Other]],
   },
-  () => LEAVE_TYPE_LABELS[LeaveType.Other],
+  { unknownLabel: () => LEAVE_TYPE_LABELS[LeaveType.Other] },
 )
 
 /** The "İzin Bilgileri" tab. */

@@ -61,7 +61,7 @@ function StaffList({ members, onAdd }: { members: readonly StaffMember[]; onAdd:
         <FigureCard label="Aktif" value={active} tone="green" />
         <FigureCard label="Pasif" value={members.length - active} tone="red" />
       </div>
-      <div className="grid gap-3 cw-sm:grid-cols-[1fr_14rem]">
+      <div className="grid gap-3 cw-sm:grid-cols-[minmax(0,30rem)_14rem]">
         <TextInput
           type="search"
           aria-label="Personel ara"
@@ -79,7 +79,7 @@ function StaffList({ members, onAdd }: { members: readonly StaffMember[]; onAdd:
       </div>
       <p className="my-3 text-muted">{shown.length} personel bulundu</p>
       {shown.length > 0 ? (
-        <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+        <ul className="card-grid">
           {shown.map(member => (
             <StaffCard key={member.id} staff={member} />
           ))}

@@ -1,7 +1,8 @@
 import { type ChangeEvent, useState } from 'react'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
+import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
 import { DEFAULT_ADDRESS_COUNTRY } from '@/features/customers/savedAddresses'
-import type { SavedAddress } from '@/services/api/addresses'
+import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
 import type { StockDocument } from '@/services/api/stock'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -30,7 +31,7 @@ const toInvoiceAddress = (source: AddressSource | null | undefined): InvoiceAddr
   countryCode: source?.countryCode || DEFAULT_ADDRESS_COUNTRY,
 })
 
-export const toPartyFields = ({ address, city, district, postalCode, countryCode }: InvoiceAddress) => ({
+const toPartyFields = ({ address, city, district, postalCode, countryCode }: InvoiceAddress) => ({
   partyAddress: address || undefined,
   partyCity: city || undefined,
   partyDistrict: district || undefined,
@@ -41,11 +42,21 @@ export const toPartyFields = ({ address, city, district, postalCode, countryCode
 /** In place of a saved address's id. Without one, `SavedAddressSelect` would put the default over what was typed. */
 const TYPED = 'typed'
 
+/** Of the request that makes an invoice. */
+export const invoicePartyFields = ({ isSupplier, id, address }: InvoiceParty) => ({
+  ...(id && { [isSupplier ? 'supplierId' : 'customerId']: id }),
+  ...toPartyFields(address),
+})
+
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
-export function useInvoiceParty({ documentType, supplierId, customerId }: StockDocument) {
+export function useInvoiceParty({
+  documentType,
+  supplierId,
+  customerId,
+}: Pick<StockDocument, 'documentType' | 'supplierId' | 'customerId'>) {
   const isSupplier = isSupplierSide(documentType)
-  const parties = useParties(isSupplier ? 'supplier' : 'customer')
   const [id, setId] = useState((isSupplier ? supplierId : customerId) ?? '')
+  const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
   const [saved, setSaved] = useState<SavedAddress>()
   const [typed, setTyped] = useState<InvoiceAddress>()
   const card = parties.all.find(party => party.id === id)
@@ -53,9 +64,12 @@ export function useInvoiceParty({ documentType, supplierId, customerId }: StockD
     isSupplier,
     id,
     options: parties.options,
+    list: parties.list,
     choose(chosenId: string) {
       setId(chosenId)
+      // Otherwise the invoice would carry somebody else's address.
       setSaved(undefined)
+      setTyped(undefined)
     },
     address: typed ?? toInvoiceAddress(saved ?? card),
     editAddress: setTyped,
@@ -68,12 +82,55 @@ export function useInvoiceParty({ documentType, supplierId, customerId }: StockD
   }
 }
 
+type InvoiceParty = ReturnType<typeof useInvoiceParty>
+
+interface InvoicePartyProps {
+  party: InvoiceParty
+}
+
+interface InvoicePartyChoiceProps extends InvoicePartyProps {
+  label?: string
+  hint?: string
+  placeholder?: string
+}
+
+/** Whom an invoice goes to. */
+export function InvoicePartyChoice({ party, label, hint, placeholder }: InvoicePartyChoiceProps) {
+  const name = party.isSupplier ? 'Tedarikçi' : 'Müşteri'
+  return (
+    <FormField label={label ?? name} hint={hint}>
+      <SearchableSelect
+        {...party.list}
+        options={party.options}
+        onChange={party.choose}
+        placeholder={placeholder ?? `${name} seçin...`}
+        emptyMessage={`${name} bulunamadı`}
+      />
+    </FormField>
+  )
+}
+
+/** Where it goes: a saved address, or one that is typed. */
+export const InvoiceAddressFields = ({ party }: InvoicePartyProps) => (
+  <fieldset>
+    <legend className="mb-2 font-semibold">Fatura Adresi</legend>
+    <SavedAddressSelect
+      entityId={party.id}
+      entityType={party.isSupplier ? 'supplier' : 'customer'}
+      api={party.isSupplier ? supplierAddressesApi : customerAddressesApi}
+      selectedAddressId={party.savedAddressId}
+      onAddressSelect={party.takeSavedAddress}
+    />
+    <AddressFields address={party.address} onChange={party.editAddress} />
+  </fieldset>
+)
+
 interface AddressFieldsProps {
   address: InvoiceAddress
   onChange: (address: InvoiceAddress) => void
 }
 
-export function AddressFields({ address, onChange }: AddressFieldsProps) {
+function AddressFields({ address, onChange }: AddressFieldsProps) {
   const text = (name: keyof InvoiceAddress) => ({
     value: address[name],
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>

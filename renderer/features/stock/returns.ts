@@ -3,6 +3,9 @@ import { isRecord } from '@/utils/foreignData'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
 
+/** From a customer, or to a supplier. */
+export type ReturnKind = 'sale' | 'purchase'
+
 export interface ReturnableLine {
   originalLineId: string
   productName: string

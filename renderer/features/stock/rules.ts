@@ -9,17 +9,6 @@ const SUPPLIER_SIDE: ReadonlySet<number> = new Set([StockDocumentType.Purchase, 
 /** Whether the other side of a document is a supplier; otherwise it is a customer. */
 export const isSupplierSide = (type: StockDocumentType) => SUPPLIER_SIDE.has(type)
 
-interface Parties {
-  supplierId?: string | null
-  customerId?: string | null
-}
-
-/** The one party that a document of this type may name. */
-export function counterpartyParams(type: StockDocumentType, { supplierId, customerId }: Parties) {
-  if (isSupplierSide(type)) return supplierId ? { supplierId } : {}
-  return customerId ? { customerId } : {}
-}
-
 const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
   [StockDocumentType.Purchase]: 'Alış Faturası',
   [StockDocumentType.SupplierReturn]: 'Alış İade Faturası',

@@ -1,7 +1,8 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
 async function choose(user: UserEvent, field: RegExp, text: string) {
@@ -55,7 +56,38 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   expect(await count()).toBe(before + 1)
 })
 
-test('an invoice carries the address of the customer who gets it, or what was typed', async () => {
+test('a half-entered purchase waits while somebody looks elsewhere, and no line of it is left out', async () => {
+  const service = createService({ log: () => {} })
+  const api = clientOf(service, service.demo.people.owner)
+  const stock = async () => (await api.get('/products/cay')).data.currentStock
+  const before = await stock()
+  const openPurchase = async () => {
+    cleanup()
+    const { user } = await openScreen('/stock-movements', { service })
+    await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+    return user
+  }
+  const user = await openPurchase()
+  await choose(user, /^Ürün/, 'rize')
+  const quantity = () => screen.getByRole('textbox', { name: 'Miktar' })
+  await user.clear(quantity())
+  await user.type(quantity(), '250')
+  await user.click(screen.getByRole('tab', { name: 'Stok Fişleri' }))
+  await openPurchase()
+  expect(quantity()).toHaveProperty('value', '250')
+
+  await user.click(await screen.findByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByText(/Rize.* henüz fişe eklenmedi/)
+  expect(await stock()).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Satırı Ekle' }))
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+  expect(await stock()).toBe(before + 250)
+  await openPurchase()
+  expect(quantity()).toHaveProperty('value', '1')
+})
+
+test('an invoice carries the address of the customer who gets it', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
   const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
@@ -72,7 +104,7 @@ test('an invoice carries the address of the customer who gets it, or what was ty
   await user.type(address, 'Yeni Mahalle 5')
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
-  expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+  expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7')
 })
 
 test('one warehouse is the default, and it can not be deleted', async () => {

@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router'
 import { isRecord } from '@/utils/foreignData'
 
 /** What a new support ticket starts with when another screen asks for it. */
-interface SupportTicketPrefill {
+export interface SupportTicketPrefill {
   subject: string
   description: string
   category: number

@@ -1,66 +1,38 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
+import { skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
-import { SUPPORT_UNREAD_COUNT_QUERY_KEY } from '@/shell/layout/useLayoutData'
+import { refreshSubjects } from '@/services/subjects'
 
-/** The beginning of every ticket list's key, on both sides. */
-const SUPPORT_TICKETS_QUERY_KEY = ['supportTickets'] as const
-
-const supportTicketDetailKey = (id = '', admin = false) =>
-  ['supportTicketDetail', admin ? 'admin' : 'tenant', id] as const
+const POLL_MS = 30_000
 
 interface SupportTicketOptions {
   /** The platform's side, which sees the tickets of every business. */
   admin?: boolean
-  enabled?: boolean
-  /** Tells the server that an unread ticket has been read, once while the view is open. */
-  markAsRead?: boolean
-  /** Milliseconds. */
-  refetchInterval?: number
 }
 
-/** One support ticket, kept fresh while somebody looks at it. */
-export function useSupportTicket(
-  id: string | undefined,
-  { admin = false, enabled = true, markAsRead = false, refetchInterval = 30_000 }: SupportTicketOptions = {},
-) {
+/** One support ticket, kept fresh while somebody reads it; what arrives meanwhile counts as read. */
+export function useSupportTicket(id: string | undefined, { admin = false }: SupportTicketOptions = {}) {
   const queryClient = useQueryClient()
   const api = admin ? supportTicketsAdminApi : supportTicketsApi
-  const queryKey = supportTicketDetailKey(id, admin)
-  const {
-    data: ticket,
-    isLoading,
-    isError,
-    error,
-    refetch,
-  } = useQuery({
-    queryKey,
+  const ticket = useQuery({
+    queryKey: ['supportTicketDetail', admin ? 'admin' : 'tenant', id],
     queryFn: id ? () => api.getTicket(id) : skipToken,
     meta: { shows: ['messages'] },
-    enabled,
-    refetchInterval,
+    refetchInterval: POLL_MS,
+    staleTime: 0,
   })
 
-  const markedIds = useRef(new Set<string>())
+  const { mutate: markRead } = useMutation({
+    mutationFn: api.markRead,
+    retry: 10,
+    retryDelay: POLL_MS,
+    onSuccess: () => refreshSubjects(queryClient, ['messages']),
+  })
+  const isUnread = (ticket.data?.unreadCount ?? 0) > 0
+  const newestId = ticket.data?.messages?.at(-1)?.id
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each newest message, not for each answer
   useEffect(() => {
-    const marked = markedIds.current
-    if (!markAsRead || !id || !ticket?.unreadCount || marked.has(id)) return
-    marked.add(id)
-    api.markRead(id).then(
-      () => {
-        queryClient.invalidateQueries({ queryKey: SUPPORT_TICKETS_QUERY_KEY })
-        if (!admin) queryClient.invalidateQueries({ queryKey: SUPPORT_UNREAD_COUNT_QUERY_KEY })
-      },
-      // The next answer that still shows unread messages tries again.
-      () => marked.delete(id),
-    )
-  }, [ticket, markAsRead, id, admin, api, queryClient])
-
-  const invalidate = () =>
-    Promise.all(
-      [queryKey, SUPPORT_TICKETS_QUERY_KEY, SUPPORT_UNREAD_COUNT_QUERY_KEY].map(key =>
-        queryClient.invalidateQueries({ queryKey: key }),
-      ),
-    )
-  return { ticket, isLoading, isError, error, refetch, queryKey, invalidate }
+    if (id && isUnread) markRead(id)
+  }, [id, isUnread, newestId, markRead])
+  return ticket
 }

@@ -212,6 +212,20 @@ export const menuItemsQuery = (categoryId: string | null = null) =>
     staleTime: 0,
   })
 
+/** One item as it is now, for a form that sends all of it back. The server has them in its list only. */
+export const menuItemQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['menuItem', id],
+    async queryFn() {
+      const item = (await menuItemsApi.getAll()).find(other => other.id === id)
+      if (!item) throw new Error(`The menu has no item ${id}`)
+      return item
+    },
+    meta: { shows: ['products'] },
+    staleTime: Number.POSITIVE_INFINITY,
+    gcTime: 0,
+  })
+
 /** What can be ordered now. */
 export const activeMenuItemsQuery = () => queryOptions({ ...menuItemsQuery(), select: onlyActive })
 export const activeMenuCategoriesQuery = () => queryOptions({ ...menuCategoriesQuery(), select: onlyActive })

@@ -109,20 +109,6 @@ export interface StockReturnRequest {
   createInvoice: boolean
 }
 
-export interface InvoiceFromStockDocument {
-  stockDocumentId: string
-  invoiceDate: string
-  supplierId?: string
-  customerId?: string
-  dueDate?: string
-  description?: string
-  partyAddress?: string
-  partyCity?: string
-  partyDistrict?: string
-  partyPostalCode?: string
-  partyCountryCode?: string
-}
-
 const documentPath = (id: string) => path`/stock-documents/${id}`
 
 /** Writes are quiet: their callers tell the user what came of them. */
@@ -140,13 +126,6 @@ export const stockDocumentsApi = {
   createPurchaseReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
     post<unknown>(`${documentPath(id)}/create-purchase-return`, data, { ...once(idempotencyKey), ...quiet }),
   getPurchaseReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/purchase-returns`),
-  createInvoice: (data: InvoiceFromStockDocument, idempotencyKey?: string) =>
-    unwrapped(
-      post<{ invoiceNo?: string }>('/invoices/from-stock-document', data, {
-        ...once(idempotencyKey),
-        ...quiet,
-      }),
-    ),
 }
 
 export const stockDocumentQuery = (id: string) =>

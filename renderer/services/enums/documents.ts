@@ -66,3 +66,44 @@ export const QUOTE_STATUS_LABELS = {
   [QuoteStatus.Expired]: 'Süresi Doldu',
   [QuoteStatus.Cancelled]: 'İptal',
 } satisfies Record<QuoteStatus, string>
+
+/** Quotes number their types the other way round. */
+export enum OrderType {
+  Purchase = 1,
+  Sale = 2,
+}
+
+export enum OrderStatus {
+  Draft = 0,
+  Pending = 1,
+  Approved = 2,
+  Rejected = 3,
+  Shipped = 4,
+  Delivered = 5,
+  Invoiced = 6,
+  Cancelled = 7,
+  Returned = 8,
+}
+
+export const ORDER_STATUS_LABELS = {
+  [OrderStatus.Draft]: 'Taslak',
+  [OrderStatus.Pending]: 'Beklemede',
+  [OrderStatus.Approved]: 'Onaylandı',
+  [OrderStatus.Rejected]: 'Reddedildi',
+  [OrderStatus.Shipped]: 'Gönderildi',
+  [OrderStatus.Delivered]: 'Teslim Edildi',
+  [OrderStatus.Invoiced]: 'Faturalandı',
+  [OrderStatus.Cancelled]: 'İptal Edildi',
+  [OrderStatus.Returned]: 'İade Edildi',
+} satisfies Record<OrderStatus, string>
+
+/** Quotes move by hand from one to these. Converting one is a step of its own. */
+export const QUOTE_STATUS_TRANSITIONS: Record<QuoteStatus, readonly QuoteStatus[]> = {
+  [QuoteStatus.Draft]: [QuoteStatus.Sent, QuoteStatus.Cancelled],
+  [QuoteStatus.Sent]: [QuoteStatus.Accepted, QuoteStatus.Rejected, QuoteStatus.Expired, QuoteStatus.Cancelled],
+  [QuoteStatus.Accepted]: [QuoteStatus.Cancelled],
+  [QuoteStatus.Rejected]: [],
+  [QuoteStatus.Converted]: [],
+  [QuoteStatus.Expired]: [],
+  [QuoteStatus.Cancelled]: [],
+}

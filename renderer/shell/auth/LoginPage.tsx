@@ -18,8 +18,9 @@ import {
   WHITE_LABEL_BUILD,
 } from '@/utils/build'
 import { AuthFrame, linkStyle } from './AuthFrame'
+import { OwnServer } from './OwnServer'
 import { SignInFailure } from './SignInFailure'
-import { isOwnServerSilent, openSession, signIn, signInFailure } from './signIn'
+import { openSession, signIn, signInFailure } from './signIn'
 
 const POINTS = ['Randevu yönetimi', 'Personel takibi', 'Gelir/gider raporları', 'Kampanya oluşturma']
 
@@ -30,7 +31,7 @@ const RULES = {
 
 export default function LoginPage() {
   const navigate = useNavigate()
-  const [failure, setFailure] = useState<{ text: string; isServerSilent: boolean }>()
+  const [failure, setFailure] = useState<string>()
   const form = useForm({
     initialValues: { email: '', password: '' },
     validationRules: RULES,
@@ -42,7 +43,7 @@ export default function LoginPage() {
         navigate(homePathForRole(user.role))
       } catch (error) {
         console.error('Login error:', errorSummary(error))
-        setFailure({ text: signInFailure(error, navigator.onLine), isServerSilent: isOwnServerSilent(error) })
+        setFailure(signInFailure(error, navigator.onLine))
       }
     },
   })
@@ -50,7 +51,8 @@ export default function LoginPage() {
     <AuthFrame tagline="İşletmenizi profesyonelce yönetin" points={POINTS} footer={<BelowCard />}>
       <h2 className="font-semibold text-2xl">Giris Yap</h2>
       <p className="mt-1 text-muted">Hesabınıza giriş yapın</p>
-      {failure && <SignInFailure {...failure} />}
+      <OwnServer />
+      {failure && <SignInFailure text={failure} />}
       <form className="mt-6 space-y-4" noValidate onSubmit={form.handleSubmit}>
         <FormField label="Email Adresi" required error={form.errors.email}>
           <TextInput type="email" autoComplete="email" placeholder="ornek@isletme.com" {...form.field('email')} />

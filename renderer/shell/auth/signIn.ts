@@ -1,6 +1,5 @@
 import axios from 'axios'
 import { authApi, type LoginResponse } from '@/services/api/auth'
-import { loadConnectionSettings } from '@/services/connection'
 import { storeRefreshToken } from '@/services/http/tokens'
 import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
 import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
@@ -37,10 +36,6 @@ export function openSession(answer: LoginResponse): SessionUser {
 }
 
 export const signIn = (email: string, password: string): Promise<LoginResponse> => authApi.login(email, password)
-
-/** Whether a server of the business's own gave no answer. It may have got another address, or be gone for good. */
-export const isOwnServerSilent = (error: unknown) =>
-  axios.isAxiosError(error) && !error.response && loadConnectionSettings().mode === 'local'
 
 /** Why signing in failed, for the person at the counter. */
 export function signInFailure(error: unknown, isOnline: boolean): string {

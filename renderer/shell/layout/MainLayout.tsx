@@ -39,7 +39,7 @@ export default function MainLayout() {
     <WorkspaceTabsProvider enabled={isModeView && !KIOSK_BUILD} sections={sections} isMenuLoaded={isMenuLoaded}>
       <LayoutFrame
         isPlain={frame === 'launcher'}
-        theme={isModePage ? theme : undefined}
+        theme={isModePage || frame === 'modeHome' ? theme : undefined}
         sidebar={
           <>
             {isModePage && <ModeSidebar modeKey={modeKey} config={config} sections={sections} />}
@@ -57,8 +57,8 @@ export default function MainLayout() {
                 <HomeButton isNamed={isModePage} />
               )}
               {isPanelView && <ModeViewButton />}
-              <TenantSwitcher />
-              <BranchSwitcher />
+              <TenantSwitcher makesRoom={isModeView} />
+              <BranchSwitcher makesRoom={isModeView} />
             </>
           )
         }
@@ -71,7 +71,7 @@ export default function MainLayout() {
         )}
         <WorkspaceTabOutlets />
         {/* On the mode's home screen the menu stands where the buttons at the bottom would be. */}
-        <div className={frame === 'modeHome' ? 'xl:[--floating-dock-inset:368px]' : ''}>
+        <div className={frame === 'modeHome' ? 'lg:[--floating-dock-inset:368px]' : ''}>
           <AssistantWidget />
           <SessionParts />
         </div>
@@ -91,7 +91,7 @@ function HomeButton({ isNamed }: { isNamed: boolean }) {
       onClick={() => navigate(DASHBOARD_PATH)}
     >
       <House className="size-4 shrink-0" aria-hidden />
-      {isNamed && <span className="truncate">Anasayfa</span>}
+      {isNamed && <span className="truncate max-[1440px]:sr-only">Anasayfa</span>}
     </button>
   )
 }

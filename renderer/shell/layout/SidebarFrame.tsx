@@ -2,6 +2,7 @@ import { LogOut, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { NavLink } from 'react-router'
 import { AppLogo } from '@/ui/AppLogo'
+import { useMenuKeys } from '@/ui/menuKeys'
 import { APP_TITLE } from '@/utils/build'
 
 interface SidebarFrameProps {
@@ -30,6 +31,7 @@ export function SidebarFrame({ isOpen, subtitle, search, children, footer }: Sid
       </div>
       {search}
       <nav
+        {...useMenuKeys()}
         aria-label="Ana menü"
         className="min-h-0 flex-1 space-y-0.5 overflow-y-auto px-3 pb-3 [scrollbar-color:var(--color-sidebar-raised)_transparent]"
       >

@@ -1,10 +1,13 @@
 import { Check, ChevronDown, LoaderCircle, type LucideIcon } from 'lucide-react'
 import { type ReactNode, useId, useRef, useState } from 'react'
+import { useHiddenWhenLeft } from '@/ui/floating'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 
 export interface SwitcherProps {
   /** Which edge of the button the open list aligns to. */
   dropdownAlign?: 'left' | 'right'
+  /** In a narrow window the symbol alone stays, and the name is its tooltip. */
+  makesRoom?: boolean
 }
 
 interface SwitcherRow {
@@ -35,11 +38,13 @@ export function SwitcherMenu({
   rows,
   onChoose,
   dropdownAlign = 'left',
+  makesRoom = false,
 }: SwitcherMenuProps) {
   const [isOpen, setOpen] = useState(false)
   const { busy: isBusy, run } = useSingleFlight()
   const listId = useId()
   const list = useRef<HTMLDivElement>(null)
+  useHiddenWhenLeft(list)
 
   const choose = (id: string) =>
     run(async () => {
@@ -51,15 +56,18 @@ export function SwitcherMenu({
       <button
         type="button"
         popoverTarget={listId}
-        title={tooltip}
+        title={makesRoom ? [tooltip, current].filter(Boolean).join(': ') : tooltip}
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
-        className="flex h-8 min-w-32 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink"
+        className={`relative flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink ${makesRoom ? 'min-w-10 justify-center min-[1440px]:min-w-32' : 'min-w-32'}`}
       >
         <Icon className="size-4 shrink-0" aria-hidden />
-        <span className="max-w-[150px] truncate">{current}</span>
-        <Chevron className={`size-4 shrink-0 ${isBusy ? 'animate-spin' : ''}`} aria-hidden />
+        <span className={`max-w-[150px] truncate ${makesRoom ? 'max-[1440px]:sr-only' : ''}`}>{current}</span>
+        <Chevron
+          className={`size-4 shrink-0 ${isBusy ? 'animate-spin' : makesRoom ? 'max-[1440px]:hidden' : ''}`}
+          aria-hidden
+        />
       </button>
       <div
         ref={list}

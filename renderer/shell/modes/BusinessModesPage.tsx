@@ -60,7 +60,7 @@ function ModesOverview() {
           Yeni Mod Oluştur
         </Button>
       </PageHeader>
-      <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-3">
+      <div className="card-grid">
         {modes.data.map(mode => (
           <BusinessModeCard
             key={mode.id}

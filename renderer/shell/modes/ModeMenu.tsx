@@ -1,6 +1,8 @@
 import { ChevronDown, Search } from 'lucide-react'
 import { useState } from 'react'
-import { useLocation, useNavigate } from 'react-router'
+import { useLocation } from 'react-router'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { useMenuKeys } from '@/ui/menuKeys'
 import { toggleChoice } from '@/utils/lists'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import type { ModeSection, ModeTile } from './tiles'
@@ -32,7 +34,7 @@ function ModeSectionMenu({
   return (
     <nav aria-label="Mod menüsü" className={`flex min-h-0 flex-col ${className}`}>
       {!rail && onSearchChange && <MenuSearch value={search} onChange={onSearchChange} />}
-      <div className="min-h-0 flex-1 overflow-y-auto px-3 pb-3 [scrollbar-width:thin]">
+      <div {...useMenuKeys()} className="min-h-0 flex-1 overflow-y-auto px-3 pb-3 [scrollbar-width:thin]">
         {sections.length === 0 && !rail && (
           <p className="px-3 py-4 text-muted">{isSearching ? 'Eşleşen menü yok.' : 'Görüntülenecek menü yok.'}</p>
         )}
@@ -94,7 +96,7 @@ const SectionHeading = ({ title, count, isOpen, onToggle }: SectionHeadingProps)
 )
 
 function MenuTile({ tile: { to, label, icon: Icon }, rail }: { tile: ModeTile; rail: boolean }) {
-  const navigate = useNavigate()
+  const openPage = useWorkspaceNavigate()
   const { pathname } = useLocation()
   const isCurrent = pathname === to || pathname.startsWith(`${to}/`)
   return (
@@ -108,7 +110,7 @@ function MenuTile({ tile: { to, label, icon: Icon }, rail }: { tile: ModeTile; r
           ? 'bg-surface font-medium before:absolute before:inset-y-2 before:left-0 before:w-1 before:rounded-full before:bg-accent'
           : 'text-muted'
       }`}
-      onClick={() => navigate(to)}
+      onClick={() => openPage(to)}
     >
       <Icon className="size-4.5 shrink-0" aria-hidden />
       {!rail && <span className="min-w-0 flex-1 truncate">{label}</span>}

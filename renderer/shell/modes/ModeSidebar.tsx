@@ -57,6 +57,6 @@ export const ModeHeaderTitle = ({ config: { title, headerIcon: Icon } }: { confi
     className="flex min-w-10 shrink-9999 items-center gap-2 border-line border-r px-3 font-medium text-sm"
   >
     <Icon className="size-4 shrink-0" aria-hidden />
-    <span className="max-w-40 truncate">{title}</span>
+    <span className="max-w-40 truncate max-[1440px]:sr-only">{title}</span>
   </span>
 )

@@ -12,7 +12,7 @@ type WindowFrame =
   | 'classic'
   /** Nothing: the home page shows the choice of modes and has the window to itself. */
   | 'launcher'
-  /** Nothing either: the mode's home page brings its own menu and colours. */
+  /** The mode's colours, without a sidebar: its home page brings the menu. */
   | 'modeHome'
   /** The mode's own sidebar and colours. */
   | 'modePage'

@@ -1,6 +1,8 @@
 import { House, type LucideIcon, Plus } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react'
 import type { ModeSection } from '@/shell/modes/tiles'
+import { useHiddenWhenLeft } from '@/ui/floating'
+import { itemForKey } from '@/ui/menuKeys'
 import { DASHBOARD_PATH } from '@/utils/paths'
 import { canOpenMoreTabs, HOME_TAB_LABEL, MAX_WORKSPACE_TABS } from './model'
 import { useWorkspaceTabs } from './navigation'
@@ -11,6 +13,7 @@ export function AddTabMenu({ sections }: { sections: readonly ModeSection[] }) {
   const [isOpen, setOpen] = useState(false)
   const menuId = useId()
   const menu = useRef<HTMLDivElement>(null)
+  useHiddenWhenLeft(menu)
   const hasRoom = open !== null && canOpenMoreTabs(open)
   return (
     <>
@@ -21,7 +24,7 @@ export function AddTabMenu({ sections }: { sections: readonly ModeSection[] }) {
         title={hasRoom ? 'Yeni sekme ekle' : `En fazla ${MAX_WORKSPACE_TABS} sekme açılabilir`}
         aria-haspopup="menu"
         aria-expanded={isOpen}
-        className="inline-flex size-7 shrink-0 items-center justify-center rounded-md text-muted [-webkit-app-region:no-drag] hover:bg-sunken hover:text-ink"
+        className="inline-flex size-10 shrink-0 items-center justify-center rounded-md text-muted [-webkit-app-region:no-drag] hover:bg-sunken hover:text-ink"
       >
         <Plus size={16} aria-hidden />
       </button>
@@ -58,11 +61,10 @@ function PageMenu({ sections, onChoose }: PageMenuProps) {
   }, [])
 
   const moveByKey = (event: KeyboardEvent) => {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
-    const items = [...(menu.current?.querySelectorAll('button') ?? [])]
-    if (!step) return
+    const next = itemForKey(event.key, [...(menu.current?.querySelectorAll('button') ?? [])])
+    if (!next) return
     event.preventDefault()
-    items.at((items.findIndex(item => item.matches(':focus')) + step) % items.length)?.focus()
+    next.focus()
   }
   const item = (to: string, label: string, Icon: LucideIcon) => (
     <button

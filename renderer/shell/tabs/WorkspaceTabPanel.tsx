@@ -1,4 +1,14 @@
-import { type Context, type ContextType, memo, type ReactNode, use, useEffect, useRef, useState } from 'react'
+import {
+  type Context,
+  type ContextType,
+  memo,
+  type ReactNode,
+  use,
+  useCallback,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
 import {
   MemoryRouter,
   UNSAFE_LocationContext,
@@ -8,10 +18,12 @@ import {
   useNavigationType,
   useRoutes,
 } from 'react-router'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ContentArea } from '@/ui/ContentArea'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
 import { isValidTabPath, type WorkspaceTab } from './model'
-import { WorkspaceTabsContext } from './navigation'
+import { useWorkspaceTabs, WorkspaceTabsContext } from './navigation'
 import { TabActiveProvider } from './TabActive'
 import { isTabPathRoutable, TAB_ROUTES } from './tabRoutes'
 
@@ -45,7 +57,10 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
             <TabPathReporter tabId={tab.id} path={tab.path} />
             <TabActiveProvider value={isActive}>
               <ContentArea>
-                <TabScreen />
+                <ChangesKeeper tabId={tab.id}>
+                  <TabScreen />
+                </ChangesKeeper>
+                <ClosingQuestion tab={tab} />
               </ContentArea>
             </TabActiveProvider>
           </MemoryRouter>
@@ -56,6 +71,28 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
 })
 
 const TabScreen = () => useRoutes(TAB_ROUTES)
+
+/** Tells the tab of every half-filled form in it. */
+function ChangesKeeper({ tabId, children }: { tabId: string; children: ReactNode }) {
+  const tabs = use(WorkspaceTabsContext)
+  const announce = useCallback(() => tabs?.announceChanges(tabId) ?? (() => {}), [tabs, tabId])
+  return <UnsavedChanges value={announce}>{children}</UnsavedChanges>
+}
+
+function ClosingQuestion({ tab }: { tab: WorkspaceTab }) {
+  const { workspace, closingId } = useWorkspaceTabs()
+  return (
+    <ConfirmDialog
+      isOpen={closingId === tab.id}
+      type="warning"
+      title="Kaydedilmemiş değişiklikler"
+      message={`"${tab.label}" sekmesinde kaydedilmemiş değişiklikler var. Kapatmak istediğinize emin misiniz?`}
+      confirmText="Sekmeyi Kapat"
+      onClose={() => workspace.answerClosing(false)}
+      onConfirm={() => workspace.answerClosing(true)}
+    />
+  )
+}
 
 /**
  * A router refuses to start inside another one, so the tab's has to believe that there is none: the context is null then,

@@ -1,5 +1,5 @@
 import { House, LayoutGrid, type LucideIcon, X } from 'lucide-react'
-import { type KeyboardEvent, useEffect } from 'react'
+import { type KeyboardEvent, type RefObject, useEffect, useRef, type WheelEvent } from 'react'
 import type { ModeSection } from '@/shell/modes/tiles'
 import { DASHBOARD_PATH, pathnameOf } from '@/utils/paths'
 import { AddTabMenu } from './AddTabMenu'
@@ -29,10 +29,8 @@ interface WorkspaceTabStripProps {
 export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
   const { workspace, open } = useWorkspaceTabs()
   const active = open && activeWorkspaceTab(open)
-  const activeElementId = tabElementId(active?.id ?? '')
-  useEffect(() => {
-    document.getElementById(activeElementId)?.parentElement?.scrollIntoView({ block: 'nearest' })
-  }, [activeElementId])
+  const row = useRef<HTMLDivElement>(null)
+  useShownInRow(row, tabElementId(active?.id ?? ''))
   if (!open) return null
 
   const { tabs } = open
@@ -52,7 +50,11 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
         aria-label="Çalışma alanı sekmeleri"
         aria-owns={tabs.map(tab => tabElementId(tab.id)).join(' ')}
       />
-      <div className="flex min-w-0 gap-1 overflow-x-auto [-webkit-app-region:no-drag] [scrollbar-width:none]">
+      <div
+        ref={row}
+        className="flex min-w-0 gap-1 overflow-x-auto [-webkit-app-region:no-drag] [scrollbar-width:none]"
+        onWheel={scrollSideways}
+      >
         {tabs.map((tab, index) => (
           <StripTab
             key={tab.id}
@@ -68,6 +70,22 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
       <AddTabMenu sections={sections} />
     </div>
   )
+}
+
+function scrollSideways({ currentTarget, deltaX, deltaY }: WheelEvent) {
+  if (deltaX === 0) currentTarget.scrollLeft += deltaY
+}
+
+/** Keeps a tab in sight, whatever the row's width becomes. */
+function useShownInRow(row: RefObject<HTMLElement | null>, elementId: string) {
+  useEffect(() => {
+    if (!row.current) return
+    const observer = new ResizeObserver(() =>
+      document.getElementById(elementId)?.parentElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' }),
+    )
+    observer.observe(row.current)
+    return () => observer.disconnect()
+  }, [row, elementId])
 }
 
 interface StripTabProps {
@@ -86,10 +104,8 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
   return (
     <div
       data-tab-id={tab.id}
-      className={`group relative flex max-w-40 items-center rounded-md border text-sm ${
-        isActive
-          ? 'min-w-28 border-line-strong bg-surface font-medium'
-          : 'min-w-20 border-transparent text-muted hover:bg-sunken'
+      className={`group relative flex h-10 max-w-44 shrink-0 items-center rounded-md border text-sm ${
+        isActive ? 'border-line-strong bg-surface font-medium' : 'border-transparent text-muted hover:bg-sunken'
       }`}
     >
       <button
@@ -100,7 +116,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
         aria-controls={tabPanelElementId(tab.id)}
         tabIndex={tabIndex}
         title={tab.label}
-        className="flex h-7 min-w-0 items-center gap-1.5 rounded-md px-2 focus-visible:-outline-offset-2"
+        className="flex h-full min-w-0 items-center gap-1.5 rounded-md px-3 focus-visible:-outline-offset-2"
         onClick={onSelect}
         onKeyDown={onKeyDown}
       >
@@ -113,10 +129,10 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
           tabIndex={tabIndex}
           title={closeLabel}
           aria-label={closeLabel}
-          className={`mr-1 inline-flex size-6 shrink-0 items-center justify-center rounded-sm text-muted hover:text-ink focus-visible:-outline-offset-2 ${
+          className={`-ml-2 inline-flex size-8 shrink-0 items-center justify-center rounded-sm text-muted hover:text-ink focus-visible:-outline-offset-2 ${
             isActive
               ? 'hover:bg-sunken'
-              : 'pointer-events-none absolute right-0 bg-raised opacity-0 group-hover:pointer-events-auto group-hover:opacity-100'
+              : 'pointer-events-none absolute right-0.5 bg-raised opacity-0 group-hover:pointer-events-auto group-hover:opacity-100'
           }`}
           onClick={onClose}
         >

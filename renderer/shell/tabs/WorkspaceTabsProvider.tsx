@@ -56,7 +56,7 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
       navigate: (path, options) => latestNavigate.current(path, options),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
-      showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE),
+      showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE, { id: 'tab-limit' }),
     }),
   )
   useLayoutEffect(() => tabs.update(surroundings), [tabs, surroundings])

@@ -28,8 +28,8 @@ const tabsOf = (paths: string[], active: number, seen: number[] = paths.map((_, 
   activeId: `t${active}`,
 })
 
-const pathsOf = ({ tabs, activeId }: WorkspaceTabs) =>
-  tabs.map(tab => (tab.id === activeId ? `*${tab.path}` : tab.path)).join(' ')
+const pathsOf = (state: WorkspaceTabs | null) =>
+  state?.tabs.map(tab => (tab.id === state.activeId ? `*${tab.path}` : tab.path)).join(' ')
 
 test.each([
   ['/', true],
@@ -89,15 +89,19 @@ test('what changes nothing answers the same object', () => {
 test('a path opens in the tab of its page: the visible one, else the one seen last', () => {
   const menu = menuOf('/cashier')
   const two = tabsOf(['/cashier', '/x', '/cashier'], 2, [9, 5, 1])
-  expect(pathsOf(focusOrOpenTabEvicting(two, '/cashier?masa=5', '', menu))).toBe('/cashier /x */cashier?masa=5')
-  expect(pathsOf(focusOrOpenTabEvicting({ ...two, activeId: 't1' }, '/cashier?masa=5', '', menu))).toBe(
+  expect(pathsOf(focusOrOpenTab(two, '/cashier?masa=5', '', menu))).toBe('/cashier /x */cashier?masa=5')
+  expect(pathsOf(focusOrOpenTab({ ...two, activeId: 't1' }, '/cashier?masa=5', '', menu))).toBe(
     '*/cashier?masa=5 /x /cashier',
   )
 })
 
-test('at eight tabs a new page replaces the hidden tab that was seen longest ago, or is refused', () => {
+test.each([
+  ['', '/a /b /d /e /f /g /h */new'],
+  ['t2', '/a /b /c /e /f /g /h */new'],
+  ['t0 t2 t3 t4 t5 t6 t7', undefined],
+])('at eight tabs, with changes in "%s", a new page replaces the one seen longest ago: %s', (changed, left) => {
   const full = tabsOf(['/a', '/b', '/c', '/d', '/e', '/f', '/g', '/h'], 1, [5, 0, 2, 2, 9, 9, 9, 9])
-  expect(pathsOf(focusOrOpenTabEvicting(full, '/new', 'Yeni', menuOf()))).toBe('/a /b /d /e /f /g /h */new')
+  expect(pathsOf(focusOrOpenTabEvicting(full, '/new', 'Yeni', menuOf(), new Set(changed.split(' '))))).toBe(left)
   expect(focusOrOpenTab(full, '/new', 'Yeni', menuOf())).toBeNull()
 })
 

@@ -132,15 +132,27 @@ export function focusOrOpenTab(state: WorkspaceTabs, path: string, label: string
   return canOpenMoreTabs(state) ? openWorkspaceTab(state, path, label) : null
 }
 
-/** As `focusOrOpenTab`; one tab too many replaces the hidden one that was seen longest ago. */
-export function focusOrOpenTabEvicting(state: WorkspaceTabs, path: string, label: string, menu: TabMenu) {
-  return focusOrOpenTab(state, path, label, menu) ?? openWorkspaceTab(closeLeastRecentTab(state), path, label)
-}
+/** Tabs by their ids. */
+export type TabIds = { has: (id: string) => boolean }
 
-function closeLeastRecentTab(state: WorkspaceTabs): WorkspaceTabs {
+/**
+ * As `focusOrOpenTab`; one tab too many replaces the hidden one that was seen longest ago. Null when all of those hold
+ * unsaved changes.
+ */
+export function focusOrOpenTabEvicting(
+  state: WorkspaceTabs,
+  path: string,
+  label: string,
+  menu: TabMenu,
+  changed: TabIds,
+): WorkspaceTabs | null {
+  const next = focusOrOpenTab(state, path, label, menu)
+  if (next) return next
   const active = activeWorkspaceTab(state)
-  const [oldest] = state.tabs.filter(tab => tab !== active).toSorted((a, b) => a.activatedAt - b.activatedAt)
-  return oldest ? closeWorkspaceTab(state, oldest.id) : state
+  const [oldest] = state.tabs
+    .filter(tab => tab !== active && !changed.has(tab.id))
+    .toSorted((a, b) => a.activatedAt - b.activatedAt)
+  return oldest ? openWorkspaceTab(closeWorkspaceTab(state, oldest.id), path, label) : null
 }
 
 const startWith = (tabs: WorkspaceTab[]): WorkspaceTabs => ({ tabs, activeId: tabs[0]?.id ?? '' })

@@ -18,6 +18,7 @@ function decide(
     isHistoryStep: back,
     isPush: push,
     menu,
+    changed: new Set<string>(),
     isRoutable: path => path !== '/nowhere',
   })
   if (decision.kind === 'applyOuter') return `tabs go to ${activeWorkspaceTab(decision.next)?.path}`

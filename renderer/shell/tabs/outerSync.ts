@@ -5,6 +5,7 @@ import {
   focusOrOpenTab,
   focusOrOpenTabEvicting,
   isValidTabPath,
+  type TabIds,
   type TabMenu,
   tabLabel,
   type WorkspaceTabs,
@@ -27,6 +28,8 @@ interface OuterSyncInput {
   /** The visible tab changed in a way that "back" should undo. */
   isPush: boolean
   menu: TabMenu
+  /** Tabs with unsaved changes. */
+  changed: TabIds
   isRoutable: (path: string) => boolean
 }
 
@@ -57,8 +60,8 @@ export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
 }
 
 /** A step back never closes a tab to make room, and doesn't open a table again. */
-function followAddress({ state, address, agreed, isHistoryStep, menu }: OuterSyncInput) {
-  if (!isHistoryStep || !agreed) return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu)
+function followAddress({ state, address, agreed, isHistoryStep, menu, changed }: OuterSyncInput) {
+  if (!isHistoryStep || !agreed) return focusOrOpenTabEvicting(state, address, tabLabel(address, menu), menu, changed)
   const withoutTable = removeQueryParams(address, TABLE_QUERY_PARAM)
   const target = isValidTabPath(withoutTable) ? withoutTable : pathnameOf(address)
   return focusOrOpenTab(state, target, tabLabel(target, menu), menu)

@@ -135,3 +135,24 @@ test('the ninth tab: refused from the strip, refused without replacing, else the
   tabs.focusOrOpen('/f')
   expect(show()).toBe('/cashier /kitchen /a /b /c /d /e */f')
 })
+
+test('half-filled forms: their tabs stay when others make room, and ask before they close', () => {
+  const { tabs, show, idOf, seen } = startWorkspace({ storageKey: 'changed' })
+  for (const name of 'abcde') tabs.openTab(`/${name}`, name)
+  const saved = ['/dashboard', '/cashier', '/kitchen', '/a', '/b', '/c', '/d'].map(path =>
+    tabs.announceChanges(idOf(path)),
+  )
+  tabs.focusOrOpen('/f')
+  expect([show(), seen.refusals]).toEqual(['/dashboard /cashier /kitchen /a /b /c /d */e', 1])
+  saved[1]?.()
+  tabs.focusOrOpen('/f')
+  expect(show()).toBe('/dashboard /kitchen /a /b /c /d /e */f')
+
+  tabs.closeTab(idOf('/a'))
+  tabs.answerClosing(false)
+  expect(show()).toBe('/dashboard /kitchen */a /b /c /d /e /f')
+  tabs.closeTab(idOf('/a'))
+  tabs.answerClosing(true)
+  tabs.closeTab(idOf('/e'))
+  expect(show()).toBe('/dashboard /kitchen */b /c /d /f')
+})

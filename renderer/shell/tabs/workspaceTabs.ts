@@ -58,6 +58,8 @@ interface TabsState {
   /** Null while tabs are off. */
   open: WorkspaceTabs | null
   generation: number
+  /** The visible tab, when it asks whether its unsaved changes may go. */
+  closingId: string | null
 }
 
 const HOME_ONLY: TabMenu = {
@@ -68,13 +70,15 @@ const HOME_ONLY: TabMenu = {
 
 /** Owns the open tabs: keeps them stored, fitting the mode's menu and in step with the window's address. */
 export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow) {
-  const store = createStore<TabsState>(() => ({ open: null, generation: start.generation }))
+  const store = createStore<TabsState>(() => ({ open: null, generation: start.generation, closingId: null }))
   let around = start
   let agreed: Agreement | null = null
   /** The menu that the tabs were last fitted to. */
   let fittedMenu: TabMenu | null = null
   /** Tabs made before the menu was known: while they are untouched, the menu may still choose better ones. */
   let provisional: WorkspaceTabs | null = null
+  /** How many half-filled forms each tab has. */
+  const changed = new Map<string, number>()
   /** The window's router has taken over, until the layout turns the tabs off as well. */
   let isHandedOff = false
 
@@ -133,7 +137,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     const address = outside.address()
     const isHistoryStep = around.isHistoryStep && location.pathname + location.search === address
     const { isRoutable } = outside
-    const decision = decideOuterSync({ state, address, agreed, isHistoryStep, isPush, menu, isRoutable })
+    const decision = decideOuterSync({ state, address, agreed, isHistoryStep, isPush, menu, changed, isRoutable })
     if (decision.kind === 'wait') return
     if (decision.kind === 'writeOuter') {
       if (decision.tabLimitReached) outside.showTabLimit()
@@ -154,10 +158,18 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     const open = current()
     if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return false
     const { menu } = around
-    const next = (evict ? focusOrOpenTabEvicting : focusOrOpenTab)(open, path, label ?? tabLabel(path, menu), menu)
+    const name = label ?? tabLabel(path, menu)
+    const next = evict
+      ? focusOrOpenTabEvicting(open, path, name, menu, changed)
+      : focusOrOpenTab(open, path, name, menu)
     if (next) show(next, isPageChange(open, next))
     else outside.showTabLimit()
     return true
+  }
+
+  function closeNow(id: string) {
+    const open = current()
+    if (open) show(closeWorkspaceTab(open, id))
   }
 
   if (start.enabled) load()
@@ -193,9 +205,28 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       if (open) show(selectWorkspaceTab(open, id))
     },
 
+    /** A tab with unsaved changes shows them and asks. */
     closeTab(id: string) {
       const open = current()
-      if (open) show(closeWorkspaceTab(open, id))
+      if (!open || !changed.has(id)) return closeNow(id)
+      show(selectWorkspaceTab(open, id))
+      store.setState({ closingId: id })
+    },
+
+    answerClosing(closes: boolean) {
+      const { closingId } = store.getState()
+      store.setState({ closingId: null })
+      if (closes && closingId) closeNow(closingId)
+    },
+
+    /** A form in this tab was changed. Answers how to tell that it holds nothing to lose any more. */
+    announceChanges(id: string) {
+      changed.set(id, (changed.get(id) ?? 0) + 1)
+      return () => {
+        const left = (changed.get(id) ?? 1) - 1
+        if (left > 0) changed.set(id, left)
+        else changed.delete(id)
+      }
     },
 
     /** A tab's own router went to another path. */

@@ -7,6 +7,7 @@ import { LengthCounter } from '../LengthCounter'
 import { qrPictureAddress } from '../qrPicture'
 import { SupportAttachmentList } from '../SupportAttachmentList'
 import { type StagedSupportAttachment, SupportAttachmentPicker } from '../SupportAttachmentPicker'
+import { useSingleFlight } from '../useSingleFlight'
 import { Example, Section } from './Example'
 
 const PICTURE = qrPictureAddress('Korvanta')
@@ -99,17 +100,18 @@ function Attachments() {
 
 function TicketAttachments() {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([
-    { id: 'a', fileName: 'fatura.pdf', contentType: 'application/pdf', size: 88_000 },
+    { id: 'a', fileName: 'fatura.pdf', contentType: 'application/pdf', fileSize: 88_000 },
   ])
   return (
     <SupportAttachmentPicker
       value={staged}
       onChange={setStaged}
+      uploading={useSingleFlight()}
       existingCount={2}
       remove={() => wait(500)}
       upload={async ({ name, type, size }) => {
         await wait(1000)
-        return { id: `${name}${Date.now()}`, fileName: name, contentType: type, size }
+        return { id: `${name}${Date.now()}`, fileName: name, contentType: type, fileSize: size }
       }}
     />
   )

@@ -82,6 +82,13 @@ export function createDemo(service: Service) {
       phone: '0542 000 90 11',
       role: 'SystemAdmin',
     }),
+    adminColleague: person({
+      firstName: 'Elif',
+      lastName: 'Korkmaz',
+      email: 'elif@korvanta.test',
+      phone: '0542 000 90 12',
+      role: 'SystemAdmin',
+    }),
     reseller: person({
       firstName: 'Hakan',
       lastName: 'Demir',

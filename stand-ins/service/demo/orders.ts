@@ -108,7 +108,6 @@ function seedCounter(tenant: Tenant) {
     const { id: productId, name, salePrice: unitPrice, vatRate } = product
     const sale = openCheck(tenant, {
       orderStatus: CheckStatus.New,
-      isCounterSale: true,
       documentDate: at,
       customerId: number % 5 === 1 ? (buyers[number]?.id ?? null) : null,
       items: [new Fields({ productId, name, quantity: 2, unitPrice, vatRate })],
@@ -117,7 +116,7 @@ function seedCounter(tenant: Tenant) {
     const document = stockDocuments(tenant).get(sale.id)
     if (number % 7 === 3) invoiceDocument(tenant, document)
     const quantities = new Map([[document.lines[0]?.id ?? '', 1]])
-    if (number % 10 === 5) returnGoods(tenant, sale.id, { quantities, description: 'Yanlış ürün' })
+    if (number % 10 === 8) returnGoods(tenant, sale.id, { quantities, documentDate: at, description: 'Yanlış ürün' })
   }
 }
 
@@ -224,10 +223,5 @@ function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   if (!definition) return
   const { id: packageId, name, price: unitPrice } = definition
   const items = [new Fields({ packageId, name, quantity: 1, unitPrice })]
-  pay(
-    tenant,
-    openCheck(tenant, { orderStatus: CheckStatus.New, isCounterSale: true, customerId, items }),
-    CreditCard,
-    at,
-  )
+  pay(tenant, openCheck(tenant, { orderStatus: CheckStatus.New, customerId, items }), CreditCard, at)
 }

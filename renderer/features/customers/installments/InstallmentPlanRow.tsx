@@ -21,7 +21,7 @@ const PlanStatusBadge = statusPill(
     [Completed]: ['green', INSTALLMENT_PLAN_STATUS_LABELS[Completed]],
     [Cancelled]: ['red', INSTALLMENT_PLAN_STATUS_LABELS[Cancelled]],
   },
-  () => '-',
+  { unknownLabel: () => '-' },
 )
 
 const { Pending, PartiallyPaid, Paid } = InstallmentStatus
@@ -31,7 +31,7 @@ const InstallmentStatusBadge = statusPill(
     [PartiallyPaid]: ['amber', INSTALLMENT_STATUS_LABELS[PartiallyPaid]],
     [Paid]: ['green', INSTALLMENT_STATUS_LABELS[Paid]],
   },
-  () => INSTALLMENT_STATUS_LABELS[Pending],
+  { unknownLabel: () => INSTALLMENT_STATUS_LABELS[Pending] },
 )
 
 interface InstallmentPlanRowProps {

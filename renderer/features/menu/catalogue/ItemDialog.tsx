@@ -1,11 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { ApprovalPanel, showReviewNotice } from '@/features/products/ApprovalWidgets'
-import { type MenuItem, menuCategoriesQuery, menuItemsApi, menuSubcategoriesQuery } from '@/services/api/menu'
+import {
+  type MenuItem,
+  menuCategoriesQuery,
+  menuItemQuery,
+  menuItemsApi,
+  menuSubcategoriesQuery,
+} from '@/services/api/menu'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { FormField } from '@/ui/FormField'
 import { discardDroppedPictures, PicturesField } from '@/ui/pictures'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -27,6 +34,8 @@ import { PriceAndPlace } from './PriceAndPlace'
 import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 import { StockTracking } from './StockTracking'
 
+const EDIT = 'Menü Öğesi Düzenle'
+
 interface ItemDialogProps {
   /** None for a new one. */
   item?: MenuItem
@@ -36,7 +45,19 @@ interface ItemDialogProps {
   onClose: () => void
 }
 
-export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
+export const ItemDialog = ({ item, ...dialog }: ItemDialogProps) =>
+  item ? <StoredItemDialog itemId={item.id} {...dialog} /> : <OpenedForm {...dialog} />
+
+function StoredItemDialog({ itemId, ...dialog }: Omit<ItemDialogProps, 'item'> & { itemId: string }) {
+  const query = useQuery(menuItemQuery(itemId))
+  return (
+    <RecordOpening query={query} title={EDIT} errorText="Menü öğesi yüklenemedi" onClose={dialog.onClose}>
+      {item => <OpenedForm item={item} {...dialog} />}
+    </RecordOpening>
+  )
+}
+
+function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
   const isSetup = useTenantSetupContext() !== null
   const mayChooseGroup = useMayChooseGroup()
   const upload = useSingleFlight()
@@ -57,7 +78,7 @@ export function ItemDialog({ item, categoryId, hasApprovals, onClose }: ItemDial
   const form = useForm({ initialValues, refuse: itemFormFault, onSubmit: save.run })
   return (
     <RecordDialog
-      title={item ? 'Menü Öğesi Düzenle' : 'Yeni Menü Öğesi'}
+      title={item ? EDIT : 'Yeni Menü Öğesi'}
       size="4xl"
       dismissible={false}
       submitLabel={item ? 'Güncelle' : 'Oluştur'}

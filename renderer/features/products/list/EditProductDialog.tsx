@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ProductIngredient } from '@/services/api/ingredients'
 import { type Product, type ProductInput, productQuery, productsApi } from '@/services/api/products'
-import { ErrorState } from '@/ui/ErrorState'
-import { LoadingState } from '@/ui/loading'
-import { Modal } from '@/ui/Modal'
 import { discardDroppedPictures } from '@/ui/pictures'
+import { RecordOpening } from '@/ui/RecordOpening'
 import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice } from '../ApprovalWidgets'
 import { ProductFormDialog } from '../form/ProductFormDialog'
@@ -17,21 +15,12 @@ interface EditProductDialogProps {
   onClose: () => void
 }
 
-/**
- * Saving sends every field, so the form starts from the product as it is now: a row of the list may be minutes old, and
- * would undo newer prices.
- */
-export function EditProductDialog({ productId, hasApprovals, onClose }: EditProductDialogProps) {
-  const product = useQuery(productQuery(productId))
-  if (product.data) return <OpenedForm product={product.data} hasApprovals={hasApprovals} onClose={onClose} />
+export function EditProductDialog({ productId, ...dialog }: EditProductDialogProps) {
+  const query = useQuery(productQuery(productId))
   return (
-    <Modal title="Ürün Düzenle" onClose={onClose}>
-      {product.isError ? (
-        <ErrorState message="Ürün yüklenemedi" onRetry={() => product.refetch()} />
-      ) : (
-        <LoadingState message="Yükleniyor..." />
-      )}
-    </Modal>
+    <RecordOpening query={query} title="Ürün Düzenle" errorText="Ürün yüklenemedi" onClose={dialog.onClose}>
+      {product => <OpenedForm product={product} {...dialog} />}
+    </RecordOpening>
   )
 }
 

@@ -16,17 +16,23 @@ export const MenuItemGrid = memo(function MenuItemGrid({ items, showHeading, onS
       {showHeading && <h3 className="mb-2 font-medium text-muted text-sm">Menu Ogeleri</h3>}
       <div className="grid grid-cols-2 gap-2">
         {items.map(item => (
-          <PickButton
-            key={item.id}
-            name={item.name}
-            group={item.categoryName || 'Menu'}
-            price={item.price}
-            description={item.description}
-            onClick={() => onSelect(item)}
-          />
+          <Dish key={item.id} item={item} onSelect={onSelect} />
         ))}
       </div>
     </section>
+  )
+})
+
+/** A key in the search draws only what it brings. */
+const Dish = memo(function Dish({ item, onSelect }: { item: MenuItem } & Pick<MenuItemGridProps, 'onSelect'>) {
+  return (
+    <PickButton
+      name={item.name}
+      group={item.categoryName || 'Menu'}
+      price={item.price}
+      description={item.description}
+      onClick={() => onSelect(item)}
+    />
   )
 })
 
@@ -41,7 +47,7 @@ interface PickButtonProps {
 export const PickButton = ({ name, group, price, description, onClick }: PickButtonProps) => (
   <button
     type="button"
-    className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors hover:border-accent hover:bg-accent-soft"
+    className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors [contain-intrinsic-size:auto_6rem] [content-visibility:auto] hover:border-accent hover:bg-accent-soft"
     onClick={onClick}
   >
     <span className="font-medium wrap-anywhere">{name}</span>

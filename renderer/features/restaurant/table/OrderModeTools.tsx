@@ -15,7 +15,7 @@ export function OrderModeTools() {
     <>
       <OrderModeSwitch />
       {isOwner && (
-        <IconButton icon={Settings} label="Sipariş Ayarları" className="size-10" onClick={() => setOpen(true)} />
+        <IconButton icon={Settings} label="Sipariş Ayarları" className="size-11" onClick={() => setOpen(true)} />
       )}
       {isOpen && <OrderSettingsDialog printsKitchenTicket={printsKitchenTicket} onClose={() => setOpen(false)} />}
     </>

@@ -24,10 +24,11 @@ interface TableActionsProps {
   board: ReturnType<typeof useTableBoardData>
   can: ReturnType<typeof possibleActions>
   onLeave: () => void
+  onPaid: () => void
 }
 
 /** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
-export function TableActions({ table, checks, participants, board, can, onLeave }: TableActionsProps) {
+export function TableActions({ table, checks, participants, board, can, onLeave, onPaid }: TableActionsProps) {
   const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
   const [isMoving, setMoving] = useState(false)
   return (
@@ -38,7 +39,7 @@ export function TableActions({ table, checks, participants, board, can, onLeave 
       {can.pay && (
         <>
           <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
-          <SettleBill table={table} tables={tables} checks={checks} participants={participants} onPaid={onLeave} />
+          <SettleBill table={table} tables={tables} checks={checks} participants={participants} onPaid={onPaid} />
           <Button
             size="lg"
             className="col-span-2"

@@ -29,7 +29,7 @@ export function TableHeader({ table, canActivate, guestsOrder, onActivated, onLe
   })
   const place = withBrandPrefix(zoneName || 'Bilinmeyen Zon', brandName)
   return (
-    <header className="mb-4 flex flex-wrap items-center gap-3">
+    <header className="mb-4 flex flex-wrap items-center gap-3 [&_button]:min-h-11">
       <Button look="secondary" icon={ArrowLeft} onClick={onLeave}>
         Masalara Don
       </Button>

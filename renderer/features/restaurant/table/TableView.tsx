@@ -4,6 +4,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
+import { useTableOrder } from '../tableOrders'
 import { useRestoCart } from '../useRestoCart'
 import { GuestOrders } from './GuestOrders'
 import { KitchenTicketIssues } from './KitchenTicketIssues'
@@ -35,7 +36,7 @@ interface TableViewProps {
 
 /** One table: the menu beside everything that its guests have ordered. */
 export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
-  const cart = useRestoCart()
+  const cart = useRestoCart(useTableOrder(table.id, board.checksOfTable))
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
@@ -60,9 +61,10 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         onLeave={onLeave}
       />
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
-        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
+        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5 cw-sm:ends-above-buttons">
           <MenuPicker
             menuItems={cart.menuItems}
+            dishesOfCards={cart.dishesOfCards}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}
@@ -89,6 +91,10 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
             board={board}
             can={can}
             onLeave={onLeave}
+            onPaid={() => {
+              cart.changeLines(() => [])
+              onLeave()
+            }}
           />
         </div>
       </div>

@@ -1,6 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { Subject } from '@/services/subjects'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 
 interface Draft<Row> {
@@ -19,6 +20,8 @@ interface ListDraftOptions<Row> {
 /** A list that the server stores whole: changes gather in a copy until they are saved together. */
 export function useListDraft<Row>({ query, send, changes }: ListDraftOptions<Row>) {
   const [draft, setDraft] = useState<Draft<Row> | null>(null)
+  const isChanged = draft?.isChanged ?? false
+  useUnsavedChanges(isChanged)
   const save = useWrite({
     send,
     changes,
@@ -33,7 +36,7 @@ export function useListDraft<Row>({ query, send, changes }: ListDraftOptions<Row
   return {
     /** The query as `QueryView` takes it, with the draft's rows. */
     query: { ...query, data: rows },
-    isChanged: draft?.isChanged ?? false,
+    isChanged,
     isSaving: save.isPending,
     save: () => rows && save.run(rows),
     change: (row: Row, fields: Partial<Row>) =>

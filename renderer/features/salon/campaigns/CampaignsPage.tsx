@@ -71,7 +71,7 @@ const Section = ({ title, campaigns, onDelete }: SectionProps) =>
   campaigns.length > 0 && (
     <section>
       <h2 className="mb-3 font-semibold text-lg">{title}</h2>
-      <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+      <ul className="card-grid">
         {campaigns.map(campaign => (
           <CampaignCard key={campaign.id} campaign={campaign} onDelete={() => onDelete(campaign)} />
         ))}

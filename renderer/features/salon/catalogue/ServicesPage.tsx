@@ -48,7 +48,7 @@ export default function ServicesPage() {
       >
         {all =>
           all.some(isWanted) ? (
-            <ul className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+            <ul className="card-grid">
               {all.filter(isWanted).map(service => (
                 <ServiceCard
                   key={service.id}

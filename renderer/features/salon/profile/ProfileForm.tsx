@@ -5,12 +5,14 @@ import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {
   // Only what was typed and not saved yet: the other fields follow the server.
   const [typed, setTyped] = useState<Partial<ProfileFormValues>>({})
+  useUnsavedChanges(Object.keys(typed).length > 0)
   const reload = useProfileReload(tenantId)
   const save = useWrite({
     async send(data: SalonProfileInput) {

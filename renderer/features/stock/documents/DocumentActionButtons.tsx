@@ -1,7 +1,8 @@
 import { Ban, Check, Undo2, X } from 'lucide-react'
 import type { StockDocument } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
-import { documentActions, type ReturnKind } from './documentRules'
+import type { ReturnKind } from '../returns'
+import { documentActions } from './documentRules'
 import type { DocumentWrites } from './useDocumentWrites'
 
 interface ReturnDecisionProps {

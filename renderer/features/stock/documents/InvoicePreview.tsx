@@ -1,26 +1,19 @@
 import { useState } from 'react'
-import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
 import { formatStock } from '@/features/products/stockTexts'
-import { customerAddressesApi, supplierAddressesApi } from '@/services/api/addresses'
-import {
-  type InvoiceFromStockDocument,
-  type StockDocument,
-  type StockDocumentLine,
-  stockDocumentsApi,
-} from '@/services/api/stock'
+import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import type { StockDocument, StockDocumentLine } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
-import { AddressFields, toPartyFields, useInvoiceParty } from '../InvoiceParty'
-import { counterpartyParams, documentErrorText, invoiceLabel } from '../rules'
-import { showResult } from './showResult'
+import { InvoiceAddressFields, InvoicePartyChoice, invoicePartyFields, useInvoiceParty } from '../InvoiceParty'
+import { documentErrorText, invoiceLabel } from '../rules'
+import { showResult } from '../showResult'
 
 interface InvoicePreviewProps {
   document: StockDocument
@@ -34,7 +27,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const party = useInvoiceParty(document)
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
-      stockDocumentsApi.createInvoice(invoice, idempotencyKey),
+      invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,
@@ -57,8 +50,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
         create.run({
           stockDocumentId: document.id,
           invoiceDate,
-          ...counterpartyParams(document.documentType, { supplierId: party.id, customerId: party.id }),
-          ...toPartyFields(party.address),
+          ...invoicePartyFields(party),
         })
       }
       onClose={onClose}
@@ -68,26 +60,9 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
           <FormField label="Fatura Tarihi" required>
             <DateInput value={invoiceDate} onValueChange={setInvoiceDate} />
           </FormField>
-          <FormField label={party.isSupplier ? 'Tedarikçi' : 'Müşteri'}>
-            <SearchableSelect
-              options={party.options}
-              value={party.id}
-              onChange={party.choose}
-              placeholder={party.isSupplier ? 'Tedarikçi seçin...' : 'Müşteri seçin...'}
-            />
-          </FormField>
+          <InvoicePartyChoice party={party} />
         </div>
-        <fieldset>
-          <legend className="mb-2 font-semibold">Fatura Adresi</legend>
-          <SavedAddressSelect
-            entityId={party.id}
-            entityType={party.isSupplier ? 'supplier' : 'customer'}
-            api={party.isSupplier ? supplierAddressesApi : customerAddressesApi}
-            selectedAddressId={party.savedAddressId}
-            onAddressSelect={party.takeSavedAddress}
-          />
-          <AddressFields address={party.address} onChange={party.editAddress} />
-        </fieldset>
+        <InvoiceAddressFields party={party} />
         <section>
           <h3 className="mb-2 font-semibold">Fatura Kalemleri</h3>
           <DataTable label="Fatura Kalemleri" rows={lines} columns={COLUMNS} />

@@ -1,4 +1,5 @@
 import { formatStock } from '@/features/products/stockTexts'
+import { useProductChoice } from '@/features/products/useProductChoice'
 import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
@@ -11,7 +12,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { useParties } from '../parties'
-import { useProductChoice } from './useProductChoice'
+import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
 
 const KINDS = [
   ...[Type.AdjustmentIn, Type.AdjustmentOut, Type.Waste, Type.InternalUse, Type.CustomerReturn].map(type => ({
@@ -21,17 +22,6 @@ const KINDS = [
   { value: String(Type.SupplierReturn), label: 'Tedarikçiye İade' },
 ]
 
-interface Adjustment {
-  productId: string
-  documentType: string
-  quantity: number | null
-  documentDate: string
-  referenceNo: string
-  description: string
-  supplierId: string
-  customerId: string
-}
-
 interface StockAdjustmentFormProps {
   isSaving: boolean
   onSave: (document: NewStockDocument) => void
@@ -39,25 +29,17 @@ interface StockAdjustmentFormProps {
 
 /** One product's stock put right, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
-  const products = useProductChoice()
-  const form = useForm<Adjustment>({
-    initialValues: {
-      productId: '',
-      documentType: String(Type.AdjustmentIn),
-      quantity: 1,
-      documentDate: toLocalIsoDate(new Date()),
-      referenceNo: '',
-      description: '',
-      supplierId: '',
-      customerId: '',
-    },
+  const today = toLocalIsoDate(new Date())
+  const form = useForm({
+    initialValues: EMPTY_ADJUSTMENT,
+    store: adjustmentDraft(),
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values
       const documentType: Type = Number(values.documentType)
       const unitPrice = products.find(productId)?.purchasePrice ?? 0
       onSave({
         documentType,
-        documentDate,
+        documentDate: documentDate || today,
         lines: [{ productId, quantity: quantity ?? 0, unitPrice }],
         description,
         referenceNo: values.referenceNo || undefined,
@@ -66,7 +48,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
       })
     },
   })
-  const { productId, documentType, quantity, description } = form.values
+  const { productId, documentType, documentDate, quantity, description } = form.values
+  const products = useProductChoice(productId)
   const product = products.find(productId)
   return (
     <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
@@ -75,8 +58,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         <FormField label="Ürün" required>
           <SearchableSelect
             required
+            {...products.list}
             options={products.options}
-            value={productId}
             onChange={id => form.setValue('productId', id)}
             placeholder="Ürün Seçiniz"
             emptyMessage="Ürün bulunamadı"
@@ -93,7 +76,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           <MoneyInput decimals={3} {...form.control('quantity')} />
         </FormField>
         <FormField label="Tarih" required>
-          <DateInput {...form.control('documentDate')} />
+          <DateInput {...form.control('documentDate')} value={documentDate || today} />
         </FormField>
         <FormField label="Referans No">
           <TextInput {...form.field('referenceNo')} />
@@ -131,11 +114,12 @@ interface ReturnPartyProps {
 /** Who gives goods back, or gets them back. */
 function ReturnParty({ side, value, onValueChange }: ReturnPartyProps) {
   const { label, none, empty } = PARTY_TEXTS[side]
+  const parties = useParties(side, value)
   return (
     <FormField label={label}>
       <SearchableSelect
-        options={useParties(side).options}
-        value={value}
+        {...parties.list}
+        options={parties.options}
         onChange={onValueChange}
         placeholder={none}
         emptyMessage={empty}

@@ -4,12 +4,13 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { LoadingState } from '@/ui/loading'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { formatMoney } from '@/utils/money'
+import type { ReturnKind } from '../returns'
+import { StockReturnDialog } from '../StockReturnDialog'
 import { DocumentActionButtons } from './DocumentActionButtons'
-import type { ReturnKind } from './documentRules'
 import { StockDocumentDetail } from './StockDocumentDetail'
 import { StockDocumentFilters, type useStockDocumentList } from './StockDocumentFilters'
 import { StockDocumentTable } from './StockDocumentTable'
-import { StockReturnDialog } from './StockReturnDialog'
 import { useDocumentWrites } from './useDocumentWrites'
 
 /** What is open above the list, each for one document. */
@@ -70,7 +71,15 @@ export function StockDocumentList({ list }: { list: ReturnType<typeof useStockDo
           onClose={() => setShownId(null)}
         />
       )}
-      {open?.what === 'return' && <StockReturnDialog {...open} onClose={close} />}
+      {open?.what === 'return' && (
+        <StockReturnDialog
+          documentId={open.document.id}
+          kind={open.kind}
+          title={open.kind === 'sale' ? 'Müşteri İadesi' : 'Tedarikçiye İade'}
+          subtitle={`Fiş: ${open.document.documentNo} - Toplam: ${formatMoney(open.document.totalAmount)}`}
+          onClose={close}
+        />
+      )}
       {open && open.what !== 'return' && (
         <ConfirmDialog
           {...QUESTIONS[open.what]}

@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { type FormEvent, useState } from 'react'
+import { CustomerChoice } from '@/features/customers/CustomerChoice'
+import { useProductChoice } from '@/features/products/useProductChoice'
+import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import type { NewStockDocument } from '@/services/api/stock'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { StockDocumentType } from '@/services/enums/stock'
@@ -12,13 +14,13 @@ import { useForm } from '@/ui/useForm'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
+import { CurrencyPanel } from '../CurrencyPanel'
 import { toDocumentLines } from '../documentLines'
-import { CurrencyPanel } from './CurrencyPanel'
-import { type DraftLine, DraftLines } from './DraftLines'
-import type { Currency } from './entryPrices'
-import { LineEntry, useLineEntry } from './LineEntry'
-import { CustomerChoice, SupplierChoice } from './PartyChoice'
-import { useProductChoice } from './useProductChoice'
+import { ClearForm } from './ClearForm'
+import { DraftLines } from './DraftLines'
+import { EMPTY_ENTRY, entryDraft } from './drafts'
+import { LineEntry, lineEntry } from './LineEntry'
+import { UnaddedLine, unaddedText } from './UnaddedLine'
 
 /** What tells the two forms apart. */
 const ENTRY_KINDS = {
@@ -52,22 +54,15 @@ interface StockEntryFormProps {
 /** Goods that come from a supplier or go to a customer. */
 export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) {
   const texts = ENTRY_KINDS[kind]
-  const products = useProductChoice()
-  const [rates, setRates] = useState({ eur: 0, usd: 0 })
-  const [lines, setLines] = useState<DraftLine[]>([])
-  const entry = useLineEntry(texts, products, rates)
+  const today = toLocalIsoDate(new Date())
   const form = useForm({
-    initialValues: {
-      documentDate: toLocalIsoDate(new Date()),
-      partyId: '',
-      warehouseId: '',
-      referenceNo: '',
-      description: '',
-    },
-    onSubmit: ({ documentDate, partyId, warehouseId, referenceNo, description }) =>
+    initialValues: EMPTY_ENTRY,
+    store: entryDraft(String(texts.documentType)),
+    refuse: ({ line }): string | undefined => line.productId && unaddedText(products.find(line.productId)?.name),
+    onSubmit: ({ documentDate, partyId, warehouseId, referenceNo, description, lines, rates }) =>
       onSave({
         documentType: texts.documentType,
-        documentDate,
+        documentDate: documentDate || today,
         lines: toDocumentLines(lines, rates),
         [kind === 'purchase' ? 'supplierId' : 'customerId']: partyId || undefined,
         warehouseId: warehouseId || undefined,
@@ -75,40 +70,41 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
         description: description || undefined,
       }),
   })
-  const changeRate = (currency: Currency, rate: number) => {
-    setRates({ ...rates, [currency]: rate })
-    entry.takeRate(currency, rate)
-  }
-  const submit = (event: FormEvent) => {
-    event.preventDefault()
-    if (lines.length > 0 && !entry.isImpossible) form.handleSubmit()
-  }
+  const { documentDate, lines, line, rates } = form.values
+  const products = useProductChoice(line.productId || lines[0]?.productId || '')
+  const entry = lineEntry(texts, products, form)
+  const canSave = (lines.length > 0 || line.productId !== '') && !entry.isImpossible
   const PartyChoice = kind === 'purchase' ? SupplierChoice : CustomerChoice
   const total = documentAmounts(lines).total
   return (
-    <form onSubmit={submit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
+    <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
       <h2 className="font-semibold text-lg">{texts.title}</h2>
       <WarehouseChoice title={texts.warehouse} {...form.control('warehouseId')} />
       <div className="grid gap-4 cw-sm:grid-cols-3">
         <PartyChoice {...form.control('partyId')} />
         <FormField label="Tarih" required>
-          <DateInput {...form.control('documentDate')} />
+          <DateInput {...form.control('documentDate')} value={documentDate || today} />
         </FormField>
         <FormField label="Referans No">
           <TextInput placeholder={texts.referenceHint} {...form.field('referenceNo')} />
         </FormField>
       </div>
-      <LineEntry entry={entry} products={products} onAdd={line => setLines([...lines, line])} />
+      <LineEntry entry={entry} products={products} />
       {lines.length > 0 && (
         <DraftLines
           lines={lines}
           products={products.all}
-          onRemove={removed => setLines(lines.filter(line => line !== removed))}
+          onRemove={removed =>
+            form.setValue(
+              'lines',
+              lines.filter(other => other !== removed),
+            )
+          }
         />
       )}
       <CurrencyPanel
         rates={rates}
-        onRate={changeRate}
+        onRate={entry.takeRate}
         prices={entry.prices}
         onPrice={entry.takeForeignPrice}
         total={total}
@@ -116,13 +112,15 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       <FormField label="Açıklama">
         <TextArea rows={2} {...form.field('description')} />
       </FormField>
+      {form.refusal && line.productId && <UnaddedLine text={form.refusal} entry={entry} />}
       <div className="flex flex-wrap items-center justify-end gap-6 border-line border-t pt-4">
+        {form.values !== EMPTY_ENTRY && <ClearForm onClear={form.reset} />}
         {lines.length > 0 && (
           <p className="text-lg">
             Genel Toplam: <strong className="tabular-nums">{formatMoney(total)}</strong>
           </p>
         )}
-        <Button type="submit" disabled={lines.length === 0 || entry.isImpossible} busy={isSaving && 'Kaydediliyor...'}>
+        <Button type="submit" disabled={!canSave} busy={isSaving && 'Kaydediliyor...'}>
           {texts.save}
         </Button>
       </div>

@@ -2,6 +2,7 @@ import { ArrowDownToLine, ArrowUpFromLine, FileText, SlidersHorizontal } from 'l
 import { useState } from 'react'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { emptyDraft } from './drafts'
 import { StockAdjustmentForm } from './StockAdjustmentForm'
 import { useStockDocumentList } from './StockDocumentFilters'
 import { StockDocumentList } from './StockDocumentList'
@@ -17,7 +18,10 @@ const TABS = [
 
 export default function StockMovementsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('documents')
-  const create = useCreateDocument(() => setTab('documents'))
+  const create = useCreateDocument(({ documentType }) => {
+    emptyDraft(documentType)
+    setTab('documents')
+  })
   const saving = { isSaving: create.isPending, onSave: create.run }
   // Held here and not in the list, so that the filters survive a look at another tab.
   const list = useStockDocumentList()

@@ -2,6 +2,7 @@ import type { StockDocument } from '@/services/api/stock'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { readApiError } from '@/utils/apiErrors'
+import type { ReturnKind } from '../returns'
 import {
   cancelBar,
   DOCUMENT_NOTES,
@@ -31,8 +32,6 @@ export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: 
 }
 
 export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
-
-export type ReturnKind = 'sale' | 'purchase'
 
 interface DocumentActions {
   /** A linked buyer sends goods back, and waits for an answer. */

@@ -1,18 +1,9 @@
-import { type NewStockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
+import { type NewStockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { useWrite } from '@/ui/useWrite'
-import { readingTimeMs, resultMessage } from '../results'
+import { showError, showMessage, showSuccess } from '../showResult'
 import { bookingErrorText, cancelErrorText } from './documentRules'
-import { showError, showResult } from './showResult'
 
 const REJECTION = 'Alıcı iadesi reddedildi'
-
-const showSuccess = (text: string, durationMs = 5000) => showResult({ kind: 'success', text, durationMs })
-
-/** The server's own words, as long as they take to read. */
-function showMessage(answer: unknown, usualText: string) {
-  const text = resultMessage(answer, usualText)
-  showSuccess(text, readingTimeMs(text, usualText))
-}
 
 /** What can be done with a document at once, from its row and from its detail. */
 export function useDocumentWrites() {
@@ -49,24 +40,13 @@ export function useDocumentWrites() {
 
 export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 
-export const useCreateDocument = (onDone: () => void) =>
+export const useCreateDocument = (onBooked: (document: NewStockDocument) => void) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
+    keptAs: 'stock-document',
     changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,
     tellFailure: showError,
-    onDone,
-  })
-
-export const useReturnGoods = (documentId: string, send: typeof stockDocumentsApi.createReturn, onDone: () => void) =>
-  useWrite({
-    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
-    changes: ['documents', 'stock', 'money'],
-    failed: 'İade işlemi sırasında bir hata oluştu',
-    tellFailure: showError,
-    onDone(data) {
-      showMessage(data, 'İade işlemi başarıyla tamamlandı!')
-      onDone()
-    },
+    onDone: (_, document) => onBooked(document),
   })

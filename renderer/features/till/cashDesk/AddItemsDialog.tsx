@@ -49,6 +49,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
         <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
           <MenuPicker
             menuItems={cart.menuItems}
+            dishesOfCards={cart.dishesOfCards}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}

@@ -1,5 +1,5 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
-import type { FocusEvent } from 'react'
+import { type FocusEvent, memo } from 'react'
 import { LineIngredients } from '@/features/restaurant/LineIngredients'
 import { removeCartLine } from '@/features/restaurant/restoCart'
 import { IconButton } from '@/ui/Button'
@@ -11,8 +11,7 @@ import { type CartChange, changeQuantity, type PosCart, type PosCartLine, stepQu
 
 interface CartLineRowProps {
   line: PosCartLine
-  cart: PosCart
-  onChange: (change: CartChange) => void
+  onChange: (toChange: (cart: PosCart) => CartChange) => void
 }
 
 const showNewLine = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 'nearest' })
@@ -20,11 +19,14 @@ const showNewLine = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 
 /** What is typed replaces the old number. */
 const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
 
-export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
+/** Drawn anew only when its own line changes: a busy cart has sixty. */
+export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLineRowProps) {
   const { product, quantity, unitPrice } = line
   const { name, detail, comboComponents } = product
   const changePrice = (price: number | null) =>
-    onChange({ cart: cart.map(other => (other === line ? { ...line, unitPrice: price ?? 0 } : other)) })
+    onChange(cart => ({
+      cart: cart.map(other => (other.cartItemId === line.cartItemId ? { ...other, unitPrice: price ?? 0 } : other)),
+    }))
   return (
     <li ref={showNewLine} className="border-line border-b py-2 last:border-b-0">
       <div className="flex items-start gap-2">
@@ -43,7 +45,7 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           icon={Minus}
           label={`${name}: azalt`}
           className="-ml-3 size-11"
-          onClick={() => onChange(stepQuantity(cart, line, -1))}
+          onClick={() => onChange(cart => stepQuantity(cart, line, -1))}
         />
         <MoneyInput
           aria-label="Adet"
@@ -51,13 +53,13 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           decimals={3}
           value={quantity}
           onFocus={selectAll}
-          onValueChange={typed => onChange(changeQuantity(cart, line, typed ?? 0))}
+          onValueChange={typed => onChange(cart => changeQuantity(cart, line, typed ?? 0))}
         />
         <IconButton
           icon={Plus}
           label={`${name}: artır`}
           className="size-11"
-          onClick={() => onChange(stepQuantity(cart, line, 1))}
+          onClick={() => onChange(cart => stepQuantity(cart, line, 1))}
         />
         <span className="text-muted">x</span>
         <MoneyInput
@@ -73,9 +75,9 @@ export function CartLineRow({ line, cart, onChange }: CartLineRowProps) {
           icon={Trash2}
           label={`${name}: sil`}
           className="-mr-3 ml-auto size-11"
-          onClick={() => onChange({ cart: removeCartLine(cart, line.cartItemId) })}
+          onClick={() => onChange(cart => ({ cart: removeCartLine(cart, line.cartItemId) }))}
         />
       </div>
     </li>
   )
-}
+})

@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { Banknote } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
+import { createStore, useStore } from 'zustand'
 import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { PaymentMethod } from '@/services/enums/customers'
+import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { PaymentArea } from './PaymentArea'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
@@ -23,6 +24,9 @@ interface SaleActionsProps extends SaleSendsOptions {
 /** Without a register or an account the server takes the default one. */
 const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
 
+/** A cart that is found again must not be paid in another way. */
+const keptChoice = keptForSession(() => createStore(() => CASH))
+
 /** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
 const offered = (rows: readonly { id: string }[], chosenId: string) =>
   rows.some(({ id }) => id === chosenId) ? chosenId : ''
@@ -31,7 +35,7 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
-  const [choice, choose] = useState(CASH)
+  const choice = useStore(keptChoice())
   const payment = {
     method: choice.method,
     cashRegisterId: offered(registers, choice.cashRegisterId),
@@ -48,7 +52,12 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   return (
     <>
       {layout.showPaymentMethod && (
-        <PaymentArea value={payment} onChange={choose} registers={registers} accounts={accounts} />
+        <PaymentArea
+          value={payment}
+          onChange={value => keptChoice().setState(value)}
+          registers={registers}
+          accounts={accounts}
+        />
       )}
       <div className="flex flex-wrap gap-2">
         {props.isRestaurant && layout.showSendToKitchen && (

@@ -36,7 +36,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
       <ul className="min-h-32 flex-1 cw-sm:overflow-y-auto">
         {cart.length === 0 && <li className="py-8 text-center text-muted">Sepet boş</li>}
         {cart.map(line => (
-          <CartLineRow key={line.cartItemId} line={line} cart={cart} onChange={desk.changeCart} />
+          <CartLineRow key={line.cartItemId} line={line} onChange={desk.changeCart} />
         ))}
       </ul>
       {layout.showCustomer && <SaleCustomer tab={tab} onChange={desk.changeActive} />}

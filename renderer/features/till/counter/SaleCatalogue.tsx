@@ -1,4 +1,5 @@
 import { type RefObject, useDeferredValue } from 'react'
+import { type StoreApi, useStore } from 'zustand'
 import type { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { TextInput } from '@/ui/TextInput'
 import type { PosProductEntry } from './cart'
@@ -8,8 +9,7 @@ import type { PosSortMode } from './saleTiles'
 interface SaleCatalogueProps {
   isRestaurant: boolean
   menu: ReturnType<typeof useRestoMenu>
-  search: string
-  onSearch: (text: string) => void
+  search: StoreApi<string>
   searchBox: RefObject<HTMLInputElement | null>
   sortMode: PosSortMode
   onSort: (mode: PosSortMode) => void
@@ -18,7 +18,8 @@ interface SaleCatalogueProps {
 
 /** What can be sold. A barcode scanner types into the search too; only a click on a tile sells. */
 export function SaleCatalogue(props: SaleCatalogueProps) {
-  const { isRestaurant, menu, search, onSearch, searchBox, sortMode, onSort, onPick } = props
+  const { isRestaurant, menu, searchBox, sortMode, onSort, onPick } = props
+  const search = useStore(props.search)
   // Keys appear in the field at once; drawing the tiles may take a moment longer.
   const followedSearch = useDeferredValue(search)
   return (
@@ -31,10 +32,10 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
         aria-label="Ürün ara"
         placeholder="Ürün ara (barkod, SKU veya isim)... F2"
         value={search}
-        onChange={event => onSearch(event.target.value)}
+        onChange={event => props.search.setState(event.target.value, true)}
       />
       <SortRow value={sortMode} onChange={onSort} />
-      <div className="min-h-0 flex-1 overflow-y-auto pb-16">
+      <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
         <SaleList isRestaurant={isRestaurant} menu={menu} search={followedSearch} sortMode={sortMode} onPick={onPick} />
       </div>
     </section>

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { UserPlus } from 'lucide-react'
 import { useState } from 'react'
 import { CustomerFormModal } from '@/features/customers/CustomerFormModal'
@@ -6,6 +5,7 @@ import { allCustomersQuery, type Customer } from '@/services/api/customers'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { IconButton } from '@/ui/Button'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useChoices } from '@/ui/useChoices'
 import { prependMissingById } from '@/utils/lists'
 import { hasPackage } from './cart'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
@@ -23,7 +23,7 @@ const toOption = ({ id, firstName, lastName, phone }: Pick<Customer, 'id' | 'fir
 })
 
 export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
-  const { data: customers = [] } = useQuery(allCustomersQuery())
+  const { rows: customers, list } = useChoices(allCustomersQuery(), tab.customerId)
   const { canAddCustomer } = useQuickCreatePermissions()
   const [isAdding, setAdding] = useState(false)
   /** Customers that were entered here. The list may lack them for a moment. */
@@ -39,7 +39,7 @@ export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
           emptyMessage="Müşteri bulunamadı"
           error={isMissing}
           options={prependMissingById(customers.map(toOption), added)}
-          value={tab.customerId}
+          {...list}
           onChange={customerId => onChange({ customerId })}
         />
         {canAddCustomer && (

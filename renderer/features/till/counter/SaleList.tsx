@@ -2,19 +2,31 @@ import { useQuery } from '@tanstack/react-query'
 import { PackageSearch } from 'lucide-react'
 import { memo, useMemo, useState } from 'react'
 import { MenuCategoryChips } from '@/features/restaurant/MenuCategoryChips'
-import type { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { asSold } from '@/features/restaurant/stockCards'
+import { PRICES_POLL_MS, type useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { EmptyState } from '@/ui/EmptyState'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { jitteredPollIntervalFn } from '@/utils/polling'
 import { normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry } from './cart'
-import { matchesSearch, menuTile, type PosSortMode, packageTile, productTile, sortTiles } from './saleTiles'
+import {
+  foundDishTile,
+  matchesSearch,
+  menuTile,
+  type PosSortMode,
+  packageTile,
+  productTile,
+  sortTiles,
+} from './saleTiles'
 import { TileGrid } from './TileGrid'
+
+type Menu = ReturnType<typeof useRestoMenu>
 
 interface SaleListProps {
   isRestaurant: boolean
-  menu: ReturnType<typeof useRestoMenu>
+  menu: Menu
   search: string
   sortMode: PosSortMode
   onPick: (entry: PosProductEntry) => void
@@ -30,12 +42,12 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
   const packages = usePackageTiles(!isRestaurant, text)
   const dishes = useMemo(() => {
     const found = isRestaurant && text ? menu.menuItems.filter(({ name }) => matchesSearch(text, name)) : []
-    return found.map(item => ({ ...menuTile(item, menu.ingredientsOfProduct), description: undefined, note: 'Menü' }))
+    return found.map(item => foundDishTile(item, menu.ingredientsOfProduct))
   }, [isRestaurant, text, menu.menuItems, menu.ingredientsOfProduct])
-  const products = useProductTiles(search, !isBrowsing)
+  const products = useProductTiles(search, menu, !isBrowsing)
   const tiles = useMemo(() => {
-    const onMenu = new Set(dishes.map(({ entry }) => entry.productId))
-    const others = (products.tiles ?? []).filter(({ entry }) => !onMenu.has(entry.productId))
+    const listed = new Set(dishes.map(({ entry }) => entry.cartKey))
+    const others = (products.tiles ?? []).filter(({ entry }) => !listed.has(entry.cartKey))
     return [packages, dishes, others].flatMap(group => sortTiles(group, sortMode))
   }, [packages, dishes, products.tiles, sortMode])
 
@@ -75,11 +87,20 @@ function usePackageTiles(isOffered: boolean, text: string) {
 }
 
 /** The server looks for them once the typing has paused. */
-function useProductTiles(search: string, isOffered: boolean) {
+function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
-  const { data, isPending, isError } = useQuery({ ...posProductsQuery(term), enabled: isOffered })
-  const tiles = useMemo(() => (isOffered ? data?.map(productTile) : undefined), [isOffered, data])
-  return { tiles, isSearching: isOffered && (isPending || term !== search.trim()), hasFailed: isOffered && isError }
+  const { data, isPending, isError } = useQuery({
+    ...posProductsQuery(term),
+    enabled: isOffered,
+    refetchInterval: jitteredPollIntervalFn(PRICES_POLL_MS),
+  })
+  const tiles = useMemo(() => {
+    if (!isOffered || !data || !dishesOfCards) return
+    const { dishes, products } = asSold(data, dishesOfCards)
+    return [...dishes.map(dish => foundDishTile(dish, ingredientsOfProduct)), ...products.map(productTile)]
+  }, [isOffered, data, dishesOfCards, ingredientsOfProduct])
+  const isSearching = isOffered && (isPending || !dishesOfCards || term !== search.trim())
+  return { tiles, isSearching, hasFailed: isOffered && isError }
 }
 
 interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {

@@ -1,15 +1,18 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { useAuthStore } from '@/services/session'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/shell/tabs/TabActive'
 import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
 import { SaleCatalogue } from './SaleCatalogue'
 import { SaleTabBar } from './SaleTabBar'
-import { createSaleDesk } from './saleDesk'
+import { saleDesk } from './saleDesk'
 import { useSalePreferences } from './salePreferences'
-import { needsIngredientChoice } from './saleTiles'
+import { menuPrices, needsIngredientChoice } from './saleTiles'
 
 const INGREDIENT_TEXTS: IngredientChooserTexts = {
   title: dish => dish,
@@ -24,21 +27,23 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
 
 /** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
-  const [desk] = useState(createSaleDesk)
-  const [search, setSearch] = useState('')
+  const desk = saleDesk(isRestaurant ? 'restaurant' : 'shop')
+  // A store, because a key in the search must not draw the cart anew.
+  const [search] = useState(() => createStore(() => ''))
   /** The dish whose ingredients are being chosen. */
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
-  const menu = useRestoMenu({ enabled: isRestaurant })
+  const menu = useRestoMenu({ enabled: useHasMenu() || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
   const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
+  useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 
   const focusSearch = useCallback(() => searchBox.current?.focus(), [])
   const restartSearch = useCallback(() => {
-    setSearch('')
+    search.setState('', true)
     focusSearch()
-  }, [focusSearch])
+  }, [search, focusSearch])
   useSearchKey(focusSearch)
 
   const pick = useCallback(
@@ -58,7 +63,6 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           isRestaurant={isRestaurant}
           menu={menu}
           search={search}
-          onSearch={setSearch}
           searchBox={searchBox}
           sortMode={preferences.sortMode}
           onSort={preferences.setSortMode}
@@ -80,6 +84,8 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           onCancel={() => setComposed(undefined)}
           onConfirm={ingredients => {
             desk.addComposed(composed, ingredients)
+            // The menu may have changed while the question stood.
+            desk.followPrices(menuPrices(menuItems))
             setComposed(undefined)
             restartSearch()
           }}
@@ -87,6 +93,12 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
       )}
     </div>
   )
+}
+
+/** A shop without one isn't asked for it, nor is it read by staff who may not. */
+function useHasMenu() {
+  const isEnabled = useModuleEnabled('resto_menu')
+  return useAuthStore(session => session.hasModuleAccess('resto_menu')) && isEnabled
 }
 
 /** F2 leads to the search from anywhere, while the screen is in view. */

@@ -12,7 +12,7 @@ interface TileGridProps {
 /** Tiles out of sight cost nothing to draw. */
 export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps) {
   return (
-    <div className="grid grid-cols-2 gap-3 p-0.5 cw-md:grid-cols-3 cw-xl:grid-cols-4">
+    <div className="grid grid-cols-2 gap-3 p-0.5 cw-md:grid-cols-3 cw-xl:grid-cols-4 cw-2xl:grid-cols-5">
       {tiles.map(({ entry, detail, description, note }) => (
         <button
           key={entry.cartKey}

@@ -57,6 +57,19 @@ const countPackages = (cart: PosCart) =>
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
+/** In lira. */
+export type PricesByKey = ReadonlyMap<string, number>
+
+/** What was typed into a line stays, whatever the goods cost now. */
+export const withNewPrices = (cart: PosCart, prices: PricesByKey): PosCart =>
+  cart.map(line => {
+    const { product, ingredients, unitPrice } = line
+    const salePrice = prices.get(product.cartKey) ?? product.salePrice
+    const isTyped = unitPrice !== priceWithExtras(product.salePrice, ingredients)
+    if (isTyped || salePrice === product.salePrice) return line
+    return { ...line, product: { ...product, salePrice }, unitPrice: priceWithExtras(salePrice, ingredients) }
+  })
+
 /** Adds a piece to the line that the cart has already, or a new line. */
 export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
   const same = cart.find(line => line.product.cartKey === product.cartKey && !line.ingredients)

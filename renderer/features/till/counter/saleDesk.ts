@@ -1,8 +1,18 @@
 import toast from 'react-hot-toast'
 import { createStore } from 'zustand'
 import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
+import { tellNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
-import { addLine, addToCart, type CartChange, type PosProductEntry } from './cart'
+import { keptForSession } from '@/services/keptForSession'
+import {
+  addLine,
+  addToCart,
+  type CartChange,
+  type PosCart,
+  type PosProductEntry,
+  type PricesByKey,
+  withNewPrices,
+} from './cart'
 import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
 
 interface OpenSales {
@@ -12,8 +22,7 @@ interface OpenSales {
 
 export const activeTabOf = ({ tabs, activeId }: OpenSales) => tabs.find(({ id }) => id === activeId) ?? tabs[0]
 
-/** The sales that go on side by side, for as long as the screen is open. */
-export function createSaleDesk() {
+function createSaleDesk() {
   const first = createSaleTab('Satış 1')
   const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id }))
   const { getState, setState } = store
@@ -21,18 +30,35 @@ export function createSaleDesk() {
   const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
     setState(({ tabs }) => ({ tabs: changeTab(tabs, id, toFields) }))
   const changeActive = (fields: Partial<SaleTab>) => change(activeTab().id, () => fields)
-  const changeCart = ({ cart, refusal }: CartChange) => {
+  const changeCart = (toChange: (cart: PosCart) => CartChange) => {
+    const { cart, refusal } = toChange(activeTab().cart)
     if (refusal) toast.error(refusal)
     changeActive({ cart })
   }
 
+  /** The open carts follow what the goods cost now. */
+  const followPrices = (prices: PricesByKey) => {
+    const { tabs } = getState()
+    for (const { id, cart } of tabs) {
+      const next = withNewPrices(cart, prices)
+      const changed = next.filter(line => !cart.includes(line))
+      if (changed.length === 0) continue
+      change(id, () => ({ cart: next }))
+      tellNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice })))
+    }
+  }
+
   return {
     store,
+    followPrices,
     changeActive,
     changeCart,
-    add: (product: PosProductEntry) => changeCart(addToCart(activeTab().cart, product)),
+    add(product: PosProductEntry) {
+      followPrices(new Map([[product.cartKey, product.salePrice]]))
+      changeCart(cart => addToCart(cart, product))
+    },
     addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
-      changeCart({ cart: addLine(activeTab().cart, product, ingredients) }),
+      changeCart(cart => ({ cart: addLine(cart, product, ingredients) })),
     open() {
       const tab = createSaleTab()
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
@@ -55,3 +81,6 @@ export function createSaleDesk() {
 }
 
 export type SaleDesk = ReturnType<typeof createSaleDesk>
+
+/** The sales that go on side by side. Whoever looks at another page finds them again. */
+export const saleDesk = keptForSession(createSaleDesk)

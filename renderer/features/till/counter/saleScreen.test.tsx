@@ -1,6 +1,9 @@
-import { screen, within } from '@testing-library/react'
+import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
+import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
+import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
+import { createService } from '../../../../stand-ins/service/service'
 
 const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
 const goods = () => within(screen.getByRole('region', { name: 'Satılabilenler' }))
@@ -46,4 +49,33 @@ test('the business decides what its tills show', async () => {
   await button('Fiş: Kapalı')
   await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull())
   expect(goods().getAllByRole('button', { name: /₺/ })[0]?.textContent).toContain('İki Kişilik Kebap')
+})
+
+test('a sale waits while the cashier looks elsewhere, and is booked once though its first answer got lost', async () => {
+  const service = createService({ log: () => {} })
+  const soldBefore = checks(service.demo.restaurant).all.length
+  const goTo = async (path: string) => {
+    cleanup()
+    return openScreen(path, { service })
+  }
+  const { user } = await goTo('/pos')
+  await screen.findByText('Sepet (0)')
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  await user.click(await button('Kredi'))
+  service.next.drop('/pos/complete-sale')
+  await user.click(await button('Hızlı Satış'))
+  await screen.findByText('Satış tamamlanamadı')
+
+  await goTo('/pos-sales')
+  await screen.findByRole('table', { name: 'POS Satışları' })
+  await goTo('/pos')
+  await screen.findByText('Sepet (1)')
+  await user.click(await button('Hızlı Satış'))
+  await cart().findByText('Sepet boş')
+  expect(checks(service.demo.restaurant).all).toHaveLength(soldBefore + 1)
+
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  useAuthStore.getState().logout()
+  await goTo('/pos')
+  await screen.findByText('Sepet (0)')
 })

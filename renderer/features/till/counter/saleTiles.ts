@@ -8,7 +8,7 @@ import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import { finiteOrZero } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
-import type { PosProductEntry } from './cart'
+import type { PosProductEntry, PricesByKey } from './cart'
 
 /** How the sale screen shows something that can be sold. */
 export interface SaleTile {
@@ -53,13 +53,19 @@ export function packageTile(sold: ServicePackage): SaleTile {
   return { entry, detail, description: sold.description, note: 'Müşteri zorunlu' }
 }
 
+const dishKey = ({ id }: MenuItem) => `menu-${id}`
+
+/** A dish that has lost its price keeps the old one in the carts. */
+export const menuPrices = (menuItems: readonly MenuItem[]): PricesByKey =>
+  new Map(menuItems.flatMap(item => (item.price == null ? [] : [[dishKey(item), finiteOrZero(item.price)]])))
+
 /** A dish without a price costs nothing until the user types one. */
 export function menuTile(
   item: MenuItem,
   ingredientsOfProduct: (productId: string) => RestoCartCandidate['ingredients'],
 ): SaleTile {
   const entry = {
-    cartKey: `menu-${item.id}`,
+    cartKey: dishKey(item),
     name: item.name,
     salePrice: finiteOrZero(item.price),
     vatRate: 0,
@@ -74,6 +80,13 @@ export function menuTile(
   }
   return { entry, detail: item.categoryName || 'Menü', description: item.description }
 }
+
+/** Among other goods a dish says what it is, in little room. */
+export const foundDishTile = (...dish: Parameters<typeof menuTile>): SaleTile => ({
+  ...menuTile(...dish),
+  description: undefined,
+  note: 'Menü',
+})
 
 export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
   fields.some(field => normalizeSearchText(field ?? '').includes(text))

@@ -31,6 +31,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     completeSale: useWrite({
       send: ({ request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
         posApi.completeSale(request, idempotencyKey),
+      keptAs: 'sale',
       changes: ['money', 'stock', 'documents'],
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
@@ -41,6 +42,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     }),
     sendToKitchen: useOrderSend({
       send: posApi.sendToKitchen,
+      keptAs: 'sale-to-kitchen',
       done: 'Sipariş mutfağa gönderildi!',
       failed: 'Mutfağa gönderilemedi',
       onSent(sent, { documentNo }) {
@@ -51,6 +53,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     }),
     sendToCashier: useOrderSend({
       send: posApi.sendToCashier,
+      keptAs: 'sale-to-cashier',
       done: 'Sipariş kasaya gönderildi!',
       failed: 'Kasaya gönderilemedi',
       onSent: sent => onSent(sent, { customerId: '', tableNo: '' }),
@@ -60,6 +63,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
 
 interface OrderSendOptions {
   send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
+  keptAs: string
   done: string
   failed: string
   onSent: (sent: SaleTab, answer: SentOrder) => void

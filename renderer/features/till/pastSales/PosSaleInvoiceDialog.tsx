@@ -1,13 +1,15 @@
 import { useState } from 'react'
-import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
-import { AddressFields, toPartyFields, useInvoiceParty } from '@/features/stock/InvoiceParty'
-import { counterpartyParams } from '@/features/stock/rules'
-import { customerAddressesApi } from '@/services/api/addresses'
-import { type InvoiceFromStockDocument, type StockDocument, stockDocumentsApi } from '@/services/api/stock'
+import {
+  InvoiceAddressFields,
+  InvoicePartyChoice,
+  invoicePartyFields,
+  useInvoiceParty,
+} from '@/features/stock/InvoiceParty'
+import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import type { StockDocument } from '@/services/api/stock'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
@@ -23,7 +25,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   const party = useInvoiceParty(sale)
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
-      stockDocumentsApi.createInvoice(invoice, idempotencyKey),
+      invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     done: 'Satış faturası başarıyla oluşturuldu',
     failed: 'Fatura oluşturulamadı',
@@ -37,43 +39,23 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
       submitLabel="Fatura Oluştur"
       savingLabel="Oluşturuluyor..."
       save={create}
-      onSubmit={() =>
-        create.run({
-          stockDocumentId: sale.id,
-          invoiceDate,
-          ...counterpartyParams(sale.documentType, { customerId: party.id }),
-          ...toPartyFields(party.address),
-        })
-      }
+      onSubmit={() => create.run({ stockDocumentId: sale.id, invoiceDate, ...invoicePartyFields(party) })}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-[12rem_1fr]">
         <FormField label="Fatura Tarihi" required>
           <DateInput value={invoiceDate} onValueChange={setInvoiceDate} />
         </FormField>
-        <FormField
+        <InvoicePartyChoice
+          party={party}
           label="Müşteri (Opsiyonel)"
           hint="Bireysel satışlarda müşteri seçmeden de fatura oluşturabilirsiniz."
-        >
-          <SearchableSelect
-            placeholder="Müşteri seçin (bireysel/kurumsal)..."
-            emptyMessage="Müşteri bulunamadı"
-            options={party.options}
-            value={party.id}
-            onChange={party.choose}
-          />
-        </FormField>
+          placeholder="Müşteri seçin (bireysel/kurumsal)..."
+        />
       </div>
       {party.id && (
         <div className="mt-4">
-          <SavedAddressSelect
-            entityId={party.id}
-            entityType="customer"
-            api={customerAddressesApi}
-            selectedAddressId={party.savedAddressId}
-            onAddressSelect={party.takeSavedAddress}
-          />
-          <AddressFields address={party.address} onChange={party.editAddress} />
+          <InvoiceAddressFields party={party} />
         </div>
       )}
     </RecordDialog>

@@ -108,7 +108,7 @@ const INVOICE_FILTERS = [
 ]
 
 const SaleFilters = ({ list }: { list: ReturnType<typeof useSaleList> }) => (
-  <div className="mb-4 grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_9rem_9rem_9rem_auto]">
+  <div className="mb-4 grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[minmax(0,30rem)_9rem_9rem_9rem_auto]">
     <FormField label="Arama">
       <TextInput
         type="search"

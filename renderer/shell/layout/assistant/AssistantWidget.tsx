@@ -1,8 +1,9 @@
 import { LoaderCircle, SendHorizontal, Sparkles, Trash2, X } from 'lucide-react'
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { type KeyboardEvent as ReactKeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { Button, IconButton } from '@/ui/Button'
+import { isDialogOpen } from '@/ui/floating'
 import { MessageList } from './MessageList'
 import { useAssistant } from './useAssistant'
 
@@ -21,16 +22,25 @@ export function AssistantWidget() {
     flushSync(() => setOpen(false))
     launcher.current?.focus()
   }
+  const closeByKey = useEffectEvent(({ key, defaultPrevented }: KeyboardEvent) => {
+    if (key === 'Escape' && !defaultPrevented && !isDialogOpen()) close()
+  })
+  useEffect(() => {
+    if (!isOpen) return
+    const listen = (event: KeyboardEvent) => closeByKey(event)
+    document.addEventListener('keydown', listen)
+    return () => document.removeEventListener('keydown', listen)
+  }, [isOpen])
   if (!isOpen) {
     return (
       <button
         ref={launcher}
         type="button"
         aria-label="AI Asistanı aç"
-        className="absolute bottom-6 left-[calc(var(--floating-dock-inset,0px)+24px)] z-40 flex h-12 items-center gap-2 rounded-full bg-accent px-5 font-medium text-on-accent shadow-raised hover:bg-accent-strong"
+        className="absolute bottom-6 left-[calc(var(--floating-dock-inset,0px)+24px)] z-40 flex h-12 items-center gap-2 rounded-full border border-line-strong bg-raised px-5 font-medium text-ink shadow-raised hover:bg-sunken"
         onClick={() => setOpen(true)}
       >
-        <Sparkles className="size-5" aria-hidden />
+        <Sparkles className="size-5 text-purple-ink" aria-hidden />
         AI Asistan
       </button>
     )
@@ -69,7 +79,7 @@ function QuestionField({ isLoading, onAsk }: { isLoading: boolean; onAsk: (quest
     onAsk(text)
     setText('')
   }
-  const sendOnEnter = (event: KeyboardEvent) => {
+  const sendOnEnter = (event: ReactKeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey) return
     event.preventDefault()
     send()

@@ -5,18 +5,17 @@ import { feature, post, put } from '../../feature'
 import { correctMovement } from '../../ledger'
 import { fullName } from '../../people'
 import { conflict, Refusal } from '../../refusal'
-import { correctPayment, payBack } from '../finance/moneyHolders'
-import { checkDebtLimit, entryDetails, getEntry, momentOf, postEntry } from './customerAccounts'
+import { correctPayment, payBack } from '../finance/transactions'
+import { cancelCharge, checkDebtLimit, entryDetails, getEntry, momentOf, postEntry } from './customerAccounts'
 
-/** Takes an entry out of the account, or refuses to. The caller writes the movement that makes up for it. */
-function markReversed({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
+/** The entry that somebody wants to undo, once it is sure that it may be. */
+function entryToUndo({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
   const entry = getEntry(tenant, customerId, entryId)
   if (entry.type !== type) throw conflict('Bu hareket türü iptal edilemez.', 'INVALID_TRANSACTION_TYPE')
   if (entry.isReversed) throw conflict('Bu hareket daha önce iptal edilmiş.', 'ALREADY_REVERSED')
   if (entry.planId) throw conflict('Bu borç bir taksit planının kaynağı.', 'INSTALLMENT_PLAN_SOURCE')
   if (!entry.isReversible && !entry.isCancellable)
     throw conflict('Bu kayıt başka bir işlemden geliyor; o işlem üzerinden iptal edin.', 'NOT_REVERSIBLE')
-  entryDetails(tenant).change(entryId, { isReversed: true })
   return { entry, reason: body.text('reason', '') }
 }
 
@@ -33,7 +32,7 @@ function correctEntry({ tenant, user, body }: Call, customerId: string, entryId:
   checkDebtLimit(tenant, customerId, change - entry.change)
   correctMovement(tenant, customerId, entryId, { change, transactionDate, description })
   const paymentDetails = entry.paymentDetails.map(part => ({ ...part, amount }))
-  for (const part of paymentDetails) correctPayment(tenant, part, entryId, transactionDate)
+  for (const part of paymentDetails) correctPayment(tenant, part, { sourceId: entryId, transactionDate, description })
   const correction = {
     id: randomUUID(),
     correctedAt: new Date().toISOString(),
@@ -54,25 +53,20 @@ feature({
   for: ['SalonOwner'],
   routes: [
     post('/customers/:id/account/transactions/:entryId/reverse', (call, id, entryId) => {
-      const { entry, reason } = markReversed(call, id, entryId, EntryType.Payment)
+      const { entry, reason } = entryToUndo(call, id, entryId, EntryType.Payment)
       const description = reason || 'Ödeme iptali'
-      const type = EntryType.PaymentReversal
-      const reversalId = postEntry(call.tenant, id, {
-        type,
+      entryDetails(call.tenant).change(entryId, { isReversed: true })
+      const sourceId = postEntry(call.tenant, id, {
+        type: EntryType.PaymentReversal,
         amount: entry.amount,
         description,
         reversalOfTransactionId: entryId,
       })
-      payBack(call.tenant, entry.paymentDetails, { description, sourceId: reversalId })
+      payBack(call.tenant, entry.paymentDetails, { description, sourceId })
     }),
     post('/customers/:id/account/transactions/:entryId/cancel-charge', (call, id, entryId) => {
-      const { entry, reason } = markReversed(call, id, entryId, EntryType.Charge)
-      postEntry(call.tenant, id, {
-        type: EntryType.Adjustment,
-        amount: -entry.amount,
-        description: reason || 'Borç iptali',
-        reversalOfTransactionId: entryId,
-      })
+      const { reason } = entryToUndo(call, id, entryId, EntryType.Charge)
+      cancelCharge(call.tenant, id, entryId, { description: reason || 'Borç iptali' })
     }),
     put('/customers/:id/account/transactions/:entryId/correct', correctEntry),
   ],

@@ -16,7 +16,8 @@ import { pdfDocument, workbook } from '../../officeFiles'
 import { fullName, type Tenant } from '../../people'
 import { conflict, invalid, Refusal } from '../../refusal'
 import { table } from '../../tables'
-import { bankAccounts, bookPayment, type PaymentPart, readPayment } from '../finance/moneyHolders'
+import { bankAccounts, type PaymentPart, readPayment } from '../finance/moneyHolders'
+import { bookPayment } from '../finance/transactions'
 import { customers, describeCustomers } from './customers'
 
 /** Who wrote an entry, with the reason why it can't be corrected or undone in the account itself. */
@@ -85,8 +86,27 @@ export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
   const moment = momentOf(transactionDate)
   const { id } = postAccountMovement(tenant, customerId, change, { type, description, transactionDate: moment })
   entryDetails(tenant).add({ id, ...details })
-  bookPayment(tenant, entry.paymentDetails ?? [], { description, transactionDate: moment, sourceId: id })
+  const reason = { categoryName: 'Cari Tahsilat', description, transactionDate: moment, sourceId: id }
+  bookPayment(tenant, entry.paymentDetails ?? [], reason)
   return id
+}
+
+/** Nothing is owed for it any more. What was paid for it already stays the customer's. */
+export function cancelCharge(
+  tenant: Tenant,
+  customerId: string,
+  chargeId: string,
+  details: Pick<Entry, 'description' | 'transactionDate' | 'source'>,
+) {
+  const { amount, planId } = getEntry(tenant, customerId, chargeId)
+  if (planId) throw conflict('Bu borç bir taksit planının kaynağı.', 'INSTALLMENT_PLAN_SOURCE')
+  entryDetails(tenant).change(chargeId, { isReversed: true })
+  postEntry(tenant, customerId, {
+    type: EntryType.Adjustment,
+    amount: -amount,
+    reversalOfTransactionId: chargeId,
+    ...details,
+  })
 }
 
 type Movement = ReturnType<typeof movementsOf>[number]

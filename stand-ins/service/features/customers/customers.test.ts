@@ -97,7 +97,9 @@ test('a plan binds its charges until it is cancelled, and a payment taken back o
     ['2027-02-28', 33.33],
     ['2027-03-31', 33.34],
   ])
-  expect((await owner.post(`${account}/installments`, request)).status).toBe(400)
+  const { Sales, Amount, FullDebt } = InstallmentPlanBasis
+  for (const basis of [Sales, Amount, FullDebt])
+    expect((await owner.post(`${account}/installments`, { ...request, basis, amount: 1 })).status).toBe(400)
   expect((await entries())[0]?.notCorrectableReason).toBe('INSTALLMENT_PLAN_SOURCE')
 
   await pay(33.33, `${account}/installments/${plan.id}/items/${plan.items[0].id}/pay`)

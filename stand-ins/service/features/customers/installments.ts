@@ -70,14 +70,20 @@ function viewPlan(tenant: Tenant, plan: Plan) {
   }
 }
 
+/** What the customer owes and no plan splits yet. */
+function unplannedDebt(tenant: Tenant, customerId: string) {
+  const planned = plansOf(tenant, customerId)
+    .map(plan => viewPlan(tenant, plan))
+    .filter(({ status }) => status === PlanStatus.Active)
+  return sumMoney([balanceOf(tenant, customerId), ...planned.map(({ remainingAmount }) => -remainingAmount)])
+}
+
 /** What the request wants to split, once it is sure that it may be. */
 function amountToSplit(tenant: Tenant, customerId: string, body: Fields, sources: string[]) {
-  const debt = balanceOf(tenant, customerId)
+  const debt = unplannedDebt(tenant, customerId)
   const basis = body.number('basis')
-  if (basis === Basis.FullDebt) {
-    if (debt <= 0) throw invalid('Müşterinin açık borcu yok.')
-    return debt
-  }
+  if (debt <= 0) throw invalid('Müşterinin taksitlendirilmemiş borcu yok.')
+  if (basis === Basis.FullDebt) return debt
   const charges = sources.map(id => getEntry(tenant, customerId, id))
   if (charges.some(({ type }) => type !== CustomerAccountEntryType.Charge))
     throw invalid('Yalnız borçlar taksitlendirilebilir.')
@@ -85,7 +91,7 @@ function amountToSplit(tenant: Tenant, customerId: string, body: Fields, sources
   if (charges.some(({ planId }) => planId)) throw invalid('Seçilen borç başka bir taksit planında.')
   const amount = basis === Basis.Amount ? body.number('amount') : sumMoney(charges.map(charge => charge.amount))
   if (amount <= 0) throw invalid('Taksitlendirilecek tutar giriniz.')
-  if (amount > debt) throw invalid('Taksitlendirilecek tutar açık borcu aşamaz.')
+  if (amount > debt) throw invalid('Taksitlendirilecek tutar, taksitlendirilmemiş borcu aşamaz.')
   return amount
 }
 
@@ -104,7 +110,7 @@ function schedule(body: Fields, amount: number): Omit<Installment, 'id' | 'payme
 }
 
 function draftPlan(tenant: Tenant, customerId: string, body: Fields) {
-  const sources = body.texts('sourceTransactionIds', [])
+  const sources = [...new Set(body.texts('sourceTransactionIds', []))]
   const totalAmount = amountToSplit(tenant, customerId, body, sources)
   const items = schedule(body, totalAmount)
   const [startDate, endDate] = [items[0]?.dueDate, items.at(-1)?.dueDate]

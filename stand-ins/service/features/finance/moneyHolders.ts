@@ -1,8 +1,9 @@
 import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
 import { feature } from '../../feature'
 import type { Fields } from '../../fields'
-import { balanceOf, correctMovement, movementsOf, postAccountMovement } from '../../ledger'
+import { balanceOf, postAccountMovement } from '../../ledger'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { resource } from '../../resources'
@@ -19,9 +20,6 @@ export const bankAccounts = table({
   isDefault: false,
   isActive: true,
 })
-
-/** The types of movements that registers and bank accounts share. */
-const [MONEY_IN, MONEY_OUT] = [1, 2]
 
 /** The part of a payment that one method took, and where the money went. */
 export interface PaymentPart {
@@ -79,28 +77,7 @@ export function readPayment(tenant: Tenant, body: Fields) {
   return { parts, total: sumMoney(parts.map(({ amount }) => amount)) }
 }
 
-const holderOf = ({ cashRegisterId, bankAccountId }: PaymentPart) => cashRegisterId ?? bankAccountId ?? ''
-
-interface Reason {
-  description: string
-  transactionDate?: string
-  /** The account entry behind it. */
-  sourceId: string
-}
-
-export function bookPayment(tenant: Tenant, parts: PaymentPart[], reason: Reason) {
-  for (const part of parts) postAccountMovement(tenant, holderOf(part), part.amount, { type: MONEY_IN, ...reason })
-}
-
-export function payBack(tenant: Tenant, parts: PaymentPart[], reason: Reason) {
-  for (const part of parts) postAccountMovement(tenant, holderOf(part), -part.amount, { type: MONEY_OUT, ...reason })
-}
-
-/** The payment was another amount from the beginning, or came on another day. */
-export function correctPayment(tenant: Tenant, part: PaymentPart, sourceId: string, transactionDate: string) {
-  const booked = movementsOf(tenant, holderOf(part)).find(movement => movement.sourceId === sourceId)
-  if (booked) correctMovement(tenant, holderOf(part), booked.id, { change: part.amount, transactionDate })
-}
+export const holderOf = ({ cashRegisterId, bankAccountId }: PaymentPart) => cashRegisterId ?? bankAccountId ?? ''
 
 const withBalance = <Row extends { id: string }>(row: Row, { tenant }: { tenant: Tenant }) => ({
   ...row,
@@ -117,7 +94,11 @@ feature({
   },
   seed({ restaurant, salon }) {
     bankAccounts(salon).add({ bankName: 'Çınar Bankası', accountName: 'Salon Hesabı', isDefault: true })
-    const opening = { type: MONEY_IN, description: 'Açılış bakiyesi', transactionDate: '2025-01-02T06:00:00Z' }
+    const opening = {
+      type: TransactionType.Income,
+      description: 'Açılış bakiyesi',
+      transactionDate: '2025-01-02T06:00:00Z',
+    }
     const fill = (holder: RowOf<typeof cashRegisters> | RowOf<typeof bankAccounts>, lira: number) =>
       postAccountMovement(restaurant, holder.id, lira, opening)
     for (const register of cashRegisters(restaurant).all) fill(register, 4250)

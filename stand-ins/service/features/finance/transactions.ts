@@ -7,23 +7,24 @@ import { dayIn } from '../../days'
 import { SALON_SERVICES } from '../../demo/salon'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
+import { correctMovement, movementsOf, postAccountMovement } from '../../ledger'
 import { pageOf, selectRows } from '../../lists'
 import { type Tenant, users } from '../../people'
 import { invalid, notFound } from '../../refusal'
-import { type RowOf, table } from '../../tables'
+import { table } from '../../tables'
 import { staff } from '../staff/staff'
-import { bankAccounts, bookPayment, type PaymentPart, payBack, readPart } from './moneyHolders'
+import { bankAccounts, cashRegisters, holderOf, type PaymentPart, readPart } from './moneyHolders'
 
 const { Income, Expense } = TransactionType
 
 const transactionCategories = table({ name: '', type: Income })
 
-export const transactions = table({
-  transactionDate: '',
-  type: Income,
+/**
+ * What a movement of a till or bank account is besides money, under the movement's id. What is neither income nor
+ * expense, such as an opening balance, has none.
+ */
+const transactionDetails = table({
   categoryName: '',
-  description: '',
-  amount: 0,
   staffId: null as string | null,
   cashRegisterId: null as string | null,
   cashRegisterName: null as string | null,
@@ -32,20 +33,61 @@ export const transactions = table({
   /** A collection that was given back: it lowers the income and is no expense. */
   isReversal: false,
 })
-type Transaction = RowOf<typeof transactions>
 
-type Booking = Pick<Transaction, 'type' | 'categoryName' | 'description' | 'transactionDate'> &
-  Partial<Pick<Transaction, 'staffId' | 'isReversal'>>
+/** In the order in which they were written. */
+function transactionsOf(tenant: Tenant) {
+  const holders = [...cashRegisters(tenant).all, ...bankAccounts(tenant).all]
+  const movements = new Map(
+    holders.flatMap(({ id }) => movementsOf(tenant, id).map(movement => [movement.id, movement] as const)),
+  )
+  return transactionDetails(tenant).all.flatMap(details => {
+    const movement = movements.get(details.id)
+    if (!movement) return []
+    const { type, amount, description, transactionDate } = movement
+    return { ...details, type, amount, description, transactionDate }
+  })
+}
+type Transaction = ReturnType<typeof transactionsOf>[number]
 
-/** Writes down an income or expense and moves its money. */
-export function bookTransaction(tenant: Tenant, details: Booking, part: PaymentPart): Transaction {
+interface Reason {
+  categoryName: string
+  description: string
+  transactionDate?: string
+  staffId?: string | null
+  isReversal?: boolean
+  /** The account entry behind it. */
+  sourceId?: string
+}
+
+/** The one way in which money gets into a till or bank account and out of it: as an income or an expense. */
+export function bookTransaction(tenant: Tenant, type: TransactionType, part: PaymentPart, reason: Reason): string {
   const { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName, amount } = part
+  const { categoryName, staffId = null, isReversal = false, ...movement } = reason
+  const { id } = postAccountMovement(tenant, holderOf(part), type === Income ? amount : -amount, { type, ...movement })
   const holder = { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName }
-  const booked = transactions(tenant).add({ ...details, ...holder, amount })
-  const { description, transactionDate } = details
-  const move = details.type === Income ? bookPayment : payBack
-  move(tenant, [part], { description, transactionDate, sourceId: booked.id })
-  return booked
+  transactionDetails(tenant).add({ id, categoryName, staffId, isReversal, ...holder })
+  return id
+}
+
+export function bookPayment(tenant: Tenant, parts: PaymentPart[], reason: Reason) {
+  for (const part of parts) bookTransaction(tenant, Income, part, reason)
+}
+
+/** Gives back what was collected. */
+export function payBack(tenant: Tenant, parts: PaymentPart[], reason: Omit<Reason, 'categoryName'>) {
+  for (const part of parts)
+    bookTransaction(tenant, Expense, part, { categoryName: 'Tahsilat İptali', isReversal: true, ...reason })
+}
+
+/** The payment was another amount from the beginning, or came on another day. */
+export function correctPayment(
+  tenant: Tenant,
+  part: PaymentPart,
+  corrected: Pick<Reason, 'description' | 'transactionDate' | 'sourceId'>,
+) {
+  const { sourceId, ...reason } = corrected
+  const booked = movementsOf(tenant, holderOf(part)).find(movement => movement.sourceId === sourceId)
+  if (booked) correctMovement(tenant, holderOf(part), booked.id, { change: part.amount, ...reason })
 }
 
 /** Whose transactions a call may see: staff their own. Clients name a member by the record or by the account. */
@@ -54,7 +96,7 @@ function visibleTransactions({ service, tenant, user, query }: Call) {
   const staffId = user.role === 'Staff' ? user.staffId : asked && (users(service).find(asked)?.staffId ?? asked)
   const rest = new URLSearchParams(query)
   rest.delete('staffId')
-  return selectRows(transactions(tenant).all, rest, { date: 'transactionDate' }).filter(
+  return selectRows(transactionsOf(tenant), rest, { date: 'transactionDate' }).filter(
     row => !staffId || row.staffId === staffId,
   )
 }
@@ -84,11 +126,8 @@ function create({ tenant, user, body }: Call) {
   const staffId = isStaff ? user.staffId : body.textOrNull('staffId')
   if (staffId) staff(tenant).get(staffId)
   const description = body.text('description', '')
-  return bookTransaction(
-    tenant,
-    { type, categoryName: category.name, description, transactionDate, staffId },
-    readPart(tenant, body, body.number('paymentMethod')),
-  )
+  const part = readPart(tenant, body, body.number('paymentMethod'))
+  bookTransaction(tenant, type, part, { categoryName: category.name, description, transactionDate, staffId })
 }
 
 feature({
@@ -123,11 +162,12 @@ function seedTransactions(tenant: Tenant) {
     const day = addLocalDays(new Date(), -daysBack)
     const transactionDate = `${toLocalIsoDate(day)}T00:00:00.000Z`
     const spend = (categoryName: string, description: string, amount: number, isReversal = false) =>
-      bookTransaction(
-        tenant,
-        { type: Expense, categoryName, description, transactionDate, isReversal },
-        pay(PaymentMethod.BankTransfer, amount),
-      )
+      bookTransaction(tenant, Expense, pay(PaymentMethod.BankTransfer, amount), {
+        categoryName,
+        description,
+        transactionDate,
+        isReversal,
+      })
     if (day.getDate() === 1) spend('Kira', 'Salon kirası', 28_000)
     if (daysBack % 14 === 2) spend('Malzeme', 'Boya ve bakım ürünleri', 3_425.9)
     if (daysBack % 30 === 1) spend('Tahsilat İptali', 'Keratin bakımı iadesi', 950, true)
@@ -135,11 +175,12 @@ function seedTransactions(tenant: Tenant) {
     for (const turn of [daysBack, daysBack + 5, daysBack + 8]) {
       const { name = '', price = 0 } = paidServices[turn % paidServices.length] ?? {}
       const staffId = members[turn % members.length] ?? null
-      bookTransaction(
-        tenant,
-        { type: Income, categoryName: 'Hizmet Geliri', description: name, transactionDate, staffId },
-        pay(turn % 3 ? PaymentMethod.Cash : PaymentMethod.CreditCard, price),
-      )
+      bookTransaction(tenant, Income, pay(turn % 3 ? PaymentMethod.Cash : PaymentMethod.CreditCard, price), {
+        categoryName: 'Hizmet Geliri',
+        description: name,
+        transactionDate,
+        staffId,
+      })
     }
   }
 }

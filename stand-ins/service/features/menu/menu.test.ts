@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { StockDocumentType } from '@/services/enums/stock'
 import { stockOf } from '../../ledger'
 import { createService } from '../../service'
+import { clientOf } from '../../testClient'
 import { products } from '../products/products'
 import { bookDocument, reverseDocument } from '../stock/stockBooking'
 import { dishNamed } from './menu'
@@ -22,4 +23,26 @@ test('a menu that is sold takes what its dishes are made of, and gives it back',
   expect(taken).toEqual([expect.closeTo(0.16), expect.closeTo(0.6), 2])
   reverseDocument(restaurant, sale)
   expect(stocks()).toEqual(before)
+})
+
+test('a dish costs the same wherever somebody finds it', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const owner = clientOf(service, people.owner)
+  const dish = dishNamed(restaurant, 'AYRAN') ?? expect.fail('No ayran')
+  const card = `/products/${dish.productId}`
+  const found = async () => {
+    const { data: matches } = await owner.get('/pos/search-products?term=ayran')
+    const { data: scanned } = await owner.get('/products/barcode/869')
+    const searched = matches.find(({ id }: { id: string }) => id === dish.productId)
+    return [searched, scanned].map(({ salePrice, vatRate, productGroupId }) => [salePrice, vatRate, productGroupId])
+  }
+  const both = (price: number) => Array.from({ length: 2 }, () => [price, 0, dish.productGroupId])
+  const { data: form } = await owner.get(card)
+  await owner.put(card, { ...form, barcode: '869' })
+  expect(await found()).toEqual(both(45))
+  await owner.put(`/menu-items/${dish.id}`, { price: 50 })
+  expect(await found()).toEqual(both(50))
+  await owner.put(card, { ...form, barcode: '869', salePrice: 55 })
+  expect([dish.price, await found()]).toEqual([55, both(55)])
 })

@@ -12,7 +12,7 @@ import { type RowOf, table } from '../../tables'
 import { describeProductGroups, productGroups } from '../printers/printers'
 import { ingredients } from '../products/ingredients'
 import { awaitingReview } from '../products/onlineApproval'
-import { addProduct, products } from '../products/products'
+import { addProduct, describeProducts, products } from '../products/products'
 import { addDrawing } from '../shell/files'
 
 export const menuCategories = table({
@@ -57,17 +57,33 @@ export const menuItems = table({
 })
 export type DemoMenuItem = RowOf<typeof menuItems>
 
-interface Goods {
+export interface Goods {
   productId: string
   quantity: number
 }
+
+/** The dish whose stock card a product is. */
+export const dishOf = (tenant: Tenant, productId: string) =>
+  menuItems(tenant).all.find(dish => dish.productId === productId)
+
+/** A dish costs the same wherever somebody finds it, and its price holds the VAT already. */
+describeProducts({
+  figures(tenant, { id }) {
+    const dish = dishOf(tenant, id)
+    return dish && { salePrice: dish.price, vatRate: 0, productGroupId: dish.productGroupId }
+  },
+  whenChanged(tenant, { id, salePrice }) {
+    const dish = dishOf(tenant, id)
+    if (dish && salePrice !== (dish.price ?? 0)) dish.price = salePrice
+  },
+})
 
 /** What leaves the shelves when something is sold: a dish is what it is made of, a menu what it is put together from. */
 export const soldGoods = (tenant: Tenant, { productId, quantity }: Goods): Goods[] =>
   partsOf(tenant, productId).map(part => ({ productId: part.productId, quantity: part.quantity * quantity }))
 
 function partsOf(tenant: Tenant, productId: string): Goods[] {
-  const item = menuItems(tenant).all.find(dish => dish.productId === productId)
+  const item = dishOf(tenant, productId)
   if (item?.isCombo)
     return item.components.flatMap(({ componentMenuItemId, quantity }) => {
       const dish = menuItems(tenant).find(componentMenuItemId ?? '')
@@ -113,8 +129,8 @@ export function inMenuOrder(tenant: Tenant) {
 
 /** Makes the dish a product of the stock. Its portions are counted only once the business wants it. */
 export function addStockCard(tenant: Tenant, item: DemoMenuItem) {
-  const card = { name: item.name, salePrice: item.price ?? 0, purchasePrice: costOf(tenant, item), vatRate: 10 }
-  item.productId = addProduct(tenant, { ...card, categoryId: 'food', trackStock: false }).id
+  const card = { name: item.name, purchasePrice: costOf(tenant, item), categoryId: 'food', trackStock: false }
+  item.productId = addProduct(tenant, card).id
 }
 
 /** Adds an item that the platform's staff hasn't seen yet. It has no stock card: that is `addStockCard`'s. */

@@ -63,7 +63,7 @@ function updateItem(call: Call, id: string) {
   checkItem(call, changed)
   if (REVIEWED_FIELDS.some(field => before[field] !== changed[field]))
     Object.assign(changed, awaitingReview(call.tenant))
-  if (productId) products(call.tenant).change(productId, { name: changed.name, salePrice: changed.price ?? 0 })
+  if (productId) products(call.tenant).change(productId, { name: changed.name })
   return viewItem(table.change(id, changed), call)
 }
 

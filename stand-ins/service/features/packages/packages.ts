@@ -15,9 +15,10 @@ import { fullName, type Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
-import { postEntry } from '../customers/customerAccounts'
+import { cancelCharge, postEntry } from '../customers/customerAccounts'
 import { customers } from '../customers/customers'
-import { bookPayment, type PaymentPart, readPayment } from '../finance/moneyHolders'
+import { type PaymentPart, readPayment } from '../finance/moneyHolders'
+import { bookPayment } from '../finance/transactions'
 import { salonServices } from '../salon/salonServices'
 import { staff } from '../staff/staff'
 
@@ -37,11 +38,21 @@ export const customerPackages = table({
   packageName: '',
   packagePrice: 0,
   paidAmount: 0,
+  /** What of the price went onto the customer's account. */
+  chargeId: null as string | null,
   purchaseDate: '',
   expiryDate: '',
   totalSessions: 0,
   isCancelled: false,
-  usages: [] as { id: string; usageDate: string; serviceName: string; staffName: string; notes: string }[],
+  usages: [] as {
+    id: string
+    usageDate: string
+    serviceName: string
+    staffName: string
+    notes: string
+    /** Whose report card names the package. */
+    appointmentId?: string
+  }[],
 })
 type SoldPackage = RowOf<typeof customerPackages>
 
@@ -56,6 +67,8 @@ export function viewSold(sold: SoldPackage) {
 
 interface Sale {
   packageId: string
+  /** The package's own unless given. */
+  price?: number
   paidAmount: number
   paymentDetails: PaymentPart[]
   purchaseDate?: string
@@ -65,9 +78,10 @@ interface Sale {
 export function sellPackage(
   tenant: Tenant,
   customerId: string,
-  { packageId, paidAmount, paymentDetails, purchaseDate }: Sale,
+  { packageId, paidAmount, paymentDetails, purchaseDate, ...sale }: Sale,
 ) {
-  const { name, price, sessionCount, validityDays } = packages(tenant).get(packageId)
+  const { name, sessionCount, validityDays, ...definition } = packages(tenant).get(packageId)
+  const { price = definition.price } = sale
   if (paidAmount > price) throw invalid('Ödenen tutar paket fiyatını aşamaz.')
   const moment = purchaseDate ?? new Date().toISOString()
   const sold = customerPackages(tenant).add({
@@ -81,10 +95,11 @@ export function sellPackage(
     totalSessions: sessionCount,
   })
   const description = `${name} satışı`
-  bookPayment(tenant, paymentDetails, { description, transactionDate: moment, sourceId: sold.id })
+  const reason = { categoryName: 'Paket Satışı', description, transactionDate: moment, sourceId: sold.id }
+  bookPayment(tenant, paymentDetails, reason)
   const rest = sumMoney([price, -paidAmount])
   if (rest > 0)
-    postEntry(tenant, customerId, {
+    sold.chargeId = postEntry(tenant, customerId, {
       type: EntryType.Charge,
       amount: rest,
       description,
@@ -92,6 +107,18 @@ export function sellPackage(
       source: 'package',
     })
   return sold
+}
+
+/** What was paid goes back onto the customer's account as far as agreed; what wasn't is owed no more. */
+function cancelPackage(tenant: Tenant, id: string, refund: number, reason = '') {
+  const sold = customerPackages(tenant).get(id)
+  const { customerId, chargeId } = sold
+  if (sold.isCancelled) throw conflict('Paket zaten iptal edilmiş.')
+  if (refund < 0 || refund > sold.paidAmount) throw invalid('İade tutarı ödenen tutarı aşamaz.')
+  const entry = { description: reason || `${sold.packageName} iptali`, source: 'package' as const }
+  if (chargeId) cancelCharge(tenant, customerId, chargeId, entry)
+  if (refund > 0) postEntry(tenant, customerId, { type: EntryType.Refund, amount: refund, ...entry })
+  sold.isCancelled = true
 }
 
 function useSession({ tenant, body }: Call, id: string) {
@@ -157,16 +184,9 @@ feature({
 
 feature({
   for: ['SalonOwner'],
-  routes: put('/customer-packages/:id/cancel', ({ tenant, body }, id) => {
-    const sold = customerPackages(tenant).get(id)
-    const refund = body.number('refundAmount')
-    if (sold.isCancelled) throw conflict('Paket zaten iptal edilmiş.')
-    if (refund < 0 || refund > sold.paidAmount) throw invalid('İade tutarı ödenen tutarı aşamaz.')
-    sold.isCancelled = true
-    const description = body.text('reason', '') || `${sold.packageName} iptali`
-    if (refund > 0)
-      postEntry(tenant, sold.customerId, { type: EntryType.Refund, amount: refund, description, source: 'package' })
-  }),
+  routes: put('/customer-packages/:id/cancel', ({ tenant, body }, id) =>
+    cancelPackage(tenant, id, body.number('refundAmount'), body.text('reason', '')),
+  ),
 })
 
 function seedPackages(tenant: Tenant) {

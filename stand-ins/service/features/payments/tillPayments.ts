@@ -1,15 +1,14 @@
 import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
-import { TransactionType } from '@/services/enums/salon'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { roundMoney, splitMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { table } from '../../tables'
-import { checkDebtLimit, entryDetails, postEntry } from '../customers/customerAccounts'
+import { cancelCharge, checkDebtLimit, entryDetails, postEntry } from '../customers/customerAccounts'
 import { defaultAccountId, readPart } from '../finance/moneyHolders'
-import { bookTransaction } from '../finance/transactions'
+import { bookPayment, payBack } from '../finance/transactions'
 import { award, takeBack } from '../loyalty/loyalty'
 import { customerPackages, sellPackage, viewSold } from '../packages/packages'
 import {
@@ -90,13 +89,13 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
       customerId: null,
       chargeId: null,
       isPartial,
+      givenBack: [],
       ...payment,
     })
   if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
   if (amount > 0) {
     const part = readTill(tenant, till, amount)
-    const details = { type: TransactionType.Income, categoryName: 'Ürün Satışı', description, transactionDate: paidAt }
-    bookTransaction(tenant, { ...details, staffId }, part)
+    bookPayment(tenant, [part], { categoryName: 'Ürün Satışı', description, transactionDate: paidAt, staffId })
     pay({ paymentMethod: part.method, amount, part, lines })
   }
   if (onAccount && onAccount.amount > 0) {
@@ -145,12 +144,12 @@ export function sharesFor(check: Check, amount: number): LineShare[] {
 const soldWith = table({ packageIds: [] as string[] })
 
 /** The goods that leave the stock with a check. */
-const documentOf = ({ id, documentNo, customerId, warehouseId, lines, isCounterSale }: Check): NewDocument => ({
+const documentOf = ({ id, documentNo, customerId, warehouseId, lines }: Check): NewDocument => ({
   id,
   documentNo,
   documentType: StockDocumentType.Sale,
   sourceType: Source.Till,
-  isPaidPosReceipt: !isCounterSale,
+  isPaidPosReceipt: true,
   customerId,
   warehouseId,
   lines: lines
@@ -170,9 +169,8 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
   endCheck(tenant, check, CheckStatus.Paid)
   const sold = lines.flatMap(({ packageId, quantity, lineTotal }) => {
     if (!packageId || !customerId) return []
-    return Array.from({ length: quantity }, () => {
-      const paidAmount = roundMoney(lineTotal / quantity)
-      const sale = { packageId, paidAmount, paymentDetails: [], purchaseDate: paidAt }
+    return splitMoney(lineTotal, quantity).map(price => {
+      const sale = { packageId, price, paidAmount: price, paymentDetails: [], purchaseDate: paidAt }
       return sellPackage(tenant, customerId, sale).id
     })
   })
@@ -196,7 +194,6 @@ export function reversalOf(tenant: Tenant, check: Check) {
   const packages = (soldWith(tenant).find(check.id)?.packageIds ?? []).map(id =>
     viewSold(customerPackages(tenant).get(id)),
   )
-  const isUsed = packages.some(({ usedSessions }) => usedSessions > 0)
   return {
     documentNo: check.documentNo,
     totalAmount: totalOf(check),
@@ -216,7 +213,28 @@ export function reversalOf(tenant: Tenant, check: Check) {
     packages: packages.map(({ packageName, usedSessions }) => ({ name: packageName, usedSessions })),
     stockRestore: check.lines.some(({ productId }) => productId),
     warnings: [],
-    blockingReason: isUsed ? 'Bu fişle satılan paketin seansları kullanılmış; fiş geri alınamaz.' : null,
+    blockingReason: packages.some(({ isCancelled }) => isCancelled)
+      ? 'Bu fişle satılan paket müşteri kartından iptal edilmiş; fiş geri alınamaz.'
+      : packages.some(({ usedSessions }) => usedSessions > 0)
+        ? 'Bu fişle satılan paketin seansları kullanılmış; fiş geri alınamaz.'
+        : null,
+  }
+}
+
+/** Money goes back the way it came; what stands on a customer's account goes first, so that nobody gets what they owe. */
+export function giveBack(tenant: Tenant, check: Check, amount: number, description: string, paidAt: string) {
+  let left = amount
+  for (const payment of check.payments.toSorted((a, b) => Number(!a.customerId) - Number(!b.customerId))) {
+    const { part, customerId, givenBack } = payment
+    const given = Math.min(left, sumMoney([payment.amount, ...givenBack.map(earlier => -earlier.amount)]))
+    if (given <= 0) continue
+    left = sumMoney([left, -given])
+    givenBack.push({ paidAt, amount: given })
+    if (part) payBack(tenant, [{ ...part, amount: given }], { description, transactionDate: paidAt })
+    if (customerId) {
+      const entry = { type: EntryType.Refund, amount: given, description, transactionDate: paidAt }
+      postEntry(tenant, customerId, { ...entry, source: 'sale' })
+    }
   }
 }
 
@@ -231,33 +249,21 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
   const document = stockDocuments(tenant).get(check.id)
   if (check.reversedAt) throw conflict('Bu fiş zaten iptal edilmiş.', 'ALREADY_REVERSED')
   if (check.orderStatus !== CheckStatus.Paid || document.status !== StockDocumentStatus.Confirmed)
-    throw conflict('Fiş ödenmemiş.', 'INVALID_STATUS')
+    throw conflict('Fiş bu durumda geri alınamaz.', 'INVALID_STATUS')
   if (document.isInvoiced) throw conflict('Fatura kesilmiş.', 'INVOICED_DOCUMENT')
   if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
-  const { unmatchedAmount, warnings, blockingReason } = reversalOf(tenant, check)
-  if (blockingReason) throw conflict(blockingReason, 'PACKAGE_SESSIONS_ALREADY_USED')
+  const { unmatchedAmount, warnings, blockingReason, packages } = reversalOf(tenant, check)
+  const isUsed = packages.some(({ usedSessions }) => usedSessions > 0)
+  if (blockingReason) throw conflict(blockingReason, isUsed ? 'PACKAGE_SESSIONS_ALREADY_USED' : 'INVALID_STATUS')
   if (check.payments.some(({ chargeId }) => chargeId && entryDetails(tenant).get(chargeId).planId))
     throw conflict('Cari borç taksitlendirilmiş.', 'INSTALLMENT_LINKED')
   const { reversedAt = new Date().toISOString() } = details
   const description = `${check.documentNo} iptali`
-  for (const { part, customerId, chargeId, amount } of check.payments) {
-    if (part)
-      bookTransaction(
-        tenant,
-        {
-          type: TransactionType.Expense,
-          categoryName: 'Tahsilat İptali',
-          description,
-          transactionDate: reversedAt,
-          isReversal: true,
-        },
-        part,
-      )
-    if (customerId && chargeId) {
-      entryDetails(tenant).change(chargeId, { isReversed: true })
-      const entry = { type: EntryType.Adjustment, amount: -amount, description, source: 'sale' as const }
-      postEntry(tenant, customerId, { ...entry, reversalOfTransactionId: chargeId })
-    }
+  for (const { part, customerId, chargeId, amount, givenBack } of check.payments) {
+    givenBack.push({ paidAt: reversedAt, amount })
+    if (part) payBack(tenant, [part], { description, transactionDate: reversedAt })
+    if (customerId && chargeId)
+      cancelCharge(tenant, customerId, chargeId, { description, transactionDate: reversedAt, source: 'sale' })
   }
   for (const id of soldWith(tenant).find(check.id)?.packageIds ?? [])
     customerPackages(tenant).get(id).isCancelled = true

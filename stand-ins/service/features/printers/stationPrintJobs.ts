@@ -14,11 +14,22 @@ export const stationPrintJobs = table({
   attempt: 1,
   state: 'waiting' as 'waiting' | 'claimed' | 'printed' | 'failed' | 'uncertain',
   claimToken: '',
+  claimedAt: '',
   deviceId: '',
   /** Computers that couldn't reach the printer. */
   releasedBy: [] as string[],
 })
 type Job = RowOf<typeof stationPrintJobs>
+
+/** A computer that hasn't told the outcome by then has died: nobody knows whether the ticket is on paper. */
+export const isAbandoned = ({ claimedAt }: { claimedAt: string }) => Date.parse(claimedAt) < Date.now() - 2 * 60_000
+
+/** The jobs as they stand now. */
+function jobsOf(tenant: Tenant) {
+  const jobs = stationPrintJobs(tenant)
+  for (const job of jobs.all) if (job.state === 'claimed' && isAbandoned(job)) job.state = 'uncertain'
+  return jobs
+}
 
 const eventOf = ({ id, printerSettingId, kind, createdAt, attempt }: Job) => ({
   jobId: id,
@@ -37,12 +48,12 @@ export function printFromPhone(service: Service, tenant: Tenant, job: Partial<Jo
 feature({
   routes: [
     get('/station-print-jobs/pending', ({ tenant, query }) =>
-      stationPrintJobs(tenant)
+      jobsOf(tenant)
         .all.filter(({ state, releasedBy }) => state === 'waiting' && !releasedBy.includes(query.get('deviceId') ?? ''))
         .map(eventOf),
     ),
     post('/station-print-jobs/:id/claim', ({ tenant, body }, id) => {
-      const job = stationPrintJobs(tenant).get(id)
+      const job = jobsOf(tenant).get(id)
       const deviceId = body.text('deviceId', '')
       if (job.releasedBy.includes(deviceId)) return { granted: false, reason: 'released_by_device' }
       if (job.state === 'claimed') return { granted: false, reason: 'claimed_by_other' }
@@ -50,6 +61,7 @@ feature({
       const { claimToken, printerSettingId, kind, payload } = Object.assign(job, {
         state: 'claimed',
         claimToken: randomUUID(),
+        claimedAt: new Date().toISOString(),
         deviceId,
       })
       return { granted: true, claimToken, printerSettingId, kind, payload }

@@ -1,4 +1,5 @@
 import { StockDocumentType } from '@/services/enums/stock'
+import { groupBy } from '@/utils/lists'
 import type { Call } from '../../call'
 import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../../demo/productFeed'
 import { feature, post } from '../../feature'
@@ -9,7 +10,7 @@ import { conflict, invalid } from '../../refusal'
 import { table } from '../../tables'
 import { bookDocument, type LineInput } from '../stock/stockBooking'
 import { warehouseFor } from '../stock/warehouses'
-import { addProduct, products } from './products'
+import { addProduct, type DemoProduct, products } from './products'
 
 type Mapping = Record<string, unknown>
 type FeedProduct = Map<string, string>
@@ -108,14 +109,9 @@ function start({ tenant, body }: Call) {
   return { jobId: job.id, total: rows.length }
 }
 
-interface WantedStock {
-  productId: string
-  stock: number
-}
-
 /** Books the difference to what the feed says: first what is too much, then what is missing. */
-function setStocks(tenant: Tenant, wanted: WantedStock[], withDocuments: boolean) {
-  const lines = wanted.map(({ productId, stock }) => ({
+function setStocks(tenant: Tenant, wanted: Map<string, number>, withDocuments: boolean) {
+  const lines = [...wanted].map(([productId, stock]) => ({
     productId,
     quantity: stock - stockOf(tenant, productId),
     unitPrice: products(tenant).get(productId).purchasePrice,
@@ -139,6 +135,25 @@ function faultOf(name: string, sku: string, salePrice: number): string | undefin
   if (Number.isNaN(salePrice)) return 'Fiyat okunamadı'
 }
 
+interface FeedRow {
+  name: string
+  sku: string
+  barcode: string
+}
+
+/** Variants share a code: the barcode tells them apart, else the name. Only a code of its own stands for a product. */
+function findKnown(tenant: Tenant, { name, sku, barcode }: FeedRow, hasVariants: boolean) {
+  const sameCode = products(tenant).all.filter(product => product.sku === sku)
+  const candidates = sameCode.filter(product => !barcode || !product.barcode || product.barcode === barcode)
+  const exact = candidates.find(product => barcode && product.barcode === barcode)
+  const sameName = candidates.find(product => product.name === name)
+  return exact ?? sameName ?? (hasVariants || sameCode.length > 1 ? undefined : sameCode[0])
+}
+
+/** What the feed names. A product keeps the rest as it is. */
+const named = (fields: Partial<DemoProduct>): Partial<DemoProduct> =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== '' && !Number.isNaN(value)))
+
 const OUTCOMES = ['added', 'updated', 'skipped', 'failed'] as const
 
 function processChunk({ tenant, body }: Call) {
@@ -149,8 +164,8 @@ function processChunk({ tenant, body }: Call) {
   const { mapping, options, rows, totals } = job
   const counts = { added: 0, updated: 0, skipped: 0, failed: 0 }
   const failedItems: Failure[] = []
-  const stocks: WantedStock[] = []
-  const known = new Map(products(tenant).all.map(product => [product.sku, product]))
+  const stocks = new Map<string, number>()
+  const rowsOfCode = groupBy(rows, row => textOf(row, mapping, 'productCode'))
 
   for (const row of rows.slice(offset, offset + limit)) {
     const field = (name: string) => textOf(row, mapping, name)
@@ -161,20 +176,21 @@ function processChunk({ tenant, body }: Call) {
       failedItems.push({ productName: name || '(adsız)', sku, reason })
       continue
     }
-    const existing = known.get(sku)
+    const barcode = field('barcode')
+    const existing = findKnown(tenant, { name, sku, barcode }, (rowsOfCode.get(sku)?.length ?? 0) > 1)
     if (existing && !options.updateExisting) {
       counts.skipped++
       continue
     }
-    const details = { name, barcode: field('barcode'), brand: field('brand') || null }
-    const purchasePrice = numberOf(field('listPrice')) || 0
-    const prices = { salePrice, purchasePrice, vatRate: numberOf(field('taxRate')) || 20 }
+    const details = named({ name, barcode, brand: field('brand') })
+    const [purchasePrice, vatRate] = [numberOf(field('listPrice')), numberOf(field('taxRate'))]
+    const prices = named({ salePrice, purchasePrice, vatRate })
     const product = existing
       ? products(tenant).change(existing.id, { ...details, ...(options.updatePrices && prices) })
       : addProduct(tenant, { ...details, ...prices, sku, categoryId: 'kitchen' })
     counts[existing ? 'updated' : 'added']++
     const stock = numberOf(field('stock'))
-    if (!Number.isNaN(stock) && (!existing || options.updateStock)) stocks.push({ productId: product.id, stock })
+    if (!Number.isNaN(stock) && (!existing || options.updateStock)) stocks.set(product.id, stock)
   }
   setStocks(tenant, stocks, options.createStockDocuments)
 

@@ -40,17 +40,36 @@ export type DemoProduct = RowOf<typeof products>
 const isLow = (tenant: Tenant, { id, trackStock, minStockLevel }: DemoProduct) =>
   trackStock && stockOf(tenant, id) <= minStockLevel
 
+interface ProductFigures {
+  salePrice?: number | null
+  vatRate?: number
+  /** Where the kitchen makes it. */
+  productGroupId?: string | null
+}
+
+interface ProductPart {
+  /** What another feature knows better of a product; nothing of those that it doesn't know. */
+  figures: (tenant: Tenant, product: DemoProduct) => ProductFigures | undefined
+  /** Hears of what somebody changed in the product's form. */
+  whenChanged: (tenant: Tenant, product: DemoProduct) => void
+}
+const parts: ProductPart[] = []
+/** The products know no other feature: each one that builds on them adds here what it knows of a product. */
+export const describeProducts = (part: ProductPart) => void parts.push(part)
+
 export const viewProduct = (product: DemoProduct, { service, tenant }: Pick<Call, 'service' | 'tenant'>) => {
   const { reserved, ...fields } = product
-  const { purchasePrice, salePrice } = product
+  const known: ProductFigures = Object.assign({}, ...parts.map(({ figures }) => figures(tenant, product)))
+  const { purchasePrice, salePrice } = { ...fields, ...known }
   const currentStock = stockOf(tenant, product.id)
   return {
     ...fields,
+    ...known,
     categoryName: globalCategories(service).find(product.categoryId)?.name ?? '',
     currentStock,
     availableStock: currentStock - reserved,
     isLowStock: isLow(tenant, product),
-    profitMargin: purchasePrice > 0 ? Math.round((salePrice / purchasePrice - 1) * 100) : 0,
+    profitMargin: purchasePrice > 0 ? Math.round(((salePrice ?? 0) / purchasePrice - 1) * 100) : 0,
   }
 }
 
@@ -135,6 +154,7 @@ feature({
       const changed = overlay({ ...before }, table.blank, call.body.raw)
       checkProduct(call, changed)
       table.change(id, looksTheSame(before, changed) ? changed : { ...changed, ...awaitingReview(call.tenant) })
+      for (const { whenChanged } of parts) whenChanged(call.tenant, changed)
     }),
     post('/products/delete-all', ({ tenant }) => {
       const active = products(tenant).all.filter(({ isActive }) => isActive)

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
-import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { StockDocumentStatus } from '@/services/enums/stock'
+import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Fields } from '../../fields'
@@ -13,6 +14,7 @@ import type { PaymentPart } from '../finance/moneyHolders'
 import { packages } from '../packages/packages'
 import { ingredients } from '../products/ingredients'
 import { products } from '../products/products'
+import { stockDocuments, worthOf } from '../stock/stockBooking'
 import { brandOfTable, changeTable, checkVersion, findTable, leaveTable } from './restoTables'
 
 /** An order from its first line to the paid receipt: of a table, of the counter or of a platform. */
@@ -54,6 +56,8 @@ export interface CheckPayment {
   chargeId: string | null
   /** False for the one that paid all that was left at once. */
   isPartial: boolean
+  /** What of it went back, for a reversal or for goods that were returned. */
+  givenBack: Pick<CheckPayment, 'paidAt' | 'amount'>[]
 }
 
 export const checks = table({
@@ -69,7 +73,6 @@ export const checks = table({
   warehouseId: '',
   createdByUserId: '',
   isExternalOrder: false,
-  isCounterSale: false,
   lines: [] as CheckLine[],
   payments: [] as CheckPayment[],
   paidAt: '',
@@ -81,8 +84,7 @@ export type Check = RowOf<typeof checks>
 
 export const isOpen = ({ orderStatus }: Check) => orderStatus < CheckStatus.Paid
 
-/** Rounded once, as the cart shows it before it is sent. */
-export const totalOf = ({ lines }: Pick<Check, 'lines'>) => roundMoney(documentAmounts(lines).total)
+export const totalOf = ({ lines }: Pick<Check, 'lines'>) => worthOf(lines)
 export const paidOf = ({ payments }: Check) => sumMoney(payments.map(({ amount }) => amount))
 export const dueOf = (check: Check) => Math.max(0, sumMoney([totalOf(check), -paidOf(check)]))
 
@@ -94,6 +96,10 @@ export const paidQuantityOf = ({ payments }: Check, lineId: string) =>
       .reduce((sum, { quantity }) => sum + quantity, 0),
     6,
   )
+
+/** The money that went back, each as the payment that it came from. */
+export const givenBackOf = ({ payments }: Check) =>
+  payments.flatMap(payment => payment.givenBack.map(back => ({ ...payment, ...back })))
 
 /** What of a line nobody has paid yet. */
 export const unpaidOf = (check: Check, { id, quantity }: CheckLine) =>
@@ -275,10 +281,12 @@ export function viewCheck(tenant: Tenant, check: Check) {
   const totalAmount = totalOf(check)
   const totalCost = sumMoney(lines.map(({ cost, quantity }) => cost * quantity))
   const part = payments.findLast(payment => payment.part)?.part
+  const document = stockDocuments(tenant).find(check.id)
   return {
     ...fields,
     documentDate: documentDate.replace('Z', ''),
-    documentStatus: check.reversedAt ? 2 : 1,
+    documentStatus: document?.status ?? StockDocumentStatus.Confirmed,
+    isInvoiced: document?.isInvoiced ?? false,
     customerName: customerNameOf(tenant, check.customerId),
     totalAmount,
     paidAmount: paidOf(check),

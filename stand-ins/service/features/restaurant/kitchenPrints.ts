@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
+import type { Tenant } from '../../people'
 import { conflict } from '../../refusal'
 import { table } from '../../tables'
+import { isAbandoned } from '../printers/stationPrintJobs'
 import { CheckStatus, checks } from './checks'
 import { qrOrders, subTotal } from './qrOrders'
 import { restoOrderSettings } from './restoOrderSettings'
@@ -16,10 +18,22 @@ export const kitchenPrints = table({
   /** What is known of a ticket that is missing. */
   reason: 'failed' as 'failed' | 'not_printed' | 'uncertain',
   claimToken: '',
+  claimedAt: '',
   decidedAt: '',
 })
 
 const isPrinting = (state?: string) => state === 'printing' || state === 'manual_printing'
+
+/** The prints as they stand now. */
+function printsOf(tenant: Tenant) {
+  const prints = kitchenPrints(tenant)
+  for (const print of prints.all)
+    if (isPrinting(print.state) && isAbandoned(print))
+      Object.assign(print, { state: 'failed', reason: 'uncertain', decidedAt: new Date().toISOString() })
+  return prints
+}
+
+const newClaim = () => ({ claimToken: randomUUID(), claimedAt: new Date().toISOString() })
 
 function settle({ service, tenant }: Call, id: string, state: 'manual_printing' | 'printed' | 'failed' | 'closed') {
   kitchenPrints(tenant).change(id, { state, decidedAt: new Date().toISOString() })
@@ -45,30 +59,29 @@ const isAutomatic = ({ tenant }: Call, id: string) =>
 
 function claim(call: Call, id: string) {
   const { tenant } = call
-  const print = kitchenPrints(tenant).find(id)
+  const print = printsOf(tenant).find(id)
   if (!isAutomatic(call, id)) return { granted: false, reason: 'not_auto' }
   if (isPrinting(print?.state)) return { granted: false, reason: 'claimed_by_other' }
   if (print) return { granted: false, reason: print.state === 'failed' ? 'attempts_exhausted' : 'already_printed' }
-  const claimToken = randomUUID()
-  kitchenPrints(tenant).add({ id, claimToken })
+  const { claimToken } = kitchenPrints(tenant).add({ id, ...newClaim() })
   return { granted: true, claimToken, print: ticketOf(call, id) }
 }
 
+/** Also long after the claim, by a computer that comes back. */
 function complete(call: Call, id: string) {
-  const print = kitchenPrints(call.tenant).get(id)
-  if (!isPrinting(print.state) || print.claimToken !== call.body.text('claimToken'))
+  const { state, claimToken } = kitchenPrints(call.tenant).get(id)
+  if (!(isPrinting(state) || state === 'failed') || claimToken !== call.body.text('claimToken'))
     throw conflict('Bu fişi başka bir cihaz yazdırıyor.', 'CLAIM_MISMATCH')
   settle(call, id, call.body.flag('success') ? 'printed' : 'failed')
 }
 
 /** Prints a missing ticket again, or lets it be. */
 function resolve(call: Call, id: string) {
-  const { state } = kitchenPrints(call.tenant).get(id)
+  const { state } = printsOf(call.tenant).get(id)
   if (isPrinting(state)) return { printingOnOtherDevice: true }
   if (state !== 'failed') return { alreadyResolved: true }
   if (!call.body.flag('reprint')) return void settle(call, id, 'closed')
-  const claimToken = randomUUID()
-  kitchenPrints(call.tenant).change(id, { claimToken })
+  const { claimToken } = kitchenPrints(call.tenant).change(id, newClaim())
   settle(call, id, 'manual_printing')
   return { claimToken, print: ticketOf(call, id) }
 }
@@ -82,7 +95,7 @@ feature({
         .map(({ id }) => ({ qrOrderId: id })),
     ),
     get('/resto-qr-orders/kitchen-print-issues', ({ tenant }) =>
-      kitchenPrints(tenant)
+      printsOf(tenant)
         .all.filter(({ state }) => state === 'failed')
         .map(({ id, reason, decidedAt }) => {
           const { restoTableId, tableName, zoneName, orderId } = qrOrders(tenant).get(id)

@@ -10,8 +10,18 @@ import { fullName, type Tenant, users } from '../../people'
 import { invalid } from '../../refusal'
 import type { RowOf } from '../../tables'
 import { courierOrders } from '../courier/courierOrders'
-import { menuCategories, menuItems } from '../menu/menu'
-import { type Check, type CheckPayment, CheckStatus, checks, dueOf, isOpen, paidOf, totalOf } from './checks'
+import { dishOf, menuCategories } from '../menu/menu'
+import {
+  type Check,
+  type CheckPayment,
+  CheckStatus,
+  checks,
+  dueOf,
+  givenBackOf,
+  isOpen,
+  paidOf,
+  totalOf,
+} from './checks'
 import { restoTables } from './restoTables'
 
 /** A restaurant's figures, from the same checks and payments as its receipts. */
@@ -43,12 +53,13 @@ const byMethod = (payments: CheckPayment[], paidBack: CheckPayment[] = []) =>
     }),
   )
 
-/** Payments count on the day on which they came, reversals on the day on which they were made. */
+/** Payments count on the day on which they came, what was given back on the day on which it left. */
 function takingsOf(tenant: Tenant, days: Days) {
   const all = checks(tenant).all
-  const taken = all.flatMap(({ payments }) => payments).filter(({ paidAt }) => isWithin(days, paidAt))
-  const reversed = all.filter(({ reversedAt }) => isWithin(days, reversedAt))
-  const paidBack = reversed.flatMap(({ payments }) => payments)
+  const isCounted = ({ paidAt }: CheckPayment) => isWithin(days, paidAt)
+  const taken = all.flatMap(({ payments }) => payments).filter(isCounted)
+  const reversed = all.filter(check => givenBackOf(check).some(isCounted))
+  const paidBack = reversed.flatMap(givenBackOf).filter(isCounted)
   const [grossRevenue, reversalAmount] = [sumOf(taken), sumOf(paidBack)]
   const netRevenue = sumMoney([grossRevenue, -reversalAmount])
   return {
@@ -94,7 +105,7 @@ function salesBy(orders: Check[], nameOf: (line: Line) => string) {
 }
 
 function categoryOf(tenant: Tenant, { productId }: Line) {
-  const dish = productId && menuItems(tenant).all.find(item => item.productId === productId)
+  const dish = productId && dishOf(tenant, productId)
   return (dish && menuCategories(tenant).find(dish.categoryId)?.name) || 'Diğer'
 }
 

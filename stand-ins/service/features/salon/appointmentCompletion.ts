@@ -67,11 +67,8 @@ export function complete(
 
   const receiptNumber = `R-${String(appointmentReceipts(tenant).all.length + 1).padStart(5, '0')}`
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
-  const { id: sourceId } = bookTransaction(
-    tenant,
-    { type: TransactionType.Income, categoryName: 'Hizmet Geliri', description, transactionDate, staffId },
-    part,
-  )
+  const reason = { categoryName: 'Hizmet Geliri', description, transactionDate, staffId }
+  const sourceId = bookTransaction(tenant, TransactionType.Income, part, reason)
   // The money has moved already; the account shows that nothing is owed for it.
   for (const type of [EntryType.Charge, EntryType.Payment])
     postEntry(tenant, appointment.customerId, {

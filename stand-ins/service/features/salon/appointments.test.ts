@@ -125,12 +125,14 @@ test('an appointment is completed once, and its money arrives once', async () =>
   expect(data.value).toMatchObject({ serviceTotal: 350, discountAmount: 70, discountPercentage: 20, paidAmount: 280 })
 })
 
-test('a report card uses one session, however often it is saved', async () => {
-  const [sold] = customerPackages(service.demo.salon).all
+test('a report card uses one session of the package that it names last, however often it is saved', async () => {
+  const { salon } = service.demo
+  const [sold] = customerPackages(salon).all
+  const other = customerPackages(salon).add({ ...sold, id: 'other', usages: [] })
   const before = sold?.usages.length ?? 0
   const { id } = await book('10:00', { customerId: sold?.customerId })
   expect((await client.get(`/appointments/${id}/report-card`)).status).toBe(404)
-  for (const description of ['Kesim', 'Kesim ve fön'])
-    await client.put(`/appointments/${id}/report-card`, { description, customerPackageId: sold?.id, sessionNumber: 2 })
-  expect(sold?.usages).toHaveLength(before + 1)
+  for (const customerPackageId of [sold?.id, sold?.id, other.id, sold?.id])
+    await client.put(`/appointments/${id}/report-card`, { description: 'Kesim', customerPackageId, sessionNumber: 2 })
+  expect([sold?.usages.length, other.usages.length]).toEqual([before + 1, 0])
 })

@@ -21,7 +21,9 @@ export const reportCards = table({
   sessionNumber: null as number | null,
 })
 
-function view(card: RowOf<typeof reportCards>, call: Call) {
+type ReportCard = RowOf<typeof reportCards>
+
+function view(card: ReportCard, call: Call) {
   const { serviceIds, imageUrls, ...fields } = card
   return {
     ...fields,
@@ -37,23 +39,33 @@ function view(card: RowOf<typeof reportCards>, call: Call) {
   }
 }
 
-/** However often a card is saved, it uses one session. */
-function spendSession(tenant: Tenant, appointmentId: string, packageId: string, serviceName: string) {
-  const { customerId, appointmentDate } = appointments(tenant).get(appointmentId)
-  const sold = customerPackages(tenant).get(packageId)
-  if (sold.customerId !== customerId) throw conflict('Bu paket başka bir müşteriye ait.')
-  if (!viewSold(sold).canBeUsed) throw conflict('Bu paketten seans kullanılamaz.')
-  const usageDate = `${appointmentDate}T09:00:00Z`
-  sold.usages.unshift({ id: randomUUID(), usageDate, serviceName, staffName: '', notes: 'Randevu karnesi' })
+/** A card uses one session of the package that it names. One that it named before gets its session back. */
+function settleSession(tenant: Tenant, card: ReportCard) {
+  const { id: appointmentId, customerPackageId } = card
+  const named = customerPackageId ? customerPackages(tenant).get(customerPackageId) : undefined
+  const known = customerPackages(tenant).all.find(({ usages }) =>
+    usages.some(usage => usage.appointmentId === appointmentId),
+  )
+  if (named === known) return
+  if (named) {
+    const { customerId, appointmentDate } = appointments(tenant).get(appointmentId)
+    if (named.customerId !== customerId) throw conflict('Bu paket başka bir müşteriye ait.')
+    if (!viewSold(named).canBeUsed) throw conflict('Bu paketten seans kullanılamaz.')
+    named.usages.unshift({
+      id: randomUUID(),
+      appointmentId,
+      usageDate: `${appointmentDate}T09:00:00Z`,
+      serviceName: salonServices(tenant).find(card.serviceIds[0] ?? '')?.name ?? '',
+      staffName: '',
+      notes: 'Randevu karnesi',
+    })
+  }
+  if (known) known.usages = known.usages.filter(usage => usage.appointmentId !== appointmentId)
 }
 
 export function saveReportCard(tenant: Tenant, appointmentId: string, sent: unknown) {
-  const before = reportCards(tenant).find(appointmentId)
   const card = { ...reportCards(tenant).draft(sent), id: appointmentId }
-  const packageId = card.customerPackageId
-  const [firstService = ''] = card.serviceIds
-  if (packageId && packageId !== before?.customerPackageId)
-    spendSession(tenant, appointmentId, packageId, salonServices(tenant).find(firstService)?.name ?? '')
+  settleSession(tenant, card)
   return reportCards(tenant).add(card)
 }
 

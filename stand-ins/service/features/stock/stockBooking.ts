@@ -6,12 +6,12 @@ import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/serv
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney } from '@/utils/money'
 import { turkishDay } from '../../days'
-import { postStockMovement, stockOf } from '../../ledger'
+import { postStockMovement, stockOf, sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { momentOf, postEntry } from '../customers/customerAccounts'
-import { soldGoods } from '../menu/menu'
+import { type Goods, soldGoods } from '../menu/menu'
 import { products } from '../products/products'
 import { postSupplierEntry } from '../suppliers/suppliers'
 import { warehouseFor } from './warehouses'
@@ -19,8 +19,11 @@ import { warehouseFor } from './warehouses'
 export interface LineInput extends StockDocumentLineInput {
   /** Names what has no stock card, such as a package. `productId` is empty then. */
   productName?: string
+  packageId?: string | null
   /** In a return: the line of the first document whose goods come back. */
   originalLineId?: string
+  /** What the line takes off the shelves or puts there. By today's recipes unless given. */
+  goods?: Goods[]
 }
 
 interface Line extends LineInput {
@@ -36,6 +39,7 @@ interface Line extends LineInput {
   lineTotal: number
   stockBefore: number
   stockAfter: number
+  goods: Goods[]
 }
 
 /** Where a document was made. The till books its money itself. */
@@ -62,6 +66,7 @@ export const stockDocuments = table({
   returnOf: null as string | null,
   /** The buyer took back the return that this one answers. */
   isWithdrawn: false,
+  totalAmount: 0,
   lines: [] as Line[],
 })
 export type StockDocument = RowOf<typeof stockDocuments>
@@ -78,6 +83,7 @@ function toLine(tenant: Tenant, input: LineInput, index: number): Line {
   return {
     discountRate: 0,
     vatRate: 0,
+    goods: input.productId ? soldGoods(tenant, input) : [],
     ...input,
     id: randomUUID(),
     lineNo: index + 1,
@@ -102,11 +108,14 @@ export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines
   for (const { productId } of lines) {
     if (!productId) continue
     const stock = stockOf(tenant, productId)
-    const wanted = lines.filter(line => line.productId === productId).reduce((sum, { quantity }) => sum + quantity, 0)
+    const wanted = sumQuantities(lines.flatMap(line => (line.productId === productId ? line.quantity : [])))
     if (stock > 0 && wanted > stock)
       throw conflict(`${products(tenant).get(productId).name} için yeterli stok yok. Mevcut: ${stock}`)
   }
 }
+
+/** Rounded once, as the program shows it before the document is sent. */
+export const worthOf = (lines: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(lines).total)
 
 /** The one way in which documents come into being: forms, till, orders and imports all use it. */
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
@@ -114,6 +123,7 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   checkDocument(tenant, entry)
   const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
+    totalAmount: worthOf(entry.lines),
     ...entry,
     documentNo:
       entry.documentNo ??
@@ -158,9 +168,8 @@ function moveLine(
   type: Type,
   referenceNo: string,
 ) {
-  if (!line.productId) return { stockBefore: 0, stockAfter: 0 }
   const stockBefore = stockOf(tenant, line.productId)
-  for (const goods of soldGoods(tenant, line))
+  for (const goods of line.goods)
     postStockMovement(tenant, {
       ...goods,
       warehouseId,
@@ -175,12 +184,9 @@ function moveLine(
   return { stockBefore, stockAfter: stockOf(tenant, line.productId) }
 }
 
-/** Rounded once, as the program shows it before the document is sent. */
-export const totalOf = ({ lines }: Pick<StockDocument, 'lines'>) => roundMoney(documentAmounts(lines).total)
-
 function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
   const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document
-  const amount = totalOf(document)
+  const { totalAmount: amount } = document
   if (amount === 0) return
   if (supplierId) {
     const isPurchase = documentType === Type.Purchase

@@ -15,8 +15,10 @@ const stock = async () => (await value('/products/cay')).currentStock
 const owed = async () => (await value('/suppliers/koy-urunleri')).balance
 
 const line = (quantity: number) => ({ productId: 'cay', quantity, unitPrice: 100, vatRate: 20 })
-const book = (documentType: number, quantity: number, party: object) =>
-  api.post('/stock-documents', { documentType, documentDate: '2026-03-05', lines: [line(quantity)], ...party })
+const book = (documentType: number, quantity: number | number[], party: object = {}) => {
+  const lines = [quantity].flat().map(line)
+  return api.post('/stock-documents', { documentType, documentDate: '2026-03-05', lines, ...party })
+}
 
 test('goods, accounts and documents agree through purchase, sale, return and cancellation', async () => {
   const [stockBefore, owedBefore] = [await stock(), await owed()]
@@ -46,9 +48,10 @@ test('goods, accounts and documents agree through purchase, sale, return and can
 
 test('a sale can use up what is there but no more; what is gone already can be sold on', async () => {
   const available = await stock()
-  expect((await book(Type.Sale, available + 1, {})).status).toBe(409)
-  await book(Type.Sale, available, {})
-  expect((await book(Type.Sale, 2, {})).status).toBe(200)
+  expect((await book(Type.Sale, available + 1)).status).toBe(409)
+  await book(Type.Sale, available - 0.3)
+  expect((await book(Type.Sale, [0.1, 0.2])).status).toBe(200)
+  expect((await book(Type.Sale, 2)).status).toBe(200)
   expect(await stock()).toBe(-2)
 })
 

@@ -12,7 +12,7 @@ import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
 import type { Fields } from '../../fields'
-import { stockMovements } from '../../ledger'
+import { stockMovements, sumQuantities } from '../../ledger'
 import { pageOf, selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
 import { conflict } from '../../refusal'
@@ -28,7 +28,6 @@ import {
   Source,
   type StockDocument,
   stockDocuments,
-  totalOf,
 } from './stockBooking'
 import { ReturnDecision, returnsOf, settleReturned } from './stockReturns'
 import { warehouses } from './warehouses'
@@ -42,7 +41,6 @@ const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(ten
 function summary(tenant: Tenant, document: StockDocument) {
   const { lines, isWithdrawn, returnOf, ...fields } = document
   const { gross, discount } = documentAmounts(lines)
-  const totalAmount = totalOf(document)
   const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
     roundTo(
       lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
@@ -58,14 +56,10 @@ function summary(tenant: Tenant, document: StockDocument) {
     subTotal: roundMoney(gross),
     totalDiscount: roundMoney(discount),
     // What is left, so that the sums add up to the kuruş.
-    totalVat: sumMoney([totalAmount, -gross, discount]),
-    totalAmount,
+    totalVat: sumMoney([document.totalAmount, -gross, discount]),
     eurTotalAmount: foreignTotal('eurExchangeRate'),
     usdTotalAmount: foreignTotal('usdExchangeRate'),
-    totalQuantity: roundTo(
-      lines.reduce((sum, { quantity }) => sum + quantity, 0),
-      3,
-    ),
+    totalQuantity: sumQuantities(lines.map(({ quantity }) => quantity)),
     lineCount: lines.length,
   }
 }

@@ -1,15 +1,17 @@
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { roundMoney } from '@/utils/money'
+import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
+import { sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { conflict } from '../../refusal'
-import { payBack } from '../finance/moneyHolders'
+import { momentOf } from '../customers/customerAccounts'
+import { giveBack } from '../payments/tillPayments'
 import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
-import { bookDocument, Source, type StockDocument, stockDocuments, totalOf } from './stockBooking'
+import { bookDocument, type LineInput, Source, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
 /** What a linked supplier decided about a return to it. */
 export const ReturnDecision = { Open: 0, Approved: 1, Refused: 2 } as const
@@ -21,17 +23,23 @@ export const returnsOf = (tenant: Tenant, documentId: string) =>
 function returnableLines(tenant: Tenant, document: StockDocument) {
   const returned = returnsOf(tenant, document.id).flatMap(({ lines }) => lines)
   return document.lines.map(line => {
-    const returnedQuantity = returned
-      .filter(({ originalLineId }) => originalLineId === line.id)
-      .reduce((sum, { quantity }) => sum + quantity, 0)
-    return { line, returnedQuantity, available: roundTo(line.quantity - returnedQuantity, 3) }
+    const returns = returned.filter(({ originalLineId }) => originalLineId === line.id)
+    const returnedQuantity = sumQuantities(returns.map(({ quantity }) => quantity))
+    // A package is no goods: it is cancelled with its receipt, or in the customer's card.
+    const available = line.packageId ? 0 : sumQuantities([line.quantity, -returnedQuantity])
+    return { line, returns, returnedQuantity, available }
   })
 }
+
+type ReturnableLine = ReturnType<typeof returnableLines>[number]
+
+const isFullyReturned = (lines: ReturnableLine[]) =>
+  lines.every(({ line, returnedQuantity }) => returnedQuantity >= line.quantity)
 
 /** Tells from the returns in force how much of a document came back. */
 export function settleReturned(tenant: Tenant, documentId: string) {
   const document = stockDocuments(tenant).get(documentId)
-  const isComplete = returnableLines(tenant, document).every(({ available }) => available <= 0)
+  const isComplete = isFullyReturned(returnableLines(tenant, document))
   const hasReturns = returnsOf(tenant, documentId).length > 0
   document.status = isComplete ? Status.Returned : hasReturns ? Status.PartiallyReturned : Status.Confirmed
 }
@@ -42,8 +50,8 @@ function returnHistory(tenant: Tenant, id: string) {
   const lines = returnableLines(tenant, document)
   return {
     originalDocumentNo: document.documentNo,
-    originalTotalAmount: totalOf(document),
-    isFullyReturned: lines.every(({ available }) => available <= 0),
+    originalTotalAmount: document.totalAmount,
+    isFullyReturned: isFullyReturned(lines),
     returnableLines: lines.map(({ line, returnedQuantity, available }) => ({
       originalLineId: line.id,
       productName: line.productName,
@@ -57,12 +65,30 @@ function returnHistory(tenant: Tenant, id: string) {
     returns: returns.map(earlier => ({
       returnDocumentNo: earlier.documentNo,
       returnDate: earlier.documentDate,
-      totalAmount: totalOf(earlier),
+      totalAmount: earlier.totalAmount,
       hasInvoice: earlier.isInvoiced,
       invoiceNo: activeInvoiceOf(tenant, earlier.id)?.invoiceNo ?? null,
     })),
-    totalReturnedAmount: roundMoney(returns.reduce((sum, earlier) => sum + totalOf(earlier), 0)),
+    totalReturnedAmount: sumMoney(returns.map(({ totalAmount }) => totalAmount)),
   }
+}
+
+/**
+ * Some pieces bring back what all pieces so far are worth, less what came back before: so the last one completes the
+ * whole, to the kuruş and to the gram.
+ */
+const restOf = (soFar: number, earlier: number[]) =>
+  Math.max(0, roundTo(soFar - earlier.reduce((sum, part) => sum + part, 0), 3))
+
+/** The line of a return that brings back some pieces of a sold or bought one. */
+function returnLine({ line, returns, returnedQuantity }: ReturnableLine, quantity: number): LineInput {
+  const { id, productId, productName, unitPrice, discountRate, vatRate } = line
+  const share = (returnedQuantity + quantity) / line.quantity
+  const goods = line.goods.map((part, index) => {
+    const earlier = returns.map(each => each.goods[index]?.quantity ?? 0)
+    return { ...part, quantity: restOf(roundTo(part.quantity * share, 3), earlier) }
+  })
+  return { productId, productName, unitPrice, discountRate, vatRate, quantity, goods, originalLineId: id }
 }
 
 interface ReturnEntry {
@@ -78,14 +104,16 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   if (document.status !== Status.Confirmed && document.status !== Status.PartiallyReturned)
     throw conflict('Bu fişten iade yapılamaz.')
   if (document.isLinkedTenantSale) throw conflict('Bu fişin iadesi buradan yapılamaz.')
-  const lines = returnableLines(tenant, document).flatMap(({ line, available }) => {
-    const quantity = entry.quantities.get(line.id) ?? 0
-    if (quantity > available) throw conflict(`${line.productName} için en fazla ${available} iade edilebilir.`)
-    const { productId, productName, unitPrice, discountRate, vatRate } = line
-    return quantity > 0
-      ? { productId, productName, unitPrice, discountRate, vatRate, quantity, originalLineId: line.id }
-      : []
+  const returnable = returnableLines(tenant, document).map(row => {
+    const quantity = Math.max(0, entry.quantities.get(row.line.id) ?? 0)
+    if (quantity > row.available)
+      throw conflict(`${row.line.productName} için en fazla ${row.available} iade edilebilir.`)
+    return { ...row, quantity }
   })
+  const soFar = returnable.map(({ line, returnedQuantity, quantity }) => ({
+    ...line,
+    quantity: returnedQuantity + quantity,
+  }))
   const isToLinkedSupplier = !isSale && suppliers(tenant).find(document.supplierId ?? '')?.linkedTenantId
   const returned = bookDocument(tenant, {
     documentType: isSale ? Type.CustomerReturn : Type.SupplierReturn,
@@ -95,18 +123,19 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     customerId: document.customerId,
     warehouseId: document.warehouseId,
     returnOf: id,
-    // The till gives the money back: the customer's account has nothing to do with it.
+    // The receipt knows who gets the money back.
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
+    isPaidPosReceipt: document.isPaidPosReceipt,
     counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
-    lines,
+    totalAmount: restOf(
+      worthOf(soFar),
+      returnsOf(tenant, id).map(({ totalAmount }) => totalAmount),
+    ),
+    lines: returnable.flatMap(row => (row.quantity > 0 ? returnLine(row, row.quantity) : [])),
   })
-  const till = checks(tenant)
-    .find(id)
-    ?.payments.find(({ part }) => part)?.part
-  if (till) {
-    const description = `${document.documentNo} iadesi`
-    payBack(tenant, [{ ...till, amount: totalOf(returned) }], { description, sourceId: returned.id })
-  }
+  const check = checks(tenant).find(id)
+  if (check)
+    giveBack(tenant, check, returned.totalAmount, `${document.documentNo} iadesi`, momentOf(returned.documentDate))
   if (entry.createInvoice) invoiceDocument(tenant, returned)
   settleReturned(tenant, id)
   return returned

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { InstallmentPlanBasis, PaymentMethod } from '@/services/enums/customers'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { balanceOf } from '../../ledger'
 import { createService } from '../../service'
 import { clientOf, outcome } from '../../testClient'
@@ -71,4 +72,25 @@ test('a sale costs what the cart showed, and its sums add up to the kuruş', asy
   expect(totalAmount).toBe(656.92)
   const found = (await owner.get(`/stock-documents?searchTerm=${documentNo}`)).data.value.items
   expect(found).toMatchObject([{ subTotal: 624.45, totalDiscount: 37.47, totalVat: 69.94, totalAmount }])
+})
+
+test('pieces that come back one by one bring back what they cost together, and their receipt offers no reversal', async () => {
+  const [register] = cashRegisters(restaurant).all
+  const inTill = () => balanceOf(restaurant, register?.id ?? '')
+  const before = inTill()
+  // 11.0598 for all of them; 3.69 for each would be 11.07.
+  const items = [{ productId: 'cay', quantity: 3, unitPrice: 3.6866 }]
+  const { stockDocumentId: id } = (await owner.post('/pos/complete-sale', { paymentMethod, items })).data
+  expect(inTill()).toBeCloseTo(before + 11.06)
+  const returnable = `/stock-documents/${id}/returns`
+  const [line] = (await owner.get(returnable)).data.value.returnableLines
+  const { originalLineId } = line
+  for (const left of [2, 1, 0]) {
+    await owner.post(`/stock-documents/${id}/create-return`, { returnLines: [{ originalLineId, returnQuantity: 1 }] })
+    const { items: receipts } = (await owner.get('/pos/receipts')).data
+    const receipt = receipts.find((each: { id: string }) => each.id === id)
+    const { PartiallyReturned, Returned } = StockDocumentStatus
+    expect(receipt.documentStatus).toBe(left ? PartiallyReturned : Returned)
+  }
+  expect(inTill()).toBeCloseTo(before)
 })

@@ -17,6 +17,7 @@ import {
   dueOf,
   editableCheck,
   endCheck,
+  givenBackOf,
   isOpen,
   openCheck,
   openChecksOf,
@@ -42,7 +43,7 @@ const sentView = ({ id, documentNo }: Check) => ({ stockDocumentId: id, document
 /** At the counter the goods are taken and paid at once. */
 function completeSale(call: Call) {
   const { tenant, user, body } = call
-  const check = openCheck(tenant, { ...readOrder(call), orderStatus: CheckStatus.New, isCounterSale: true })
+  const check = openCheck(tenant, { ...readOrder(call), orderStatus: CheckStatus.New })
   try {
     collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
   } catch (refusal) {
@@ -64,13 +65,15 @@ function receipts({ tenant, query }: Call) {
   const rows = checks(tenant)
     .all.filter(({ documentDate, paidAt }) => turkishDay(paidAt || documentDate) === day)
     .reverse()
-  const sums = (name: string, isCounted: (check: Check) => boolean) => {
+  const sums = (name: string, isCounted: (check: Check) => boolean, amountOf: (check: Check) => number = totalOf) => {
     const counted = rows.filter(isCounted)
-    return { [`${name}Count`]: counted.length, [`${name}Total`]: sumMoney(counted.map(totalOf)) }
+    return { [`${name}Count`]: counted.length, [`${name}Total`]: sumMoney(counted.map(amountOf)) }
   }
+  const reversedOf = (check: Check) => sumMoney(givenBackOf(check).map(({ amount }) => amount))
+  const keptOf = (check: Check) => sumMoney([totalOf(check), -reversedOf(check)])
   const summary = {
-    ...sums('paid', ({ orderStatus }) => orderStatus === CheckStatus.Paid),
-    ...sums('reversed', ({ reversedAt }) => reversedAt !== null),
+    ...sums('paid', ({ orderStatus }) => orderStatus === CheckStatus.Paid, keptOf),
+    ...sums('reversed', check => reversedOf(check) > 0, reversedOf),
     ...sums('cancelled', ({ orderStatus, reversedAt }) => orderStatus === CheckStatus.Cancelled && !reversedAt),
     ...sums('open', isOpen),
   }
@@ -86,7 +89,13 @@ function partialPayments({ tenant }: Call, id: string) {
     remainingAmount: dueOf(check),
     payments: check.payments
       .filter(({ isPartial }) => isPartial)
-      .map(({ part: _, customerId: __, chargeId: ___, isPartial: ____, ...payment }) => payment),
+      .map(({ paidAt, payerName, paymentMethod, amount, lines }) => ({
+        paidAt,
+        payerName,
+        paymentMethod,
+        amount,
+        lines,
+      })),
   }
 }
 

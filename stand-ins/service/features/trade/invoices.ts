@@ -4,7 +4,7 @@ import { feature, post } from '../../feature'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
-import { type StockDocument, stockDocuments, totalOf } from '../stock/stockBooking'
+import { type StockDocument, stockDocuments } from '../stock/stockBooking'
 
 export const invoices = table({
   invoiceNo: '',
@@ -52,7 +52,7 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
     invoiceType,
     invoiceDate,
     stockDocumentId: document.id,
-    totalAmount: totalOf(document),
+    totalAmount: document.totalAmount,
   })
 }
 

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type MenuCustomTemplateState, menuCustomTemplateApi } from '@/services/api/menuSite'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { setCachedMenuTemplate } from '../../menuSite'
 import { sanitizeCustomCss } from '../customCss'
@@ -28,9 +29,9 @@ interface DraftToSave {
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
   const setup = useTenantSetupContext()
-  const [config, setConfig] = useState(() =>
-    normalizeCustomTemplateConfig(state.draft?.config ?? state.published?.config),
-  )
+  const stored = normalizeCustomTemplateConfig(state.draft?.config ?? state.published?.config)
+  const [config, setConfig] = useState(stored)
+  useUnsavedChanges(JSON.stringify(config) !== JSON.stringify(stored))
   const keep = (news: MenuCustomTemplateState) =>
     queryClient.setQueryData(customTemplateQuery().queryKey, before => before && { ...before, ...news })
 

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { appointmentsApi, type NewAppointment } from '@/services/api/appointments'
 import { allCustomersQuery } from '@/services/api/customers'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -7,6 +6,7 @@ import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, minutesOfDay } from '@/utils/days'
@@ -107,7 +107,7 @@ interface CustomerSelectProps {
 }
 
 function CustomerSelect(props: CustomerSelectProps) {
-  const { data: customers = [] } = useQuery(allCustomersQuery())
+  const { rows: customers, list } = useChoices(allCustomersQuery(), props.value)
   return (
     <SearchableSelect
       placeholder="Musteri ara ve sec..."
@@ -117,6 +117,7 @@ function CustomerSelect(props: CustomerSelectProps) {
         subLabel: phone,
       }))}
       {...props}
+      {...list}
     />
   )
 }

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
-import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
+import { type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -10,24 +10,22 @@ import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { parseReturnHistory, sumReturn, toReturnRequest } from '../returns'
-import type { ReturnKind } from './documentRules'
 import { EarlierReturns, ReturnLines } from './ReturnLines'
-import { useReturnGoods } from './useDocumentWrites'
+import { parseReturnHistory, type ReturnKind, sumReturn, toReturnRequest } from './returns'
+import { showError, showMessage } from './showResult'
 
 /** What tells the two returns apart. */
 const RETURN_KINDS = {
   sale: {
-    title: 'Müşteri İadesi',
     noun: 'satış',
     invoice: 'Satış iade faturası da oluştur (Kurumsal müşteriler için önerilir)',
     loadHistory: stockDocumentsApi.getReturnHistory,
     send: stockDocumentsApi.createReturn,
   },
   purchase: {
-    title: 'Tedarikçiye İade',
     noun: 'alış',
     invoice: 'Alış iade faturası da oluştur (Tedarikçiler için önerilir)',
     loadHistory: stockDocumentsApi.getPurchaseReturnHistory,
@@ -36,30 +34,60 @@ const RETURN_KINDS = {
 } satisfies Record<ReturnKind, object>
 
 interface StockReturnDialogProps {
-  document: StockDocument
+  /** The stock document that brought or took the goods. */
+  documentId: string
   kind: ReturnKind
+  title: string
+  subtitle?: string
+  /** Above everything else, such as what the user has to do besides. */
+  note?: ReactNode
+  /** Otherwise all that can go back is chosen at first. */
+  startsEmpty?: boolean
   onClose: () => void
 }
 
-/** Goods of a document that go back, at first all that still can. */
-export function StockReturnDialog({ document, kind, onClose }: StockReturnDialogProps) {
-  const { title, noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
+/** Goods of a document that go back. */
+export function StockReturnDialog({
+  documentId,
+  kind,
+  title,
+  subtitle,
+  note,
+  startsEmpty = false,
+  onClose,
+}: StockReturnDialogProps) {
+  const { noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
   const history = useQuery({
-    queryKey: ['returnHistory', document.id, kind],
-    queryFn: async () => parseReturnHistory(await loadHistory(document.id)),
+    queryKey: ['returnHistory', documentId, kind],
+    queryFn: async () => parseReturnHistory(await loadHistory(documentId)),
     meta: { shows: ['documents'] },
     staleTime: 0,
     // A cached history would offer goods that have gone back since.
     gcTime: 0,
   })
-  /** What was typed, by line; any other line goes back whole. */
+  /** What was typed, by line; any other line goes back whole or not at all. */
   const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
+  const [isWhole, setWhole] = useState(!startsEmpty)
   const lines = (history.data?.lines ?? []).map(line => ({
     ...line,
-    returnQuantity: Math.min(quantities[line.originalLineId] ?? line.availableForReturn, line.availableForReturn),
+    returnQuantity: Math.min(
+      quantities[line.originalLineId] ?? (isWhole ? line.availableForReturn : 0),
+      line.availableForReturn,
+    ),
   }))
+  const choose = (whole: boolean) => {
+    setQuantities({})
+    setWhole(whole)
+  }
   const sum = sumReturn(lines)
-  const returnGoods = useReturnGoods(document.id, send, onClose)
+  const returnGoods = useWrite({
+    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
+    changes: ['documents', 'stock', 'money'],
+    failed: 'İade işlemi sırasında bir hata oluştu',
+    tellFailure: showError,
+    onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
+    onClose,
+  })
   const form = useForm({
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },
     onSubmit: details => returnGoods.run(toReturnRequest(lines, details)),
@@ -67,7 +95,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
   return (
     <RecordDialog
       title={title}
-      subtitle={`Fiş: ${document.documentNo} - Toplam: ${formatMoney(document.totalAmount)}`}
+      subtitle={subtitle}
       size="4xl"
       dismissible={false}
       submitLabel="İadeyi Onayla"
@@ -89,6 +117,7 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
       }
       onClose={onClose}
     >
+      {note}
       <QueryView
         query={history}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -103,10 +132,8 @@ export function StockReturnDialog({ document, kind, onClose }: StockReturnDialog
               <ReturnLines
                 lines={lines}
                 onChange={(lineId, quantity) => setQuantities({ ...quantities, [lineId]: quantity })}
-                onChooseAll={() => setQuantities({})}
-                onChooseNone={() =>
-                  setQuantities(Object.fromEntries(lines.map(({ originalLineId }) => [originalLineId, 0])))
-                }
+                onChooseAll={() => choose(true)}
+                onChooseNone={() => choose(false)}
               />
               <div className="grid gap-4 cw-sm:grid-cols-[12rem_1fr]">
                 <FormField label="İade Tarihi" required>

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { IconButton } from '@/ui/Button'
+import { readingTimeMs, resultMessage } from './results'
 
 interface Result {
   kind: 'success' | 'error'
@@ -31,3 +32,11 @@ export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
   )
 
 export const showError = (text: string) => showResult({ kind: 'error', text, durationMs: 8000 })
+
+export const showSuccess = (text: string, durationMs = 5000) => showResult({ kind: 'success', text, durationMs })
+
+/** The server's own words, as long as they take to read. */
+export function showMessage(answer: unknown, usualText: string) {
+  const text = resultMessage(answer, usualText)
+  showSuccess(text, readingTimeMs(text, usualText))
+}

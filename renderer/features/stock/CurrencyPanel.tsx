@@ -1,7 +1,7 @@
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatNumber } from '@/utils/numbers'
-import type { ExchangeRates } from '../documentLines'
+import type { ExchangeRates } from './documentLines'
 import type { Currency } from './entryPrices'
 
 const CURRENCIES = [

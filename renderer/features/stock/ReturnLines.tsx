@@ -4,8 +4,8 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { Numbered } from '../documentTable'
-import { type ReturnableLine, type ReturnHistory, sumReturn } from '../returns'
+import { Numbered } from './documentTable'
+import { type ReturnableLine, type ReturnHistory, sumReturn } from './returns'
 
 export const EarlierReturns = ({ history }: { history: ReturnHistory }) => (
   <section className="rounded-md bg-sunken px-4 py-3">

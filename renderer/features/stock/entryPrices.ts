@@ -1,9 +1,11 @@
 import { roundTo } from '@/utils/numbers'
-import type { ExchangeRates } from '../documentLines'
+import type { ExchangeRates } from './documentLines'
 
 /** A unit price in three currencies. They follow one another by the document's rates. */
-interface EntryPrices extends ExchangeRates {
+export interface EntryPrices extends ExchangeRates {
   lira: number
+  /** The price that was typed last. It stays when a rate changes, and the others are made of it. */
+  typed: 'lira' | Currency
 }
 
 export type Currency = keyof ExchangeRates
@@ -11,6 +13,7 @@ export type Currency = keyof ExchangeRates
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
 
 export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates): EntryPrices => ({
+  typed: 'lira',
   lira,
   eur: inCurrency(lira, rates.eur, before.eur),
   usd: inCurrency(lira, rates.usd, before.usd),
@@ -20,9 +23,13 @@ export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates
 export function withForeign(before: EntryPrices, currency: Currency, price: number, rates: ExchangeRates): EntryPrices {
   const rate = rates[currency]
   const prices = rate > 0 ? withLira(before, roundTo(price * rate, 2), rates) : before
-  return { ...prices, [currency]: price }
+  return { ...prices, [currency]: price, typed: price > 0 ? currency : 'lira' }
 }
 
-/** A new rate changes the foreign price, never the one in lira. */
-export const withRate = (before: EntryPrices, currency: Currency, rate: number): EntryPrices =>
-  before.lira > 0 ? { ...before, [currency]: inCurrency(before.lira, rate, before[currency]) } : before
+/** After a change of one currency's rate. */
+export function withRate(before: EntryPrices, currency: Currency, rates: ExchangeRates): EntryPrices {
+  if (before.typed === currency) return withForeign(before, currency, before[currency], rates)
+  return before.lira > 0
+    ? { ...before, [currency]: inCurrency(before.lira, rates[currency], before[currency]) }
+    : before
+}

@@ -1,0 +1,48 @@
+import type { Page } from 'playwright-core'
+
+declare global {
+  interface Window {
+    drawnComponents: number
+  }
+}
+
+interface Fiber {
+  tag: number
+  flags: number
+  child: Fiber | null
+  sibling: Fiber | null
+  alternate: Fiber | null
+}
+
+/** Before the page loads: React reports to this hook what it has drawn, as to its developer tools. */
+function installCounter() {
+  window.drawnComponents = 0
+  // React's own numbers: function, class, `forwardRef` and two kinds of `memo`; and the mark of what it called.
+  const COMPONENT_TAGS = [0, 1, 11, 14, 15]
+  const WAS_CALLED = 1
+  const count = (fiber: Fiber) => {
+    if (COMPONENT_TAGS.includes(fiber.tag) && fiber.flags & WAS_CALLED) window.drawnComponents++
+    // Where nothing below has changed, the old and the new tree share it.
+    if (fiber.child === fiber.alternate?.child) return
+    for (let child = fiber.child; child; child = child.sibling) count(child)
+  }
+  const hook = {
+    supportsFiber: true,
+    inject: () => 1,
+    onCommitFiberRoot: (_renderer: number, root: { current: Fiber }) => count(root.current),
+    onCommitFiberUnmount: () => {},
+  }
+  Object.assign(window, { __REACT_DEVTOOLS_GLOBAL_HOOK__: hook })
+}
+
+export const countComponents = (page: Page) => page.addInitScript(installCounter)
+
+/** How many components React draws while somebody does something. */
+export async function drawnBy(page: Page, act: () => Promise<unknown>) {
+  const read = () => page.evaluate(() => window.drawnComponents)
+  const before = await read()
+  await act()
+  // What follows the answer of a server isn't drawn by the tap.
+  await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))))
+  return (await read()) - before
+}

@@ -1,0 +1,71 @@
+import { useCallback, useEffect, useEffectEvent } from 'react'
+import toast from 'react-hot-toast'
+import { createStore, type StoreApi, useStore } from 'zustand'
+import { isUnsent } from '@/features/payments/order'
+import type { MenuItem } from '@/services/api/menu'
+import type { PosOrder } from '@/services/api/pos'
+import { keptForSession } from '@/services/keptForSession'
+import { tellNewPrices } from './newPrices'
+import { atMenuPrices, type RestoCartLine } from './restoCart'
+
+type Lines = readonly RestoCartLine[]
+
+interface UnsentOrder {
+  lines: Lines
+  /** The open checks that it was left beside; missing while somebody works on it. */
+  leftBeside?: readonly string[]
+}
+
+export const createOrder = () => createStore<UnsentOrder>(() => ({ lines: [] }))
+
+/** What was put together for a table and not sent yet, by the table's id. */
+const orderOfTable = keptForSession(createOrder)
+
+/** The lines of an order, which follow the menu's prices, and the way to change them. */
+export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly MenuItem[]) {
+  useEffect(() => {
+    const { lines } = order.getState()
+    const repriced = atMenuPrices(lines, menuItems)
+    const changed = repriced.filter(line => !lines.includes(line))
+    if (changed.length === 0) return
+    order.setState({ lines: repriced })
+    tellNewPrices(changed)
+  }, [order, menuItems])
+  const changeLines = useCallback(
+    (change: (lines: Lines) => Lines) =>
+      order.setState(({ lines }) => ({ lines: change(lines), leftBeside: undefined })),
+    [order],
+  )
+  return { lines: useStore(order).lines, changeLines }
+}
+
+/**
+ * The order of a table that is open on the screen. Whoever leaves finds it again, unless the bill beside it was paid
+ * meanwhile: then it was for guests who have gone.
+ */
+export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined) {
+  const order = orderOfTable(tableId)
+  // A check that still waits in this computer gets another id when the server has it.
+  const openCheckIds = () => (checksOfTable?.get(tableId) ?? []).map(({ id }) => id).filter(id => !isUnsent(id))
+  const leave = useEffectEvent(() => order.setState({ leftBeside: openCheckIds() }))
+  useEffect(() => leave, [])
+  const dropIfPaid = useEffectEvent(() => {
+    const { lines, leftBeside = [] } = order.getState()
+    const open = openCheckIds()
+    if (leftBeside.length === 0 || leftBeside.some(id => open.includes(id))) return
+    order.setState({ lines: [], leftBeside: undefined })
+    if (lines.length > 0) toast('Önceki hesap kapandı; gönderilmemiş ürünler sepetten çıkarıldı.')
+  })
+  useEffect(() => {
+    if (checksOfTable) dropIfPaid()
+  }, [checksOfTable])
+  return order
+}
+
+/** The guests take along what they are about to order. */
+export function moveOrder(fromTableId: string, toTableId: string) {
+  const from = orderOfTable(fromTableId)
+  const { lines } = from.getState()
+  from.setState({ lines: [] })
+  orderOfTable(toTableId).setState(order => ({ lines: [...order.lines, ...lines] }))
+}

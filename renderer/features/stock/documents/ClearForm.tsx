@@ -1,0 +1,23 @@
+import { useState } from 'react'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+
+/** A half-filled form waits for whoever comes back, so somebody who gives it up has to say so. */
+export function ClearForm({ onClear }: { onClear: () => void }) {
+  const [isAsking, setAsking] = useState(false)
+  return (
+    <>
+      <Button look="quiet" className="mr-auto" onClick={() => setAsking(true)}>
+        Formu Temizle
+      </Button>
+      <ConfirmDialog
+        isOpen={isAsking}
+        title="Formu Temizle"
+        message="Girilen tüm bilgiler ve satırlar silinsin mi?"
+        confirmText="Temizle"
+        onConfirm={onClear}
+        onClose={() => setAsking(false)}
+      />
+    </>
+  )
+}

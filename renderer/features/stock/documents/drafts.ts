@@ -1,0 +1,84 @@
+import type { StoreApi } from 'zustand'
+import { StockDocumentType as Type } from '@/services/enums/stock'
+import { keptForSession } from '@/services/keptForSession'
+import { createFormStore, type useForm } from '@/ui/useForm'
+import type { ExchangeRates } from '../documentLines'
+import type { EntryPrices } from '../entryPrices'
+import type { DraftLine } from './DraftLines'
+
+interface EnteredLine {
+  productId: string
+  quantity: number
+  discountRate: number
+  vatRate: number
+  prices: EntryPrices
+}
+
+/** A purchase or a sale. */
+interface StockEntry {
+  /** Empty for today: the form may wait over midnight. */
+  documentDate: string
+  partyId: string
+  warehouseId: string
+  referenceNo: string
+  description: string
+  rates: ExchangeRates
+  lines: readonly DraftLine[]
+  /** The one that is being entered. */
+  line: EnteredLine
+}
+export type EntryForm = ReturnType<typeof useForm<StockEntry>>
+
+export const EMPTY_LINE: EnteredLine = {
+  productId: '',
+  quantity: 1,
+  discountRate: 0,
+  vatRate: 20,
+  prices: { lira: 0, eur: 0, usd: 0, typed: 'lira' },
+}
+
+export const EMPTY_ENTRY: StockEntry = {
+  documentDate: '',
+  partyId: '',
+  warehouseId: '',
+  referenceNo: '',
+  description: '',
+  rates: { eur: 0, usd: 0 },
+  lines: [],
+  line: EMPTY_LINE,
+}
+
+interface Adjustment {
+  productId: string
+  documentType: string
+  quantity: number | null
+  /** Empty for today. */
+  documentDate: string
+  referenceNo: string
+  description: string
+  supplierId: string
+  customerId: string
+}
+
+export const EMPTY_ADJUSTMENT: Adjustment = {
+  productId: '',
+  documentType: String(Type.AdjustmentIn),
+  quantity: 1,
+  documentDate: '',
+  referenceNo: '',
+  description: '',
+  supplierId: '',
+  customerId: '',
+}
+
+/** Half-filled forms wait while somebody looks at another page: purchase and sale by their document type. */
+export const entryDraft = keptForSession(() => createFormStore(EMPTY_ENTRY))
+export const adjustmentDraft = keptForSession(() => createFormStore(EMPTY_ADJUSTMENT))
+
+const empty = <Form>(store: StoreApi<Form>) => store.setState(store.getInitialState(), true)
+
+/** Its document is booked. */
+export const emptyDraft = (documentType: Type) =>
+  documentType === Type.Purchase || documentType === Type.Sale
+    ? empty(entryDraft(String(documentType)))
+    : empty(adjustmentDraft())

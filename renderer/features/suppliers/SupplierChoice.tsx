@@ -1,0 +1,35 @@
+import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { useQuickCreatePermissions } from '@/shell/quickCreate'
+import { RecordChoice, useRecordChoice } from '@/ui/RecordChoice'
+import { SupplierFormModal } from './SupplierFormModal'
+
+const toOption = ({ id, name, phone, contactPerson }: Supplier) => ({
+  value: id,
+  label: name,
+  subLabel: phone || contactPerson || undefined,
+})
+
+export const useSupplierChoice = (chosenId: string) => useRecordChoice(allSuppliersQuery(), chosenId, toOption)
+
+interface SupplierChoiceProps {
+  value: string
+  onValueChange: (supplierId: string) => void
+  placeholder?: string
+}
+
+/** The supplier of a purchase. */
+export function SupplierChoice({ value, ...field }: SupplierChoiceProps) {
+  const { options, list, add } = useSupplierChoice(value)
+  const { canAddSupplier } = useQuickCreatePermissions()
+  return (
+    <RecordChoice
+      label="Tedarikçi"
+      required
+      options={options}
+      list={list}
+      FormModal={canAddSupplier && SupplierFormModal}
+      onCreated={add}
+      {...field}
+    />
+  )
+}

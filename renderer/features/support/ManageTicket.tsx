@@ -1,0 +1,171 @@
+import { UserCheck } from 'lucide-react'
+import { useState } from 'react'
+import { supportErrorText } from '@/services/api/supportErrors'
+import { type SupportTicket, supportTicketsAdminApi } from '@/services/api/supportTickets'
+import { toSelectOptions } from '@/services/enums/options'
+import {
+  SUPPORT_STATUS_NOTE_MAX,
+  SUPPORT_TICKET_PRIORITY_LABELS,
+  type SupportTicketPriority,
+} from '@/services/enums/support'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { LengthCounter } from '@/ui/LengthCounter'
+import { Panel } from '@/ui/Panel'
+import { SelectInput } from '@/ui/SelectInput'
+import { Spinner } from '@/ui/Spinner'
+import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useWrite } from '@/ui/useWrite'
+import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
+
+/** One change at a time: each of them may alter what the others allow. */
+function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
+  const options = { changes: ['messages'], errorText: supportErrorText } as const
+  const status = useWrite({
+    ...options,
+    send: (change: Parameters<typeof supportTicketsAdminApi.updateStatus>[1]) =>
+      supportTicketsAdminApi.updateStatus(ticketId, change),
+    done: 'Talep durumu güncellendi.',
+    failed: 'Durum güncellenemedi.',
+    onDone: onStatusChanged,
+  })
+  const priority = useWrite({
+    ...options,
+    send: (chosen: SupportTicketPriority) => supportTicketsAdminApi.updatePriority(ticketId, chosen),
+    done: 'Öncelik güncellendi.',
+    failed: 'Öncelik güncellenemedi.',
+  })
+  const assignee = useWrite({
+    ...options,
+    send: (chosen: Parameters<typeof supportTicketsAdminApi.assign>[1]) =>
+      supportTicketsAdminApi.assign(ticketId, chosen),
+    done: (_, { userId }) => (userId ? 'Talep size atandı.' : 'Atama kaldırıldı.'),
+    failed: 'Atama güncellenemedi.',
+  })
+  return { status, priority, assignee, isBusy: status.isPending || priority.isPending || assignee.isPending }
+}
+
+interface PartProps {
+  ticket: SupportTicket
+  changes: ReturnType<typeof useTicketChanges>
+}
+
+/** What the support team decides about a ticket besides answering it. */
+export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
+  const [updates, setUpdates] = useState(0)
+  const changes = useTicketChanges(ticket.id, () => setUpdates(updates + 1))
+  return (
+    <Panel title="Talep Yönetimi">
+      <div className="grid gap-6 cw-md:grid-cols-2">
+        {/* Each one begins with an empty form. */}
+        <StatusPart key={updates} ticket={ticket} changes={changes} />
+        <div className="space-y-4">
+          <PriorityPart ticket={ticket} changes={changes} />
+          <AssigneePart ticket={ticket} changes={changes} />
+        </div>
+      </div>
+    </Panel>
+  )
+}
+
+function StatusPart({ ticket, changes: { status, isBusy } }: PartProps) {
+  const [chosen, setChosen] = useState('')
+  const [typedNote, setNote] = useState('')
+  useUnsavedChanges(typedNote !== '')
+  const current = statusLabel(ticket.status, ticket.statusLabel)
+  const next = nextStatuses(ticket).map(value => ({ value: String(value), label: statusLabel(value) }))
+  // Somebody else may have changed the status meanwhile; the note stays.
+  const choice = next.some(({ value }) => value === chosen) ? chosen : ''
+  const note = typedNote.trim()
+  const isTooLong = note.length > SUPPORT_STATUS_NOTE_MAX
+  if (next.length === 0) {
+    return (
+      <p>
+        Durum — şu an: {current}
+        <span className="mt-2 block text-muted">
+          Bu talep terminal durumda ({current}); başka bir duruma geçirilemez.
+        </span>
+      </p>
+    )
+  }
+  return (
+    <div className="space-y-3">
+      <FormField label={`Durum — şu an: ${current}`}>
+        <SelectInput
+          placeholder="Yeni durum seçin"
+          options={next}
+          value={choice}
+          onChange={event => setChosen(event.target.value)}
+        />
+      </FormField>
+      <FormField
+        label="Not (durum geçmişine yazılır, isteğe bağlı)"
+        action={<LengthCounter length={typedNote.length} max={SUPPORT_STATUS_NOTE_MAX} isTooLong={isTooLong} />}
+        error={isTooLong ? `Not en fazla ${SUPPORT_STATUS_NOTE_MAX} karakter olabilir.` : undefined}
+      >
+        <TextArea
+          rows={2}
+          placeholder="Örn: Sunucu tarafında düzeltildi, doğrulama bekleniyor."
+          value={typedNote}
+          onChange={event => setNote(event.target.value)}
+        />
+      </FormField>
+      <Button
+        busy={status.isPending && 'Durumu Güncelle'}
+        disabled={!choice || isTooLong || isBusy}
+        onClick={() => status.run({ status: Number(choice), note: note || undefined })}
+      >
+        Durumu Güncelle
+      </Button>
+      <p className="text-faint text-xs">
+        Yalnızca izin verilen geçişler listelenir. Durum değişikliği talep sahibine e-posta ile bildirilir.
+      </p>
+    </div>
+  )
+}
+
+const PriorityPart = ({ ticket, changes: { priority, isBusy } }: PartProps) => (
+  <div>
+    <FormField label="Öncelik">
+      <SelectInput
+        options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
+        value={String(ticket.priority)}
+        disabled={isBusy}
+        onChange={event => priority.run(Number(event.target.value))}
+      />
+    </FormField>
+    {priority.isPending && (
+      <p className="mt-1 flex items-center gap-2 text-faint text-sm">
+        <Spinner size="sm" /> Güncelleniyor...
+      </p>
+    )}
+  </div>
+)
+
+function AssigneePart({ ticket, changes: { assignee, isBusy } }: PartProps) {
+  const user = useAuthStore(session => session.user)
+  const isMine = Boolean(user?.id) && user?.id === ticket.assignedToUserId
+  const take = () => assignee.run({ userId: user?.id ?? null, name: teamMemberName(user) || 'Destek Ekibi' })
+  return (
+    <div>
+      <h3 className="mb-1 font-medium text-sm">Atama</h3>
+      <p className="mb-2">
+        {ticket.assignedToName ? `Atanan: ${ticket.assignedToName}` : 'Bu talep henüz kimseye atanmadı.'}
+      </p>
+      <div className="flex flex-wrap gap-2">
+        <Button look="secondary" icon={UserCheck} disabled={isBusy || isMine} onClick={take}>
+          {isMine ? 'Size Atandı' : 'Bana Ata'}
+        </Button>
+        <Button
+          look="quiet"
+          disabled={isBusy || !ticket.assignedToUserId}
+          onClick={() => assignee.run({ userId: null, name: null })}
+        >
+          Atamayı Kaldır
+        </Button>
+      </div>
+    </div>
+  )
+}

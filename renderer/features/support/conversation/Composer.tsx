@@ -1,0 +1,106 @@
+import { Send, StickyNote } from 'lucide-react'
+import { useState } from 'react'
+import { supportErrorText } from '@/services/api/supportErrors'
+import { type SupportTicket, supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
+import { SUPPORT_TICKET_MESSAGE_MAX } from '@/services/enums/support'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { LengthCounter } from '@/ui/LengthCounter'
+import { Panel } from '@/ui/Panel'
+import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
+import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useWrite } from '@/ui/useWrite'
+import { useTicketFiles } from '../useTicketFiles'
+
+interface ComposerProps {
+  ticket: Pick<SupportTicket, 'id' | 'remainingAttachmentSlots' | 'attachmentCount'>
+  admin: boolean
+  compact: boolean
+}
+
+interface Draft {
+  body: string
+  isInternalNote: boolean
+  attachmentIds?: string[]
+}
+
+/** Where a reply is written. Polls and what others do to the ticket leave it alone. */
+export function Composer({ ticket, admin, compact }: ComposerProps) {
+  const [text, setText] = useState('')
+  const [isNote, setNote] = useState(false)
+  const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi)
+  const reply = useWrite({
+    send: ({ isInternalNote, ...message }: Draft, { idempotencyKey }) =>
+      admin
+        ? supportTicketsAdminApi.addMessage(ticket.id, { ...message, isInternalNote }, idempotencyKey)
+        : supportTicketsApi.addMessage(ticket.id, message, idempotencyKey),
+    changes: ['messages'],
+    done: (_, { isInternalNote }) => (isInternalNote ? 'İç not eklendi.' : 'Yanıtınız gönderildi.'),
+    failed: 'Yanıt gönderilemedi.',
+    errorText: supportErrorText,
+    onDone: () => {
+      setText('')
+      setNote(false)
+      files.clear()
+    },
+  })
+  useUnsavedChanges(text !== '' || files.hasFiles)
+  const body = text.trim()
+  const isTooLong = body.length > SUPPORT_TICKET_MESSAGE_MAX
+  return (
+    <Panel
+      title={isNote ? 'İç Not Ekle' : 'Yanıt Yaz'}
+      actions={<LengthCounter length={text.length} max={SUPPORT_TICKET_MESSAGE_MAX} />}
+    >
+      <div className="space-y-3">
+        {admin && (
+          <Checkbox
+            checked={isNote}
+            disabled={reply.isPending}
+            hint="İşaretlenirse mesaj yalnızca destek ekibine görünür ve müşteriye e-posta GÖNDERİLMEZ."
+            className={`rounded-md p-3 ${isNote ? 'bg-amber-soft text-amber-ink' : 'bg-sunken'}`}
+            onChange={event => setNote(event.target.checked)}
+          >
+            İç Not — müşteri görmez
+          </Checkbox>
+        )}
+        <div>
+          <TextArea
+            aria-label={isNote ? 'İç not' : 'Yanıt'}
+            rows={compact ? 3 : 5}
+            error={isTooLong}
+            placeholder={isNote ? 'Yalnızca destek ekibinin göreceği notu yazın...' : 'Yanıtınızı yazın...'}
+            // Not `disabled`: the field would lose the focus.
+            readOnly={reply.isPending}
+            value={text}
+            onChange={event => setText(event.target.value)}
+          />
+          {isTooLong && (
+            <p className="text-red-ink text-xs">
+              Mesaj en fazla {SUPPORT_TICKET_MESSAGE_MAX} karakter olabilir. Lütfen kısaltın.
+            </p>
+          )}
+        </div>
+        <SupportAttachmentPicker
+          {...files.picker}
+          label="Yanıta Ek Dosya"
+          remainingSlots={ticket.remainingAttachmentSlots}
+          existingCount={ticket.attachmentCount}
+          disabled={reply.isPending}
+        />
+        <div className="flex justify-end">
+          <Button
+            look={isNote ? 'warning' : 'primary'}
+            icon={isNote ? StickyNote : Send}
+            busy={reply.isPending && (isNote ? 'İç Notu Kaydet' : 'Yanıtı Gönder')}
+            disabled={!body || isTooLong || files.isUploading}
+            onClick={() => reply.run({ body, isInternalNote: isNote, attachmentIds: files.attachmentIds })}
+          >
+            {isNote ? 'İç Notu Kaydet' : 'Yanıtı Gönder'}
+          </Button>
+        </div>
+      </div>
+    </Panel>
+  )
+}

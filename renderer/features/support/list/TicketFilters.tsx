@@ -1,0 +1,153 @@
+import { toNumericOptions, toSelectOptions } from '@/services/enums/options'
+import {
+  SUPPORT_TICKET_CATEGORY_LABELS,
+  SUPPORT_TICKET_PRIORITY_LABELS,
+  SUPPORT_TICKET_STATUS_LABELS,
+} from '@/services/enums/support'
+import { useAuthStore } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { ToneDot, toneClass } from '@/ui/ToneBadge'
+import { toggleChoice } from '@/utils/lists'
+import { supportTicketStatusStyle } from '../badges'
+import { TenantChoice } from '../TenantChoice'
+import { type Assignees, assigneeOptions, isFiltering, TICKET_SORTS, type TicketFilter } from './ticketFilter'
+
+/** Without and with the texts of the tickets. */
+const SEARCH_HINTS = {
+  business: ['Talep no veya konu', 'Talep no, konu veya içerik'],
+  team: ['Talep no, konu veya işletme', 'Talep no, konu, içerik veya işletme'],
+} as const
+
+interface FilterProps {
+  filter: TicketFilter
+  onChange: (change: Partial<TicketFilter>) => void
+}
+
+interface TicketFiltersProps extends FilterProps {
+  search: string
+  onSearch: (text: string) => void
+  onReset: () => void
+  /** Only the support team chooses by them, and by business. */
+  assignees?: Assignees
+}
+
+export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, assignees }: TicketFiltersProps) => (
+  <section aria-label="Filtreler" className="mb-4 space-y-4 rounded-lg border border-line bg-surface p-4">
+    <div className="grid gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+      <FormField label="Ara">
+        <TextInput
+          type="search"
+          placeholder={SEARCH_HINTS[assignees ? 'team' : 'business'][filter.searchInDescription ? 1 : 0]}
+          value={search}
+          onChange={event => onSearch(event.target.value)}
+        />
+      </FormField>
+      {assignees && <TeamFilters filter={filter} onChange={onChange} assignees={assignees} />}
+      <FormField label="Öncelik">
+        <SelectInput
+          placeholder="Tümü"
+          options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
+          value={filter.priority}
+          onChange={event => onChange({ priority: event.target.value })}
+        />
+      </FormField>
+      <FormField label="Kategori">
+        <SelectInput
+          placeholder="Tümü"
+          options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
+          value={filter.category}
+          onChange={event => onChange({ category: event.target.value })}
+        />
+      </FormField>
+      <FormField label="Başlangıç">
+        <DateInput value={filter.dateFrom} onValueChange={dateFrom => onChange({ dateFrom })} />
+      </FormField>
+      <FormField label="Bitiş">
+        <DateInput value={filter.dateTo} onValueChange={dateTo => onChange({ dateTo })} />
+      </FormField>
+      <FormField label="Sıralama">
+        <SelectInput
+          options={TICKET_SORTS}
+          value={filter.sort}
+          onChange={event => onChange({ sort: event.target.value })}
+        />
+      </FormField>
+    </div>
+    <div className="flex min-h-8 flex-wrap items-center gap-x-6 gap-y-2">
+      <Checkbox
+        checked={filter.searchInDescription}
+        onChange={event => onChange({ searchInDescription: event.target.checked })}
+      >
+        Açıklamada da ara
+      </Checkbox>
+      <Checkbox checked={filter.unreadOnly} onChange={event => onChange({ unreadOnly: event.target.checked })}>
+        Sadece okunmamış
+      </Checkbox>
+      {assignees && (
+        <Checkbox
+          checked={filter.unassignedOnly}
+          onChange={event => onChange({ unassignedOnly: event.target.checked, assignedToUserId: '' })}
+        >
+          Sadece atanmamış
+        </Checkbox>
+      )}
+      {isFiltering(filter, search) && (
+        <Button look="quiet" size="sm" onClick={onReset}>
+          Temizle
+        </Button>
+      )}
+    </div>
+    <StatusChips filter={filter} onChange={onChange} />
+  </section>
+)
+
+function TeamFilters({ filter, onChange, assignees }: FilterProps & { assignees: Assignees }) {
+  const user = useAuthStore(session => session.user)
+  return (
+    <>
+      <FormField label="İşletme">
+        <TenantChoice value={filter.tenantId} onChange={tenantId => onChange({ tenantId })} />
+      </FormField>
+      <FormField label="Atanan">
+        <SelectInput
+          placeholder="Tümü"
+          options={assigneeOptions(assignees, user)}
+          disabled={filter.unassignedOnly}
+          value={filter.assignedToUserId}
+          onChange={event => onChange({ assignedToUserId: event.target.value })}
+        />
+      </FormField>
+    </>
+  )
+}
+
+const StatusChips = ({ filter: { statuses }, onChange }: FilterProps) => (
+  <fieldset>
+    <legend className="mb-1 font-medium text-sm">Durum</legend>
+    <div className="flex flex-wrap gap-2">
+      {toNumericOptions(SUPPORT_TICKET_STATUS_LABELS).map(({ value: status, label }) => {
+        const { tone } = supportTicketStatusStyle(status)
+        const isChosen = statuses.includes(status)
+        return (
+          <button
+            key={status}
+            type="button"
+            aria-pressed={isChosen}
+            className={`inline-flex min-h-8 items-center gap-2 rounded-full border px-3 text-sm ${
+              isChosen ? `border-transparent ring-2 ring-accent ${toneClass(tone)}` : 'border-line-strong bg-surface'
+            }`}
+            onClick={() => onChange({ statuses: toggleChoice(statuses, status) })}
+          >
+            <ToneDot tone={tone} />
+            {label}
+          </button>
+        )
+      })}
+    </div>
+  </fieldset>
+)

@@ -1,0 +1,128 @@
+import { LifeBuoy } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { type SupportTicketSummary, supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
+import { DataTable } from '@/ui/DataTable'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { Spinner } from '@/ui/Spinner'
+import { usePagedList } from '@/ui/usePagedList'
+import { SupportTicketQuickView } from '../TicketQuickView'
+import { TicketFilters } from './TicketFilters'
+import { ticketColumns } from './ticketColumns'
+import { type Assignees, isFiltering, meetAssignees, NO_FILTER, type TicketFilter, toTicketQuery } from './ticketFilter'
+
+const MOST_ROWS = 100
+
+interface TicketListProps {
+  /** The support team's list of every business's tickets. */
+  admin?: boolean
+  /** What the empty list offers a business. */
+  onNewTicket?: () => void
+}
+
+export function TicketList(props: TicketListProps) {
+  const [assignees, setAssignees] = useState<Assignees>(new Map())
+  const [generation, setGeneration] = useState(0)
+  return (
+    <FilteredTickets
+      // Another list begins with no filter, the usual order and the usual page size.
+      key={generation}
+      {...props}
+      assignees={assignees}
+      onRows={rows => setAssignees(known => meetAssignees(known, rows))}
+      onReset={() => setGeneration(generation + 1)}
+    />
+  )
+}
+
+interface FilteredTicketsProps extends TicketListProps {
+  assignees: Assignees
+  onRows: (rows: readonly SupportTicketSummary[]) => void
+  onReset: () => void
+}
+
+function FilteredTickets({ admin = false, onNewTicket, assignees, onRows, onReset }: FilteredTicketsProps) {
+  const navigate = useNavigate()
+  const [lookedAtId, setLookedAtId] = useState<string | null>(null)
+  const list = usePagedList<SupportTicketSummary, TicketFilter>({
+    queryKey: ['supportTickets', admin ? 'admin' : 'tenant'],
+    shows: ['messages'],
+    load: async request => {
+      const page = await (admin ? supportTicketsAdminApi : supportTicketsApi).getTickets(toTicketQuery(request))
+      onRows(page.items)
+      return page
+    },
+    initialFilters: NO_FILTER,
+    searchDelayMs: 400,
+    dropsRows: true,
+    staleTime: 0,
+  })
+  const { query, filters, search } = list
+  return (
+    <>
+      <TicketFilters
+        filter={filters}
+        onChange={list.setFilters}
+        search={search}
+        onSearch={list.setSearch}
+        onReset={onReset}
+        assignees={admin ? assignees : undefined}
+      />
+      <QueryView
+        query={query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorTitle="Talepler yüklenemedi"
+        errorText="Destek talepleri getirilemedi. Bağlantınızı kontrol edip tekrar deneyin."
+        empty={<NoTickets isFiltered={isFiltering(filters, search)} onReset={onReset} onNewTicket={onNewTicket} />}
+      >
+        {({ items }) => (
+          <>
+            <DataTable
+              label="Destek talepleri"
+              rows={items}
+              columns={ticketColumns(admin, setLookedAtId)}
+              rowClass={({ unreadCount = 0 }) => (unreadCount > 0 ? 'bg-accent-soft' : '')}
+              onRowClick={({ id }) => navigate(`${admin ? '/admin' : ''}/support-tickets/${id}`)}
+            />
+            <Pagination {...list.pager} maxPageSize={MOST_ROWS} />
+          </>
+        )}
+      </QueryView>
+      {query.isFetching && !query.isLoading && (
+        <p className="flex items-center gap-2 text-faint text-sm">
+          <Spinner size="sm" /> Güncelleniyor...
+        </p>
+      )}
+      {lookedAtId && <SupportTicketQuickView ticketId={lookedAtId} admin={admin} onClose={() => setLookedAtId(null)} />}
+    </>
+  )
+}
+
+interface NoTicketsProps {
+  isFiltered: boolean
+  onReset: () => void
+  onNewTicket?: () => void
+}
+
+function NoTickets({ isFiltered, onReset, onNewTicket }: NoTicketsProps) {
+  const look = { icon: LifeBuoy, title: 'Destek talebi bulunamadı' }
+  if (isFiltered)
+    return (
+      <EmptyState
+        {...look}
+        description="Seçtiğiniz filtrelere uyan talep yok. Filtreleri temizleyip tekrar deneyin."
+        action={{ label: 'Filtreleri Temizle', onClick: onReset }}
+      />
+    )
+  if (!onNewTicket) return <EmptyState {...look} description="Henüz hiçbir işletmeden destek talebi gelmedi." />
+  return (
+    <EmptyState
+      {...look}
+      description="Henüz bir destek talebi oluşturmadınız. Bir sorununuz varsa yeni talep açabilirsiniz."
+      action={{ label: 'Yeni Destek Talebi', onClick: onNewTicket }}
+    />
+  )
+}

@@ -1,0 +1,121 @@
+import { skipToken, useQuery } from '@tanstack/react-query'
+import { FileSpreadsheet } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { supportErrorText } from '@/services/api/supportErrors'
+import { supportTicketsAdminApi } from '@/services/api/supportTickets'
+import { toSelectOptions } from '@/services/enums/options'
+import { SUPPORT_TICKET_CATEGORY_LABELS, SUPPORT_TICKET_PRIORITY_LABELS } from '@/services/enums/support'
+import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { lastDaysRange, localDayEndIso, localDayStartIso } from '@/utils/days'
+import { saveServerFile } from '@/utils/files'
+import { TenantChoice } from '../TenantChoice'
+import { ReportFigures } from './ReportFigures'
+import { supportReportRangeError } from './reportRules'
+
+const usualFilter = () => {
+  const { startDate: dateFrom, endDate: dateTo } = lastDaysRange(30)
+  return { dateFrom, dateTo, tenantId: '', category: '', priority: '' }
+}
+
+/** How many tickets came, of which kind, and how fast they were answered. */
+export function TicketReport() {
+  const [filter, setFilter] = useState(usualFilter)
+  const { dateFrom, dateTo, tenantId, category, priority } = filter
+  const change = (changed: Partial<typeof filter>) => setFilter({ ...filter, ...changed })
+  const rangeError = supportReportRangeError(dateFrom, dateTo)
+  const request = {
+    dateFrom: localDayStartIso(dateFrom),
+    dateTo: localDayEndIso(dateTo),
+    tenantId: tenantId || undefined,
+    category: category || undefined,
+    priority: priority || undefined,
+  }
+  const report = useQuery({
+    queryKey: ['supportReport', request],
+    queryFn: rangeError ? skipToken : () => supportTicketsAdminApi.getReport(request),
+    meta: { shows: ['messages'] },
+  })
+
+  const exporting = useSingleFlight()
+  const exportReport = () =>
+    exporting.run(async () => {
+      try {
+        const file = await supportTicketsAdminApi.exportReport(request)
+        saveServerFile(file, `Destek Talepleri Raporu ${dateFrom} - ${dateTo}.xlsx`)
+        toast.success('Rapor indirildi.')
+      } catch (error) {
+        toast.error(supportErrorText(error, 'Rapor dışa aktarılamadı.'), { id: 'support-report-export' })
+      }
+    })
+
+  return (
+    <>
+      <section aria-label="Filtreler" className="mb-4 rounded-lg border border-line bg-surface p-4">
+        <div className="grid items-end gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-6">
+          <FormField label="Başlangıç">
+            <DateInput value={dateFrom} onValueChange={dateFrom => change({ dateFrom })} />
+          </FormField>
+          <FormField label="Bitiş">
+            <DateInput value={dateTo} onValueChange={dateTo => change({ dateTo })} />
+          </FormField>
+          <FormField label="İşletme">
+            <TenantChoice value={tenantId} onChange={tenantId => change({ tenantId })} />
+          </FormField>
+          <FormField label="Kategori">
+            <SelectInput
+              placeholder="Tümü"
+              options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
+              value={category}
+              onChange={event => change({ category: event.target.value })}
+            />
+          </FormField>
+          <FormField label="Öncelik">
+            <SelectInput
+              placeholder="Tümü"
+              options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
+              value={priority}
+              onChange={event => change({ priority: event.target.value })}
+            />
+          </FormField>
+          <Button
+            look="secondary"
+            icon={FileSpreadsheet}
+            busy={exporting.busy && "Excel'e Aktar"}
+            disabled={Boolean(rangeError)}
+            onClick={exportReport}
+          >
+            Excel'e Aktar
+          </Button>
+        </div>
+        {rangeError && (
+          <p role="alert" className="mt-3 text-red-ink text-sm">
+            {rangeError}
+          </p>
+        )}
+      </section>
+      {rangeError ? (
+        <ErrorState title="Tarih aralığı geçersiz" message={rangeError} />
+      ) : (
+        <QueryView
+          query={report}
+          loading={<LoadingState message="Yükleniyor..." />}
+          errorTitle="Rapor yüklenemedi"
+          errorText={supportErrorText(
+            report.error,
+            'Destek raporu getirilemedi. Bağlantınızı kontrol edip tekrar deneyin.',
+          )}
+        >
+          {data => <ReportFigures report={data} />}
+        </QueryView>
+      )}
+    </>
+  )
+}

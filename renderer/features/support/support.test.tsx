@@ -1,0 +1,78 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { addMessage, openTicket, supportTickets } from '../../../stand-ins/service/features/support/supportTickets'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string) => screen.getByRole('button', { name })
+const newTicket = { subject: 'Yazıcı', description: 'Basmıyor', category: 1, priority: 1 }
+
+test('a ticket that another screen began is sent once, though its answer gets lost', async () => {
+  const { service, user } = await openScreen('/support-tickets?newTicket=1&subject=Kasa+sorunu&category=99')
+  const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Destek Talebi' }))
+  expect(dialog.getByLabelText('Kategori')).toHaveProperty('value', '99')
+  expect(button('Talebi Gönder')).toHaveProperty('disabled', true)
+  await user.type(dialog.getByLabelText(/^Açıklama/), 'Çekmece açılmıyor')
+  await user.keyboard('{Escape}')
+
+  service.next.drop('/support/tickets')
+  await user.click(button('Talebi Gönder'))
+  await dialog.findByRole('alert')
+  await user.click(button('Talebi Gönder'))
+  await screen.findByRole('heading', { name: 'Kasa sorunu' })
+  const sent = supportTickets(service).all.filter(({ subject }) => subject === 'Kasa sorunu')
+  expect(sent.map(({ description, category }) => [description, category])).toEqual([['Çekmece açılmıyor', 99]])
+})
+
+test('a half-written reply outlives failing polls, and what arrives meanwhile counts as read', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  const { user } = await openScreen(`/support-tickets/${ticket.id}`, { service })
+  await user.type(await screen.findByLabelText('Yanıt'), 'Hâlâ basm')
+
+  service.next.answer(503, {}, `/support/tickets/${ticket.id}`)
+  await user.click(button('Yenile'))
+  addMessage(service, ticket, { user: people.admin }, { body: 'Yeniden başlattınız mı?' })
+  await user.click(button('Yenile'))
+  await screen.findByText('Yeniden başlattınız mı?')
+  await waitFor(() => expect(ticket.textsRead.tenant).toBe(2))
+  addMessage(service, ticket, { user: people.admin }, { body: 'Orada mısınız?' })
+  await user.click(button('Yenile'))
+  await screen.findByText('Orada mısınız?')
+  await waitFor(() => expect(ticket.textsRead.tenant).toBe(3))
+
+  await user.type(screen.getByLabelText('Yanıt'), 'ıyor')
+  service.next.drop(`/support/tickets/${ticket.id}/messages`)
+  await user.click(button('Yanıtı Gönder'))
+  await screen.findByText('Yanıt gönderilemedi.')
+  await user.click(button('Yanıtı Gönder'))
+  await screen.findByText('Yanıtınız gönderildi.')
+  expect(ticket.messages.map(({ body }) => body)).toEqual([
+    'Yeniden başlattınız mı?',
+    'Orada mısınız?',
+    'Hâlâ basmıyor',
+  ])
+  expect(screen.getByLabelText('Yanıt')).toHaveProperty('value', '')
+})
+
+test('the support team filters, takes a ticket and changes its status; its note outlives the changes of others', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, { ...newTicket, subject: 'Mutfak yazıcısı' })
+  const { user } = await openScreen('/admin/support-tickets', { service, person: 'admin' })
+  await user.type(await screen.findByLabelText('Ara'), 'mutfak yaz')
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(2))
+  await user.click(button('Temizle'))
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(21))
+  await user.click(screen.getByRole('button', { name: new RegExp(ticket.ticketNumber) }))
+
+  await user.click(await screen.findByRole('button', { name: 'Bana Ata' }))
+  await screen.findByText('Atanan: Murat Şahin')
+  await user.type(screen.getByLabelText(/^Not/), 'Bakıyoruz')
+  await user.selectOptions(screen.getByLabelText(/^Durum/), 'İşlemde')
+  await user.click(button('Durumu Güncelle'))
+  await screen.findByText('Açık → İşlemde')
+  await waitFor(() => expect(screen.getByLabelText(/^Not/)).toHaveProperty('value', ''))
+  expect(ticket.statusHistory.at(-1)).toMatchObject({ note: 'Bakıyoruz', changedByName: 'Murat Şahin' })
+})

@@ -1,0 +1,22 @@
+import { useState } from 'react'
+import type { supportTicketsApi } from '@/services/api/supportTickets'
+import type { StagedSupportAttachment } from '@/ui/SupportAttachmentPicker'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+
+type FileCalls = Pick<typeof supportTicketsApi, 'uploadAttachment' | 'deleteAttachment'>
+
+/** The files of a ticket or message that is being written. They go up as soon as they are chosen. */
+export function useTicketFiles({ uploadAttachment, deleteAttachment }: FileCalls) {
+  const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
+  const uploading = useSingleFlight()
+  return {
+    /** Nothing can be sent meanwhile: the file would stay behind. */
+    isUploading: uploading.busy,
+    hasFiles: staged.length > 0,
+    /** For the request, which leaves out an empty list. */
+    attachmentIds: staged.length > 0 ? staged.map(({ id }) => id) : undefined,
+    clear: () => setStaged([]),
+    /** For `SupportAttachmentPicker`. */
+    picker: { value: staged, onChange: setStaged, upload: uploadAttachment, remove: deleteAttachment, uploading },
+  }
+}

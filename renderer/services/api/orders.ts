@@ -1,0 +1,108 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { OrderStatus, OrderType } from '../enums/documents'
+import { bytes, get, getAnswer, getPage, once, path, post, unwrapped } from '../http/calls'
+import type { StockDocumentLine, StockDocumentLineInput } from './stock'
+
+/** What a business buys from a supplier or sells to a customer, from the first word to the delivery. In lira. */
+export interface Order {
+  id: string
+  orderNo: string
+  orderType: OrderType
+  orderTypeName?: string | null
+  status: OrderStatus
+  statusName: string
+  orderDate: string
+  expectedDeliveryDate?: string | null
+  shippedDate?: string | null
+  deliveredDate?: string | null
+  supplierId?: string | null
+  supplierName?: string | null
+  customerId?: string | null
+  customerName?: string | null
+  warehouseId?: string | null
+  warehouseName?: string | null
+  description?: string | null
+  rejectionReason?: string | null
+  /** What moved the goods: invoices and returns are made of it. */
+  stockDocumentId?: string | null
+  invoiceId?: string | null
+  subTotal?: number
+  totalDiscount?: number
+  totalVat?: number
+  totalAmount: number
+  eurTotalAmount?: number | null
+  usdTotalAmount?: number | null
+  /** From a linked business, or from a shopper. */
+  isOnlineOrder?: boolean
+  /** 0: the card payment is awaited, 1: paid, 2: its time ran out. */
+  onlinePaymentStatus?: number | null
+  isTestPayment?: boolean
+  lines?: OrderLine[]
+}
+
+export interface OrderLine extends StockDocumentLine {
+  productSku?: string | null
+  description?: string | null
+}
+
+export interface OrderTimelineEvent {
+  id: string
+  eventType: string
+  description: string
+  toStatus?: OrderStatus | null
+  toStatusName?: string | null
+  eventDate: string
+  referenceNo?: string | null
+  performedByUserName?: string | null
+  reason?: string | null
+}
+
+export interface NewOrder {
+  orderType: OrderType
+  orderDate: string
+  expectedDeliveryDate?: string
+  supplierId?: string
+  customerId?: string
+  warehouseId?: string
+  description?: string
+  lines: (StockDocumentLineInput & { description?: string })[]
+}
+
+interface OrderFilter {
+  orderType?: OrderType
+  status?: string
+  page: number
+  pageSize: number
+  isOnlineOrder?: true
+}
+
+export type OrderAction = 'approve' | 'ship' | 'deliver' | 'cancel'
+
+const orderPath = (id: string) => path`/orders/${id}`
+
+export const ordersApi = {
+  getAll: (filter: OrderFilter) => getPage<Order>('/orders', filter),
+  getById: (id: string) => unwrapped(get<Order>(orderPath(id))),
+  getTimeline: (id: string) => unwrapped(get<{ events?: OrderTimelineEvent[] }>(`${orderPath(id)}/timeline`)),
+  create: (data: NewOrder, idempotencyKey?: string) => post('/orders', data, once(idempotencyKey)),
+  /** One step of an order's life. */
+  act: (id: string, action: OrderAction, idempotencyKey?: string) =>
+    post(`${orderPath(id)}/${action}`, action === 'cancel' ? {} : undefined, once(idempotencyKey)),
+  exportPdf: (id: string, includeImages: boolean) => getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes),
+}
+
+export const orderQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['order', id],
+    queryFn: () => ordersApi.getById(id),
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })
+
+export const orderTimelineQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['order-timeline', id],
+    queryFn: async () => (await ordersApi.getTimeline(id)).events ?? [],
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })

@@ -1,0 +1,83 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { QuoteStatus, QuoteType } from '../enums/documents'
+import { bytes, get, getAnswer, getPage, once, patch, path, post, put, remove, unwrapped } from '../http/calls'
+import type { StockDocumentLine, StockDocumentLineInput } from './stock'
+
+/** A priced offer: to a customer, or of a supplier. In lira. */
+export interface Quote {
+  id: string
+  quoteNo: string
+  quoteType: QuoteType
+  quoteTypeName?: string | null
+  quoteDate: string
+  validUntil: string
+  status: QuoteStatus
+  statusName: string
+  supplierId?: string | null
+  supplierName?: string | null
+  customerId?: string | null
+  customerName?: string | null
+  referenceNo?: string | null
+  description?: string | null
+  subTotal: number
+  totalDiscount: number
+  totalVat: number
+  totalAmount: number
+  eurTotalAmount?: number | null
+  usdTotalAmount?: number | null
+  canEdit?: boolean
+  canConvert?: boolean
+  convertedStockDocumentNo?: string | null
+  lines?: QuoteLine[]
+}
+
+export interface QuoteLine extends StockDocumentLine {
+  description?: string | null
+}
+
+/** The type is fixed when a quote is made. */
+export interface QuoteInput {
+  quoteDate: string
+  validUntil: string
+  supplierId?: string
+  customerId?: string
+  description?: string
+  referenceNo?: string
+  lines: (StockDocumentLineInput & { description?: string })[]
+}
+
+interface QuoteFilter {
+  quoteType: QuoteType
+  page: number
+  pageSize: number
+  status?: string
+  fromDate?: string
+  toDate?: string
+}
+
+const quotePath = (id: string) => path`/quotes/${id}`
+
+export const quotesApi = {
+  getAll: (filter: QuoteFilter) => getPage<Quote>('/quotes', filter),
+  getById: (id: string) => unwrapped(get<Quote>(quotePath(id))),
+  create: (data: QuoteInput & { quoteType: QuoteType }, idempotencyKey?: string) =>
+    post('/quotes', data, once(idempotencyKey)),
+  update: (id: string, data: QuoteInput) => put(quotePath(id), data),
+  duplicate: (id: string, idempotencyKey?: string) =>
+    unwrapped(
+      post<{ quoteId?: string; quoteNo?: string }>(`${quotePath(id)}/duplicate`, undefined, once(idempotencyKey)),
+    ),
+  updateStatus: (id: string, status: QuoteStatus) => patch(`${quotePath(id)}/status`, { status }),
+  convertToOrder: (id: string, idempotencyKey?: string) =>
+    unwrapped(post<{ orderNo?: string }>(`${quotePath(id)}/convert`, {}, once(idempotencyKey))),
+  delete: (id: string) => remove(quotePath(id)),
+  exportPdf: (id: string, includeImages: boolean) => getAnswer<Blob>(`${quotePath(id)}/pdf`, { includeImages }, bytes),
+}
+
+export const quoteQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['quote', id],
+    queryFn: () => quotesApi.getById(id),
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })

@@ -1,0 +1,15 @@
+import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+
+// Always the same: what is worked out from the rows is kept between renders.
+const NONE: never[] = []
+
+/**
+ * All entries of a list to choose from. A big business has thousands: they are fetched when somebody reaches for the
+ * list, or at once when something is chosen already, whose name must show. `list` goes to the `SearchableSelect`.
+ */
+export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
+  const [isReached, setReached] = useState(false)
+  const { data: rows = NONE, isLoading } = useQuery({ ...query, enabled: isReached || value !== '' })
+  return { rows, list: { value, isLoading, onOpen: () => setReached(true) } }
+}
