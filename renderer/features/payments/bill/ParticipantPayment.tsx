@@ -4,6 +4,7 @@ import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { formatLira } from '@/utils/money'
 import { formatQuantity } from '../order'
+import { useOwnMethod } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { ParticipantDue } from './ParticipantDue'
 import type { PaymentSummaries } from './partialPayments'
@@ -24,6 +25,7 @@ interface ParticipantPaymentProps extends PaymentProps {
 /** Each guest at the table pays for what is theirs. */
 export function ParticipantPayment({ participants, ...props }: ParticipantPaymentProps) {
   const [chosenId, choose] = useState('')
+  const choice = useOwnMethod(props.choice)
   const participant = participants.find(({ id }) => id === chosenId)
   if (participants.length === 0)
     return <p className="py-4 text-center text-muted">Bu masaya henüz müşteri eklenmemiş.</p>
@@ -41,7 +43,7 @@ export function ParticipantPayment({ participants, ...props }: ParticipantPaymen
           onChange={event => choose(event.target.value)}
         />
       </FormField>
-      {participant && <ParticipantBill {...props} participant={participant} />}
+      {participant && <ParticipantBill {...props} choice={choice} participant={participant} />}
     </div>
   )
 }
