@@ -12,6 +12,8 @@ interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onCha
   emptyWhenZero?: boolean
   /** Two unless given: foreign prices take four, pieces none. */
   decimals?: number
+  /** For forms that refuse an amount below 0 aloud. Elsewhere a typed minus is dropped, and "-3" counts 3. */
+  keepsMinus?: boolean
 }
 
 /** A field for amounts and quantities that takes "1.234,50" and "1,234.50" alike. */
@@ -20,13 +22,18 @@ export function MoneyInput({
   onValueChange,
   emptyWhenZero = false,
   decimals = 2,
+  keepsMinus = false,
   autoComplete = 'off',
   ...rest
 }: MoneyInputProps) {
+  const parse = (text: string) => {
+    const amount = parseDecimalInput(text, decimals)
+    return amount && text.startsWith('-') ? -amount : amount
+  }
   const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value, decimals)
   const [typed, setTyped] = useState({ keys: ownText, text: ownText })
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
-  const isCurrent = (parseDecimalInput(typed.text, decimals) ?? 0) === roundTo(value ?? 0, decimals)
+  const isCurrent = (parse(typed.text) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : { keys: ownText, text: ownText }
   return (
     <TextInput
@@ -34,9 +41,10 @@ export function MoneyInput({
       autoComplete={autoComplete}
       value={shown.text}
       onChange={event => {
-        const next = typeAmount(shown, event.target.value, decimals)
+        const { keys, text } = typeAmount(shown, event.target.value, decimals)
+        const next = { keys, text: keepsMinus && /^\s*-/.test(keys) ? `-${text}` : text }
         setTyped(next)
-        onValueChange(parseDecimalInput(next.text, decimals))
+        onValueChange(parse(next.text))
       }}
       {...rest}
     />

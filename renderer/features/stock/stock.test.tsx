@@ -107,6 +107,32 @@ test('an invoice carries the address of the customer who gets it', async () => {
   expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7')
 })
 
+test('an amount below 0 is refused where its sign would mean something else', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  await user.click(await screen.findByRole('tab', { name: 'Düzeltme' }))
+  await choose(user, /^Ürün/, 'rize')
+  const retype = async (field: RegExp, text: string) => {
+    await user.clear(screen.getByRole('textbox', { name: field }))
+    await user.type(screen.getByRole('textbox', { name: field }), text)
+  }
+  await retype(/^Miktar/, '-3')
+  await retype(/^Açıklama/, 'Sayım')
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await screen.findByText("Miktar 0'dan büyük olmalıdır")
+  await retype(/^Miktar/, '3')
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+
+  cleanup()
+  await openScreen('/products', { service })
+  await user.click(await screen.findByRole('button', { name: 'Tümünü Pazaryerine Aktar' }))
+  await retype(/^Kar Yüzdesi/, '-25')
+  await retype(/^KDV Oranı/, '-20')
+  await retype(/^Kargo Bedeli/, '-5')
+  await user.click(screen.getByRole('button', { name: 'Başlat' }))
+  for (const refusal of ['kar yüzdesi', 'KDV oranı', 'kargo bedeli']) screen.getByText(`Geçerli bir ${refusal} girin.`)
+})
+
 test('one warehouse is the default, and it can not be deleted', async () => {
   const { user } = await openScreen('/warehouses')
   await user.click(await screen.findByRole('button', { name: 'Yeni Depo' }))
