@@ -20,7 +20,7 @@ export interface SelectOption {
   /** The empty text stands for no selection. */
   value: string
   label: string
-  subLabel?: string
+  subLabel?: string | null
 }
 
 interface SearchableSelectProps {

@@ -49,11 +49,10 @@ export const invoicePartyFields = ({ isSupplier, id, address }: InvoiceParty) =>
 })
 
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
-export function useInvoiceParty({
-  documentType,
-  supplierId,
-  customerId,
-}: Pick<StockDocument, 'documentType' | 'supplierId' | 'customerId'>) {
+export function useInvoiceParty(
+  { documentType, supplierId, customerId }: Pick<StockDocument, 'documentType' | 'supplierId' | 'customerId'>,
+  { keepsTyped = false } = {},
+) {
   const isSupplier = isSupplierSide(documentType)
   const [id, setId] = useState((isSupplier ? supplierId : customerId) ?? '')
   const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
@@ -69,7 +68,7 @@ export function useInvoiceParty({
       setId(chosenId)
       // Otherwise the invoice would carry somebody else's address.
       setSaved(undefined)
-      setTyped(undefined)
+      if (!keepsTyped) setTyped(undefined)
     },
     address: typed ?? toInvoiceAddress(saved ?? card),
     editAddress: setTyped,
