@@ -1,6 +1,7 @@
 import { Building2 } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { tenantLinksApi } from '@/services/api/tenantLinks'
+import { refreshAccessTokenOnce } from '@/services/http/accessToken'
 import { errorSummary } from '@/services/http/failures'
 import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
@@ -77,6 +78,8 @@ async function switchTo(chosen: AccessibleTenant) {
       relationType,
       isViewOnly: isViewOnly === true,
     })
+    // Its answer tells the rest: whether the business sells online, its colours, who may change its modes.
+    await refreshAccessTokenOnce()
     toast.success(`${chosen.tenantName} şubesine geçildi`)
     clearWorkspaceTabsStorage()
     window.location.reload()
