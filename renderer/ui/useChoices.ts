@@ -1,5 +1,5 @@
 import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 
 // Always the same: what is worked out from the rows is kept between renders.
 const NONE: never[] = []
@@ -11,5 +11,6 @@ const NONE: never[] = []
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
   const [isReached, setReached] = useState(false)
   const { data: rows = NONE, isLoading } = useQuery({ ...query, enabled: isReached || value !== '' })
-  return { rows, list: { value, isLoading, onOpen: () => setReached(true) } }
+  const onOpen = useCallback(() => setReached(true), [])
+  return { rows, list: { value, isLoading, onOpen } }
 }

@@ -29,7 +29,7 @@ export interface WriteOptions<Input, Answer> {
   onDone?: (answer: Answer, input: Input) => void
   /** Leaves the dialog that sent it. Should that be gone already, the late answer must not close the next one. */
   onClose?: (answer: Answer, input: Input) => void
-  onFailed?: (error: unknown) => void
+  onFailed?: (error: unknown, input: Input) => void
 }
 
 /** Without a network some writes wait in this computer: no success yet, and no failure. */
@@ -102,10 +102,10 @@ export function useWrite<Input, Answer>({
       onDone?.(answer, input)
       if (isOnScreen.current) onClose?.(answer, input)
     },
-    onError: error => {
+    onError: (error, input) => {
       if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
       else if (toastsFailure || !isShown()) showApiErrorToast(error, failed, { errorText })
-      onFailed?.(error)
+      onFailed?.(error, input)
     },
   })
   return {

@@ -68,7 +68,9 @@ export function checkAccess(
   const writing = request.method !== 'GET'
   if (writing && visit && isViewOnly(service, session))
     throw forbidden('Bu işletmeye yalnızca görüntüleme yetkiniz var; değişiklik yapılamaz.', 'VIEW_ONLY')
-  if (module && user.role === 'Staff' && !mayUseModule(user.moduleKeys, module, writing))
+  const modules = [module ?? []].flat()
+  const mayUse = modules.some(key => mayUseModule(user.moduleKeys, key, writing))
+  if (modules.length > 0 && user.role === 'Staff' && !mayUse)
     throw forbidden('Bu modüle erişim yetkiniz bulunmamaktadır.', 'MODULE_ACCESS_DENIED')
 }
 

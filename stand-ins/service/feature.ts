@@ -17,8 +17,8 @@ export interface Feature {
    * suspended business included. `everyone`: no token needed.
    */
   for?: Role[] | 'signedIn' | 'everyone'
-  /** Staff need this module, or one that depends on it. */
-  module?: string
+  /** Staff need this module or one that depends on it; of several, any. */
+  module?: string | string[]
   routes?: Route | (Route | Route[])[]
   /** What every business starts with. */
   open?: (tenant: Tenant) => void

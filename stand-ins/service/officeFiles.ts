@@ -18,6 +18,12 @@ const pdfText = (text: string) =>
     return code < 256 ? String.fromCharCode(code).replace(/[\\()]/, '\\$&') : '?'
   }).join('')
 
+/** Under a name of the server's own, in any letters. */
+export function named(file: Response, fileName: string): Response {
+  file.headers.set('Content-Disposition', `attachment; filename*=UTF-8''${encodeURIComponent(fileName)}`)
+  return file
+}
+
 export const pdfDocument = (lines: readonly string[]) => answer(pdfBytes(lines), 'application/pdf')
 
 export function pdfBytes(lines: readonly string[]) {

@@ -67,5 +67,6 @@ export function moveOrder(fromTableId: string, toTableId: string) {
   const from = orderOfTable(fromTableId)
   const { lines } = from.getState()
   from.setState({ lines: [] })
-  orderOfTable(toTableId).setState(order => ({ lines: [...order.lines, ...lines] }))
+  if (lines.length === 0) return
+  orderOfTable(toTableId).setState(order => ({ lines: [...order.lines, ...lines], leftBeside: undefined }))
 }

@@ -48,35 +48,38 @@ export const invoicePartyFields = ({ isSupplier, id, address }: InvoiceParty) =>
   ...toPartyFields(address),
 })
 
+type InvoicedDocument = Pick<StockDocument, 'id' | 'documentType' | 'supplierId' | 'customerId'>
+
+interface ChosenParty {
+  /** Another document starts anew. */
+  documentId: string
+  id: string
+  saved?: SavedAddress
+  typed?: InvoiceAddress
+}
+
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
 export function useInvoiceParty(
-  { documentType, supplierId, customerId }: Pick<StockDocument, 'documentType' | 'supplierId' | 'customerId'>,
+  { id: documentId, documentType, supplierId, customerId }: InvoicedDocument,
   { keepsTyped = false } = {},
 ) {
   const isSupplier = isSupplierSide(documentType)
-  const [id, setId] = useState((isSupplier ? supplierId : customerId) ?? '')
+  const [edited, setEdited] = useState<ChosenParty>()
+  const own = { documentId, id: (isSupplier ? supplierId : customerId) ?? '' }
+  const { id, saved, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
   const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
-  const [saved, setSaved] = useState<SavedAddress>()
-  const [typed, setTyped] = useState<InvoiceAddress>()
-  const card = parties.all.find(party => party.id === id)
   return {
     isSupplier,
     id,
     options: parties.options,
     list: parties.list,
-    choose(chosenId: string) {
-      setId(chosenId)
-      // Otherwise the invoice would carry somebody else's address.
-      setSaved(undefined)
-      if (!keepsTyped) setTyped(undefined)
-    },
-    address: typed ?? toInvoiceAddress(saved ?? card),
-    editAddress: setTyped,
+    /** Brings its own address: otherwise the invoice would carry somebody else's. */
+    choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
+    address: typed ?? toInvoiceAddress(saved ?? parties.all.find(party => party.id === id)),
+    editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, saved, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,
     takeSavedAddress(address: SavedAddress | undefined) {
-      if (!address) return
-      setSaved(address)
-      setTyped(undefined)
+      if (address) setEdited({ documentId, id, saved: address })
     },
   }
 }

@@ -10,7 +10,7 @@ function textIn(answer: unknown, name: 'message' | 'warning') {
 /** The server's words about what it did, or the screen's. */
 export const resultMessage = (answer: unknown, fallback: string) => textIn(answer, 'message') ?? fallback
 
-const resultWarning = (answer: unknown) => textIn(answer, 'warning')
+export const resultWarning = (answer: unknown) => textIn(answer, 'warning')
 
 const MS_PER_CHARACTER = 60
 

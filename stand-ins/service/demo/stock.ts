@@ -66,7 +66,6 @@ function seedDocuments(tenant: Tenant) {
   const mirrored = invoiceDocument(tenant, book(9, Type.Sale, [line('Maden Suyu', 3)]))
   invoices(tenant).change(mirrored.id, { isMirrored: true })
   book(8, Type.Sale, [line('Ihlamur', 2)], { sourceType: Source.Till, isPaidPosReceipt: true })
-  book(7, Type.Sale, [line('Un 5 kg', 3)], { sourceType: Source.Order, orderId: 'demo-order-1' })
   book(7, Type.Sale, [line('Şampuan', 6)], { isLinkedTenantSale: true })
 
   book(6, Type.AdjustmentIn, [line('Bulgur', 2)], { description: 'Sayım fazlası' })

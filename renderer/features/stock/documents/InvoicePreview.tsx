@@ -1,16 +1,15 @@
 import { useState } from 'react'
-import { formatStock } from '@/features/products/stockTexts'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
-import type { StockDocument, StockDocumentLine } from '@/services/api/stock'
-import { type Column, DataTable } from '@/ui/DataTable'
+import type { StockDocument } from '@/services/api/stock'
+import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
+import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
+import { lineColumns, signedMoney, TotalRow } from '../documentTable'
 import { InvoiceAddressFields, InvoicePartyChoice, invoicePartyFields, useInvoiceParty } from '../InvoiceParty'
 import { documentErrorText, invoiceLabel } from '../rules'
 import { showResult } from '../showResult'
@@ -65,37 +64,17 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
         <InvoiceAddressFields party={party} />
         <section>
           <h3 className="mb-2 font-semibold">Fatura Kalemleri</h3>
-          <DataTable label="Fatura Kalemleri" rows={lines} columns={COLUMNS} />
+          <DataTable
+            label="Fatura Kalemleri"
+            rows={lines}
+            columns={lineColumns({ eur: 'EUR B.F.', usd: 'USD B.F.' })}
+          />
         </section>
         <InvoiceTotals document={document} />
       </div>
     </RecordDialog>
   )
 }
-
-const COLUMNS: Column<StockDocumentLine>[] = [
-  productColumn,
-  {
-    header: 'Miktar',
-    className: 'money',
-    cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
-  },
-  { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-  {
-    header: 'İskonto',
-    from: 'md',
-    className: 'money',
-    cell: line => `%${line.discountRate ?? 0} · ${signedMoney('-', lineAmounts(line).discount)}`,
-  },
-  {
-    header: 'KDV',
-    from: 'md',
-    className: 'money',
-    cell: line => `%${line.vatRate ?? 0} · ${signedMoney('+', lineAmounts(line).vat)}`,
-  },
-  { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
-  ...foreignPriceColumns,
-]
 
 /** What the server stored, and what the lines add up to where it stored nothing. */
 function InvoiceTotals({ document }: { document: StockDocument }) {

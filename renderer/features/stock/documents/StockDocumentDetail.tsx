@@ -11,8 +11,7 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { formatNumber } from '@/utils/numbers'
-import { foreignPriceColumns, productColumn, signedMoney, TotalRow } from '../documentTable'
+import { DocumentTotals, foreignPriceColumns, productColumn } from '../documentTable'
 import { DocumentNotes, ReturnDecision } from './DocumentActionButtons'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { invoiceState } from './documentRules'
@@ -62,7 +61,7 @@ function Detail({ document, writes, onReject, onClose }: DetailProps) {
         <h3 className="mb-2 font-semibold">Ürünler ({lines.length} kalem)</h3>
         <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
       </section>
-      <Totals document={document} />
+      <DocumentTotals totals={document} sumLabel="Toplam" />
       <DialogActions>
         <div className="mr-auto flex items-center gap-2">
           <ReturnDecision
@@ -127,7 +126,7 @@ const COLUMNS: Column<StockDocumentLine>[] = [
   { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
   { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
   { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatMoney(lineTotal) },
-  ...foreignPriceColumns,
+  ...foreignPriceColumns(),
   {
     header: 'Stok Değişimi',
     from: 'sm',
@@ -135,18 +134,3 @@ const COLUMNS: Column<StockDocumentLine>[] = [
     cell: ({ stockBefore, stockAfter }) => `${formatStock(stockBefore)} → ${formatStock(stockAfter)}`,
   },
 ]
-
-const Totals = ({ document }: Pick<DetailProps, 'document'>) => (
-  <dl className="ml-auto w-full max-w-xs space-y-1">
-    <TotalRow label="Ara Toplam" value={formatMoney(document.subTotal, { missing: '-' })} />
-    <TotalRow label="İskonto" value={signedMoney('-', document.totalDiscount)} />
-    <TotalRow label="KDV" value={signedMoney('+', document.totalVat)} />
-    <TotalRow isSum label="Toplam" value={formatMoney(document.totalAmount)} />
-    {(document.eurTotalAmount ?? 0) > 0 && (
-      <TotalRow label="EUR Toplam" value={`€${formatNumber(document.eurTotalAmount, 4)}`} />
-    )}
-    {(document.usdTotalAmount ?? 0) > 0 && (
-      <TotalRow label="USD Toplam" value={`$${formatNumber(document.usdTotalAmount, 4)}`} />
-    )}
-  </dl>
-)

@@ -4,7 +4,8 @@ import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
-import { roundMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { roundTo } from '@/utils/numbers'
 import { turkishDay } from '../../days'
 import { postStockMovement, stockOf, sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
@@ -26,7 +27,7 @@ export interface LineInput extends StockDocumentLineInput {
   goods?: Goods[]
 }
 
-interface Line extends LineInput {
+export interface DocumentLine extends LineInput {
   id: string
   lineNo: number
   productName: string
@@ -67,13 +68,15 @@ export const stockDocuments = table({
   /** The buyer took back the return that this one answers. */
   isWithdrawn: false,
   totalAmount: 0,
-  lines: [] as Line[],
+  /** The other side's account holds it. A cancelled invoice takes it off there. */
+  isOnAccount: false,
+  lines: [] as DocumentLine[],
 })
 export type StockDocument = RowOf<typeof stockDocuments>
 
 export type NewDocument = Partial<Omit<StockDocument, 'lines'>> & { documentType: Type; lines: LineInput[] }
 
-function toLine(tenant: Tenant, input: LineInput, index: number): Line {
+export function toLine(tenant: Tenant, input: LineInput, index: number): DocumentLine {
   const { name, barcode, unit } = input.productId
     ? products(tenant).get(input.productId)
     : { name: input.productName ?? '', barcode: '', unit: 'Adet' }
@@ -117,6 +120,25 @@ export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines
 /** Rounded once, as the program shows it before the document is sent. */
 export const worthOf = (lines: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(lines).total)
 
+/** What documents, invoices, orders and quotes say below their lines. */
+export function totalsOf(lines: readonly DocumentLine[], totalAmount = worthOf(lines)) {
+  const { gross, discount } = documentAmounts(lines)
+  const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
+    roundTo(
+      lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
+      4,
+    )
+  return {
+    subTotal: roundMoney(gross),
+    totalDiscount: roundMoney(discount),
+    // What is left, so that the sums add up to the kuruş.
+    totalVat: sumMoney([totalAmount, -gross, discount]),
+    totalAmount,
+    eurTotalAmount: foreignTotal('eurExchangeRate'),
+    usdTotalAmount: foreignTotal('usdExchangeRate'),
+  }
+}
+
 /** The one way in which documents come into being: forms, till, orders and imports all use it. */
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
@@ -147,7 +169,7 @@ export function applyDocument(tenant: Tenant, document: StockDocument) {
     const { stockBefore, stockAfter } = moveLine(tenant, document, line, document.documentType, document.documentNo)
     Object.assign(line, { stockBefore, stockAfter })
   }
-  bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
+  putOnAccount(tenant, document)
 }
 
 /** Takes back what `applyDocument` did. */
@@ -158,13 +180,26 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   const reference = `${document.documentNo} iptali`
   for (const line of document.lines)
     moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
-  bookParty(tenant, { ...document, documentDate: turkishDay(new Date()) }, -1, reference)
+  takeOffAccount(tenant, document)
+}
+
+export function putOnAccount(tenant: Tenant, document: StockDocument) {
+  if (document.isOnAccount) return
+  document.isOnAccount = true
+  bookParty(tenant, document, 1, `${document.documentNo} numaralı fiş`)
+}
+
+export function takeOffAccount(tenant: Tenant, document: StockDocument) {
+  if (!document.isOnAccount) return
+  document.isOnAccount = false
+  const documentDate = turkishDay(new Date())
+  bookParty(tenant, { ...document, documentDate }, -1, `${document.documentNo} iptali`)
 }
 
 function moveLine(
   tenant: Tenant,
   { id, warehouseId, documentDate, supplierId, customerId }: StockDocument,
-  line: Line,
+  line: DocumentLine,
   type: Type,
   referenceNo: string,
 ) {

@@ -6,9 +6,7 @@ import {
   StockDocumentStatus as Status,
   type StockMovementType,
 } from '@/services/enums/stock'
-import { documentAmounts } from '@/utils/lineAmounts'
-import { roundMoney, sumMoney } from '@/utils/money'
-import { roundTo } from '@/utils/numbers'
+import { roundMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
 import type { Fields } from '../../fields'
@@ -28,6 +26,7 @@ import {
   Source,
   type StockDocument,
   stockDocuments,
+  totalsOf,
 } from './stockBooking'
 import { ReturnDecision, returnsOf, settleReturned } from './stockReturns'
 import { warehouses } from './warehouses'
@@ -38,27 +37,21 @@ const customerName = (tenant: Tenant, id: string | null) => {
 }
 const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(tenant).find(id)?.name ?? null) : null)
 
+/** Whom a document, an order or a quote names. */
+export const partyNames = (tenant: Tenant, document: { supplierId: string | null; customerId: string | null }) => ({
+  supplierName: supplierName(tenant, document.supplierId),
+  customerName: customerName(tenant, document.customerId),
+})
+
 function summary(tenant: Tenant, document: StockDocument) {
-  const { lines, isWithdrawn, returnOf, ...fields } = document
-  const { gross, discount } = documentAmounts(lines)
-  const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
-    roundTo(
-      lines.reduce((sum, line) => sum + (line[rateName] ? line.lineTotal / line[rateName] : 0), 0),
-      4,
-    )
+  const { lines, isWithdrawn, returnOf, isOnAccount, ...fields } = document
   return {
     ...fields,
+    ...totalsOf(lines, document.totalAmount),
+    ...partyNames(tenant, document),
     documentTypeName: STOCK_DOCUMENT_TYPE_LABELS[document.documentType] ?? 'Transfer',
     statusName: STOCK_DOCUMENT_STATUS_LABELS[document.status],
-    supplierName: supplierName(tenant, document.supplierId),
-    customerName: customerName(tenant, document.customerId),
     warehouseName: warehouses(tenant).find(document.warehouseId)?.name,
-    subTotal: roundMoney(gross),
-    totalDiscount: roundMoney(discount),
-    // What is left, so that the sums add up to the kuruş.
-    totalVat: sumMoney([document.totalAmount, -gross, discount]),
-    eurTotalAmount: foreignTotal('eurExchangeRate'),
-    usdTotalAmount: foreignTotal('usdExchangeRate'),
     totalQuantity: sumQuantities(lines.map(({ quantity }) => quantity)),
     lineCount: lines.length,
   }
@@ -68,7 +61,7 @@ const detail = (tenant: Tenant, document: StockDocument) => ({
   value: { ...summary(tenant, document), lines: document.lines },
 })
 
-const readLine = (line: Fields): LineInput => {
+export const readLine = (line: Fields): LineInput => {
   const optional = (name: string) => line.number(name, 0) || undefined
   return {
     productId: line.text('productId'),
@@ -168,8 +161,7 @@ feature({
             productName: product?.name ?? 'Silinmiş ürün',
             productBarcode: product?.barcode,
             totalAmount: roundMoney(Math.abs(movement.quantity) * movement.unitPrice),
-            supplierName: supplierName(tenant, movement.supplierId),
-            customerName: customerName(tenant, movement.customerId),
+            ...partyNames(tenant, movement),
           }
         })
       return { value: pageOf(selectRows(rows, query, { date: 'movementDate' }), query) }

@@ -11,6 +11,7 @@ import { giveBack } from '../payments/tillPayments'
 import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
+import { tellReturn } from '../trade/orders'
 import { bookDocument, type LineInput, Source, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
 /** What a linked supplier decided about a return to it. */
@@ -136,8 +137,11 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   const check = checks(tenant).find(id)
   if (check)
     giveBack(tenant, check, returned.totalAmount, `${document.documentNo} iadesi`, momentOf(returned.documentDate))
-  if (entry.createInvoice) invoiceDocument(tenant, returned)
+  const invoice = entry.createInvoice ? invoiceDocument(tenant, returned) : undefined
   settleReturned(tenant, id)
+  const { documentNo } = returned
+  const isComplete = stockDocuments(tenant).get(id).status === Status.Returned
+  tellReturn(tenant, document.orderId, { documentNo, invoiceNo: invoice?.invoiceNo, isComplete })
   return returned
 }
 
@@ -154,7 +158,7 @@ function returnFrom({ tenant, body }: Call, id: string) {
 }
 
 feature({
-  module: 'stock_movements',
+  module: ['stock_movements', 'orders'],
   routes: [
     get('/stock-documents/:id/returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),
     get('/stock-documents/:id/purchase-returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),

@@ -43,7 +43,7 @@ function checkWarehouse(tenant: Tenant, { id, name, code, isDefault, isActive }:
 }
 
 feature({
-  module: 'warehouses',
+  module: ['warehouses', 'orders'],
   routes: [
     get('/warehouses/default', ({ tenant }) => warehouseFor(tenant)),
     resource('/warehouses', warehouses, {

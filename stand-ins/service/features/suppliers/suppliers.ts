@@ -47,7 +47,7 @@ const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/s
 export const DEMO_SUPPLIER_IDS = { wholesale: 'marmara-toptan', farm: 'koy-urunleri', linked: 'defne-kozmetik' }
 
 feature({
-  module: 'suppliers',
+  module: ['suppliers', 'orders'],
   routes: [
     get('/suppliers', call => {
       const rows = suppliers(call.tenant).all.map(supplier => view(supplier, call))

@@ -1,16 +1,31 @@
-import { InvoiceStatus, InvoiceType } from '@/services/enums/documents'
+import type { InvoiceParty } from '@/services/api/invoices'
+import {
+  EInvoiceStatus,
+  INVOICE_STATUS_LABELS,
+  INVOICE_TYPE_LABELS,
+  InvoiceStatus,
+  InvoiceType,
+} from '@/services/enums/documents'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import { feature, post } from '../../feature'
-import type { Tenant } from '../../people'
+import { feature, get, post } from '../../feature'
+import { pageOf, selectRows } from '../../lists'
+import { fullName, type Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
-import { type StockDocument, stockDocuments } from '../stock/stockBooking'
+import { customers } from '../customers/customers'
+import { putOnAccount, type StockDocument, stockDocuments, takeOffAccount, totalsOf } from '../stock/stockBooking'
+import { partyNames } from '../stock/stockDocuments'
+import { returnsOf } from '../stock/stockReturns'
+import { suppliers } from '../suppliers/suppliers'
+import { documentPdf, setOrderInvoice } from './orders'
 
 export const invoices = table({
   invoiceNo: '',
   invoiceType: InvoiceType.Sale,
   status: InvoiceStatus.Approved,
   invoiceDate: '',
+  dueDate: null as string | null,
+  description: '',
   stockDocumentId: null as string | null,
   supplierId: null as string | null,
   customerId: null as string | null,
@@ -19,11 +34,15 @@ export const invoices = table({
   partyDistrict: '',
   partyPostalCode: '',
   partyCountryCode: '',
-  totalAmount: 0,
-  /** The other business holds the same invoice. */
+  eInvoiceStatus: EInvoiceStatus.NotSent,
+  eInvoiceNumber: null as string | null,
+  eInvoiceUUID: null as string | null,
+  isEArchive: false,
+  /** The other business holds the same invoice, and must agree before it is cancelled. */
   isMirrored: false,
+  twin: null as { tenantId: string; invoiceId: string } | null,
 })
-type Invoice = RowOf<typeof invoices>
+export type Invoice = RowOf<typeof invoices>
 
 export const activeInvoiceOf = (tenant: Tenant, stockDocumentId: string) =>
   invoices(tenant).all.find(
@@ -44,26 +63,122 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
   document.isInvoiced = true
   const { invoiceDate = document.documentDate } = details
   const number = String(invoices(tenant).all.length + 1).padStart(9, '0')
-  return invoices(tenant).add({
-    supplierId: document.supplierId,
-    customerId: document.customerId,
+  const invoice = invoices(tenant).add({
     ...details,
+    supplierId: details.supplierId ?? document.supplierId,
+    customerId: details.customerId ?? document.customerId,
     invoiceNo: `FTR${invoiceDate.slice(0, 4)}${number}`,
     invoiceType,
     invoiceDate,
     stockDocumentId: document.id,
-    totalAmount: document.totalAmount,
   })
+  putOnAccount(tenant, document)
+  setOrderInvoice(tenant, document.orderId, invoice)
+  return invoice
 }
 
+/** Frees the document and its order for another invoice, and takes the amount off the other side's account. */
+export function withdrawInvoice(tenant: Tenant, invoice: Invoice) {
+  invoice.status = InvoiceStatus.Cancelled
+  const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
+  if (!document) return
+  document.isInvoiced = false
+  takeOffAccount(tenant, document)
+  setOrderInvoice(tenant, document.orderId, null)
+}
+
+const isLive = ({ status }: Invoice) => status === InvoiceStatus.Draft || status === InvoiceStatus.Approved
+const wasSent = ({ eInvoiceStatus: status }: Invoice) =>
+  status !== EInvoiceStatus.NotSent && status !== EInvoiceStatus.SendFailed
+
+function cancel(tenant: Tenant, id: string) {
+  const invoice = invoices(tenant).get(id)
+  if (!isLive(invoice)) throw conflict('Fatura bu sırada değişti.', 'CONCURRENT_UPDATE')
+  if (returnsOf(tenant, invoice.stockDocumentId ?? '').some(document => activeInvoiceOf(tenant, document.id)))
+    throw conflict('Bu faturanın bir iade faturası var.', 'INVOICE_HAS_ACTIVE_RETURN_INVOICE')
+  if (invoice.isMirrored)
+    throw conflict('Bu faturanın iptali için karşı işletmenin onayı gerekiyor.', 'CANCELLATION_APPROVAL_REQUIRED')
+  withdrawInvoice(tenant, invoice)
+  const warning = wasSent(invoice)
+    ? 'Fatura entegratöre gönderilmişti. Entegratör panelinden de iptal etmeniz gerekir.'
+    : undefined
+  return { value: { warning } }
+}
+
+export function viewInvoice(tenant: Tenant, invoice: Invoice) {
+  const { partyAddress, partyCity, partyDistrict, partyPostalCode, partyCountryCode, twin: _, ...fields } = invoice
+  const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
+  const totals = totalsOf(document?.lines ?? [], document?.totalAmount)
+  return {
+    ...fields,
+    ...partyNames(tenant, invoice),
+    invoiceTypeName: `${INVOICE_TYPE_LABELS[invoice.invoiceType]} Faturası`,
+    statusName: INVOICE_STATUS_LABELS[invoice.status],
+    eInvoiceStatusName: E_INVOICE_LABELS[invoice.eInvoiceStatus] ?? 'İşleniyor',
+    stockDocumentNo: document?.documentNo,
+    subTotal: totals.subTotal,
+    discountTotal: totals.totalDiscount,
+    vatTotal: totals.totalVat,
+    grandTotal: totals.totalAmount,
+    eurTotalAmount: totals.eurTotalAmount,
+    usdTotalAmount: totals.usdTotalAmount,
+  }
+}
+
+const E_INVOICE_LABELS: Partial<Record<EInvoiceStatus, string>> = {
+  [EInvoiceStatus.NotSent]: 'Gönderilmedi',
+  [EInvoiceStatus.Sent]: 'Gönderildi',
+  [EInvoiceStatus.Accepted]: 'Kabul Edildi',
+  [EInvoiceStatus.Rejected]: 'Reddedildi',
+  [EInvoiceStatus.SendFailed]: 'Gönderilemedi',
+  [EInvoiceStatus.WaitingResponse]: 'Yanıt Bekleniyor',
+}
+
+/** The party's own data, with the address that the invoice was given. */
+function partyInfo(tenant: Tenant, invoice: Invoice): { customerInfo?: InvoiceParty; supplierInfo?: InvoiceParty } {
+  const address = {
+    address: invoice.partyAddress,
+    city: invoice.partyCity,
+    district: invoice.partyDistrict,
+    postalCode: invoice.partyPostalCode,
+    countryCode: invoice.partyCountryCode,
+  }
+  const customer = customers(tenant).find(invoice.customerId ?? '')
+  if (customer) {
+    const { companyName, phone, email, taxNumber, taxOffice, isIndividual } = customer
+    const name = companyName || fullName(customer)
+    return { customerInfo: { ...address, name, phone, email, taxNumber, taxOffice, isIndividual } }
+  }
+  const supplier = suppliers(tenant).find(invoice.supplierId ?? '')
+  if (!supplier) return {}
+  const { name, contactPerson, phone, email, taxNumber, taxOffice } = supplier
+  return { supplierInfo: { ...address, name, contactPerson, phone, email, taxNumber, taxOffice } }
+}
+
+const companyInfo = ({ name, address, district, city, contactPhone: phone, contactEmail: email }: Tenant) => ({
+  name,
+  address,
+  district,
+  city,
+  phone,
+  email,
+  taxNumber: '4810000267',
+  taxOffice: city,
+})
+
+const linesOf = (tenant: Tenant, { stockDocumentId }: Invoice) =>
+  stockDocuments(tenant).find(stockDocumentId ?? '')?.lines ?? []
+
 feature({
-  module: 'stock_movements',
+  module: ['stock_movements', 'orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
     const document = stockDocuments(tenant).get(body.text('stockDocumentId'))
     const invoiceDate = body.text('invoiceDate')
     if (!/^\d{4}-\d\d-\d\d$/.test(invoiceDate)) throw invalid('Fatura tarihi geçersiz.')
     const { invoiceNo } = invoiceDocument(tenant, document, {
       invoiceDate,
+      dueDate: body.textOrNull('dueDate'),
+      description: body.text('description', ''),
       supplierId: body.textOrNull('supplierId'),
       customerId: body.textOrNull('customerId'),
       partyAddress: body.text('partyAddress', ''),
@@ -74,4 +189,35 @@ feature({
     })
     return { value: { invoiceNo } }
   }),
+})
+
+feature({
+  module: ['invoices', 'orders'],
+  routes: [
+    get('/invoices', ({ tenant, query }) => {
+      const rows = invoices(tenant)
+        .all.toReversed()
+        .map(invoice => viewInvoice(tenant, invoice))
+      return { value: pageOf(selectRows(rows, query, { date: 'invoiceDate' }), query) }
+    }),
+    get('/invoices/:id', ({ tenant }, id) => {
+      const invoice = invoices(tenant).get(id)
+      const lines = linesOf(tenant, invoice).map(({ goods: _, ...line }) => line)
+      return {
+        value: {
+          ...viewInvoice(tenant, invoice),
+          companyInfo: companyInfo(tenant),
+          ...partyInfo(tenant, invoice),
+          lines,
+        },
+      }
+    }),
+    get('/invoices/:id/pdf', ({ tenant }, id) => {
+      const invoice = invoices(tenant).get(id)
+      const { supplierName, customerName } = partyNames(tenant, invoice)
+      const head = { no: invoice.invoiceNo, date: invoice.invoiceDate, party: supplierName ?? customerName }
+      return documentPdf('Fatura', head, linesOf(tenant, invoice))
+    }),
+    post('/invoices/:id/cancel', ({ tenant }, id) => cancel(tenant, id)),
+  ],
 })

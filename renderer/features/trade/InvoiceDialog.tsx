@@ -1,0 +1,143 @@
+import { useQuery } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
+import {
+  InvoiceAddressFields,
+  InvoicePartyChoice,
+  invoicePartyFields,
+  useInvoiceParty,
+} from '@/features/stock/InvoiceParty'
+import { documentErrorText } from '@/features/stock/rules'
+import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
+import { StockDocumentType } from '@/services/enums/stock'
+import { DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+
+interface InvoiceDialogProps {
+  title: string
+  /** What is invoiced, or where it is chosen. */
+  children: ReactNode
+  /** None while nothing is chosen yet. */
+  document?: Pick<StockDocument, 'id' | 'documentType' | 'supplierId' | 'customerId'>
+  /** In place of the document's lines meanwhile. */
+  placeholder?: string
+  savingLabel: string
+  onInvoiced: () => void
+  onClose: () => void
+}
+
+const NOTHING = { id: '', documentType: StockDocumentType.Sale }
+
+/** Makes an invoice of a stock document: with its goods and prices, and what the document doesn't fix. */
+export function InvoiceDialog({
+  title,
+  children,
+  document,
+  placeholder,
+  savingLabel,
+  onInvoiced,
+  onClose,
+}: InvoiceDialogProps) {
+  const [details, setDetails] = useState(() => ({
+    invoiceDate: toLocalIsoDate(new Date()),
+    dueDate: '',
+    description: '',
+  }))
+  const { invoiceDate, dueDate, description } = details
+  const party = useInvoiceParty(document ?? NOTHING)
+  const create = useWrite({
+    send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
+      invoicesApi.createFromStockDocument(invoice, idempotencyKey),
+    changes: ['documents', 'stock', 'money'],
+    done: 'Fatura başarıyla oluşturuldu',
+    failed: 'Fatura oluşturulurken hata oluştu',
+    errorText: documentErrorText,
+    toastsFailure: true,
+    onClose: onInvoiced,
+  })
+  return (
+    <RecordDialog
+      title={title}
+      size="5xl"
+      dismissible={false}
+      submitLabel="Faturayı Kaydet"
+      savingLabel={savingLabel}
+      canSubmit={Boolean(document?.id)}
+      save={create}
+      onSubmit={() =>
+        create.run({
+          stockDocumentId: document?.id ?? '',
+          invoiceDate,
+          dueDate: dueDate || undefined,
+          description: description || undefined,
+          ...invoicePartyFields(party),
+        })
+      }
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        {children}
+        {document && (
+          <>
+            <InvoicePartyChoice party={party} />
+            <InvoiceAddressFields party={party} />
+          </>
+        )}
+        <div className="grid gap-4 cw-sm:grid-cols-[12rem_12rem_1fr]">
+          <FormField label="Fatura Tarihi" required>
+            <DateInput value={invoiceDate} onValueChange={day => setDetails({ ...details, invoiceDate: day })} />
+          </FormField>
+          <FormField label="Vade Tarihi">
+            <DateInput value={dueDate} onValueChange={day => setDetails({ ...details, dueDate: day })} />
+          </FormField>
+          <FormField label="Açıklama">
+            <TextInput
+              placeholder="Fatura açıklaması..."
+              value={description}
+              onChange={event => setDetails({ ...details, description: event.target.value })}
+            />
+          </FormField>
+        </div>
+        {document?.id ? (
+          <DocumentPreview documentId={document.id} />
+        ) : (
+          <p className="rounded-md border border-line-strong border-dashed p-6 text-center text-faint">{placeholder}</p>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}
+
+function DocumentPreview({ documentId }: { documentId: string }) {
+  const document = useQuery(stockDocumentQuery(documentId))
+  return (
+    <QueryView
+      query={document}
+      loading={<LoadingState message="Stok fişi yükleniyor..." />}
+      errorText="Stok fişi yüklenemedi."
+    >
+      {data => (
+        <section className="space-y-3">
+          <p className="flex flex-wrap items-center gap-3">
+            <strong>{data.documentNo}</strong>
+            <span className="text-muted">{formatIsoDateDotted(data.documentDate)}</span>
+            <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
+            {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
+            {data.customerName && <span>Müşteri: {data.customerName}</span>}
+          </p>
+          <DataTable label="Stok fişinin kalemleri" rows={data.lines ?? []} columns={lineColumns()} />
+          <DocumentTotals totals={data} />
+        </section>
+      )}
+    </QueryView>
+  )
+}

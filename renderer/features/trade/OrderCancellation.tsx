@@ -1,0 +1,143 @@
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { appendNotice, onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
+import { cancelOrderWithInvoice } from '@/features/stock/results'
+import { documentErrorText } from '@/features/stock/rules'
+import { invoicesApi } from '@/services/api/invoices'
+import { type Order, ordersApi } from '@/services/api/orders'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { DialogClose, Modal } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+import { showApiErrorToast } from '@/utils/apiErrors'
+import { type CustomerKind, cancellationWay, orderErrorText } from './orderRules'
+import type { useOrderActions } from './useOrderActions'
+
+const WARNING_MS = 10_000
+const CANCEL_FAILED = 'İptal işlemi başarısız'
+
+interface Cancelling {
+  order: Order
+  step: 'refund' | 'withInvoice' | 'byHand'
+  customer: CustomerKind
+}
+
+interface CancellationOptions {
+  actions: ReturnType<typeof useOrderActions>
+  /** The order went together with its invoice. */
+  onBothCancelled?: () => void
+}
+
+/** Cancels an order after all that has to be asked: about a card payment, and about its invoice. */
+export function useOrderCancellation({ actions, onBothCancelled }: CancellationOptions) {
+  const [cancelling, setCancelling] = useState<Cancelling | null>(null)
+  const close = () => setCancelling(null)
+  const both = useCancelWithInvoice(() => {
+    close()
+    onBothCancelled?.()
+  }, close)
+
+  const proceed = (order: Order, customer: CustomerKind) => {
+    const way = cancellationWay(order, customer)
+    if (way === 'withInvoice' || way === 'byHand') return setCancelling({ order, customer, step: way })
+    close()
+    if (way === 'alone') actions.run({ id: order.id, action: 'cancel' })
+    else toast('Müşteri bilgisi yükleniyor, lütfen birkaç saniye sonra tekrar deneyin.', { icon: 'ℹ️' })
+  }
+  const start = (order: Order, customer: CustomerKind) =>
+    onlinePaymentRefundInfo(order) ? setCancelling({ order, customer, step: 'refund' }) : proceed(order, customer)
+
+  const question = cancelling && (
+    <Question
+      {...cancelling}
+      isRunning={both.isPending}
+      onClose={close}
+      onProceed={() => proceed(cancelling.order, cancelling.customer)}
+      onCancelBoth={() => both.run(cancelling.order)}
+    />
+  )
+  return { start, question, isRunning: both.isPending }
+}
+
+/** The invoice first. Should the order stay then, the user learns that one of them is gone. */
+function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
+  return useWrite({
+    send: ({ id, invoiceId }: Order) =>
+      cancelOrderWithInvoice(
+        () => ordersApi.act(id, 'cancel'),
+        invoiceId ? () => invoicesApi.cancel(invoiceId) : undefined,
+      ),
+    changes: ['documents', 'stock', 'money'],
+    failed: CANCEL_FAILED,
+    onDone(outcome) {
+      if (outcome.kind !== 'invoiceFailed' && outcome.invoiceWarning)
+        toast(outcome.invoiceWarning, { icon: '⚠️', duration: WARNING_MS })
+      if (outcome.kind === 'cancelled') {
+        toast.success('Sipariş ve fatura birlikte iptal edildi')
+        return onCancelled()
+      }
+      const { error } = outcome
+      if (outcome.kind === 'invoiceFailed') showApiErrorToast(error, CANCEL_FAILED, { errorText: documentErrorText })
+      else {
+        const first = outcome.invoiceCancelled ? 'Fatura iptal edildi ancak sipariş iptal edilemedi: ' : ''
+        const errorText = (...failure: Parameters<typeof orderErrorText>) => first + orderErrorText(...failure)
+        showApiErrorToast(error, 'Sipariş iptal edilemedi', { errorText, duration: 8000 })
+      }
+      onFailed()
+    },
+  })
+}
+
+interface QuestionProps extends Cancelling {
+  isRunning: boolean
+  onClose: () => void
+  onProceed: () => void
+  onCancelBoth: () => void
+}
+
+function Question({ order, step, isRunning, onClose, onProceed, onCancelBoth }: QuestionProps) {
+  if (step === 'refund')
+    return (
+      <ConfirmDialog
+        title="Online ödenmiş siparişi iptal et"
+        message={appendNotice(
+          `${order.orderNo} numaralı sipariş iptal edilecek.`,
+          refundEffectText(onlinePaymentRefundInfo(order), 'cancel'),
+        )}
+        confirmText="Devam Et"
+        onConfirm={onProceed}
+        onClose={onClose}
+      />
+    )
+  if (step === 'withInvoice')
+    return (
+      <ConfirmDialog
+        title="Sipariş ve Fatura İptali"
+        message="Bu siparişin kesilmiş bir faturası var. Bireysel müşteri olduğundan sipariş ve fatura birlikte otomatik olarak iptal edilecektir."
+        confirmText="Evet, İkisi Birden İptal Et"
+        isLoading={isRunning}
+        lockWhileLoading
+        onConfirm={onCancelBoth}
+        onClose={onClose}
+      >
+        <p className="mt-2 text-red-ink">Bu işlem geri alınamaz.</p>
+      </ConfirmDialog>
+    )
+  return (
+    <Modal title="Kurumsal Müşteri — Manuel İşlem Gerekli" onClose={onClose}>
+      <p>
+        Bu siparişin faturası kesilmiş ve müşteri <strong>kurumsal (vergi mükellef)</strong>.
+      </p>
+      <p className="mt-3 font-medium">Yapılması gerekenler:</p>
+      <ol className="mt-1 list-decimal space-y-1 pl-5">
+        <li>
+          Faturalar ekranından <strong>iade/iptal faturası</strong> oluşturun
+        </li>
+        <li>
+          E-Fatura portalından <strong>credit note</strong> gönderin
+        </li>
+        <li>Ardından bu siparişi siparişler ekranından iptal edebilirsiniz</li>
+      </ol>
+      <DialogClose label="Anladım" onClose={onClose} />
+    </Modal>
+  )
+}

@@ -1,0 +1,31 @@
+import type { Order } from '@/services/api/orders'
+import { StockDocumentType } from '@/services/enums/stock'
+import { InvoiceDialog } from './InvoiceDialog'
+
+interface OrderInvoiceDialogProps {
+  order: Pick<Order, 'orderNo' | 'stockDocumentId' | 'customerId'>
+  onInvoiced: () => void
+  onClose: () => void
+}
+
+/** The invoice of a sale order that was sent. */
+export const OrderInvoiceDialog = ({ order, ...dialog }: OrderInvoiceDialogProps) => (
+  <InvoiceDialog
+    title="Satış Faturası Oluştur"
+    document={{
+      id: order.stockDocumentId ?? '',
+      documentType: StockDocumentType.Sale,
+      customerId: order.customerId,
+    }}
+    placeholder="Stok fişi bulunamadı."
+    savingLabel="Oluşturuluyor..."
+    {...dialog}
+  >
+    <div className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+      <p>
+        Sipariş: <strong>{order.orderNo}</strong>
+      </p>
+      <p className="text-sm">Fatura, bu siparişin stok fişindeki ürünler ve fiyatlar ile oluşturulacaktır.</p>
+    </div>
+  </InvoiceDialog>
+)

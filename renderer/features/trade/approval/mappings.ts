@@ -1,0 +1,44 @@
+import { isRecord, parseJson } from '@/utils/foreignData'
+
+/** Which field of a document goes to the approval system, and under which name there. */
+export interface FieldMapping {
+  sourceField: string
+  targetField: string
+  type: 'header' | 'lines'
+  /** Only of `lines`. */
+  lineFields?: FieldPair[]
+}
+
+export interface FieldPair {
+  sourceField: string
+  targetField: string
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+const toPair = (value: unknown): FieldPair => {
+  const { sourceField, targetField } = isRecord(value) ? value : {}
+  return { sourceField: textOf(sourceField), targetField: textOf(targetField) }
+}
+const listOf = (value: unknown) => (Array.isArray(value) ? value : [])
+
+/** None for a text that can't be read. */
+export const parseMappings = (text: string | null | undefined): FieldMapping[] =>
+  listOf(parseJson(text ?? '')).map(value =>
+    isRecord(value) && value.type === 'lines'
+      ? { ...toPair(value), type: 'lines', lineFields: listOf(value.lineFields).map(toPair) }
+      : { ...toPair(value), type: 'header' },
+  )
+
+const EMPTY_PAIR: FieldPair = { sourceField: '', targetField: '' }
+export const NEW_MAPPING: FieldMapping = { ...EMPTY_PAIR, type: 'header' }
+
+/** A list of line values has pairs of its own, one to begin with. */
+export const withType = ({ lineFields, ...mapping }: FieldMapping, type: FieldMapping['type']): FieldMapping =>
+  type === 'lines'
+    ? { ...mapping, type, lineFields: lineFields?.length ? lineFields : [EMPTY_PAIR] }
+    : { ...mapping, type }
+
+export const withPair = (mapping: FieldMapping): FieldMapping => ({
+  ...mapping,
+  lineFields: [...(mapping.lineFields ?? []), EMPTY_PAIR],
+})

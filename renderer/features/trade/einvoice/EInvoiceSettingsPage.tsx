@@ -1,0 +1,148 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { PlugZap, Save } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { type EInvoiceSettings, eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
+import { Button } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWrite } from '@/ui/useWrite'
+import { CompanyTab } from './CompanyTab'
+import { IntegratorTab } from './IntegratorTab'
+import { forNewIntegrator, NO_INTEGRATOR, toEInvoiceForm } from './settings'
+
+const SETTINGS_KEY = ['einvoice-settings']
+
+export default function EInvoiceSettingsPage() {
+  const settings = useQuery({
+    queryKey: SETTINGS_KEY,
+    queryFn: () => eInvoiceApi.getSettings(),
+    meta: { shows: ['settings'] },
+    staleTime: 0,
+  })
+  return (
+    <QueryView
+      query={settings}
+      loading={<LoadingState message="Yükleniyor..." />}
+      errorText="e-Fatura ayarları yüklenemedi"
+    >
+      {stored => <SettingsForm stored={toEInvoiceForm(stored)} />}
+    </QueryView>
+  )
+}
+
+const TABS = [
+  { key: 'integrator', label: 'Entegratör Ayarları' },
+  { key: 'company', label: 'Firma Bilgileri' },
+] as const
+
+/** Edits what was stored when the page opened, or what came with another integrator. */
+function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('integrator')
+  const [values, setValues] = useState(stored)
+  const [savedValues, setSavedValues] = useState(values)
+  const [hasSaved, setHasSaved] = useState(false)
+  useUnsavedChanges(values !== savedValues)
+  const change = (changed: Partial<EInvoiceSettings>) => setValues(before => ({ ...before, ...changed }))
+  const save = useWrite({
+    send: eInvoiceApi.saveSettings,
+    changes: ['settings'],
+    failed: 'Ayarlar kaydedilemedi',
+    onDone(_, sent) {
+      setSavedValues(sent)
+      setHasSaved(true)
+    },
+  })
+  const loading = useSingleFlight()
+  const chooseIntegrator = (integrator: number) => {
+    if (integrator === NO_INTEGRATOR) return
+    loading.run(async () => {
+      try {
+        const known = await eInvoiceApi.getSettingsByIntegrator(integrator)
+        setValues(known ? toEInvoiceForm(known) : forNewIntegrator(integrator, values))
+      } catch (error) {
+        // Its stored access data would be overwritten with nothing.
+        toast.error(eInvoiceErrorText(error, 'Entegratörün ayarları yüklenemedi; seçim değişmedi.'))
+      }
+    })
+  }
+  return (
+    <div className="max-w-5xl">
+      <PageHeader title="e-Fatura Ayarları" subtitle="e-Fatura ve e-Arşiv entegrasyon ayarlarını yönetin">
+        <ConnectionTest isPossible={values.integrator !== NO_INTEGRATOR} />
+        <Button
+          icon={Save}
+          busy={save.isPending && 'Kaydet'}
+          disabled={values.integrator === NO_INTEGRATOR}
+          onClick={() => {
+            setHasSaved(false)
+            save.run(values)
+          }}
+        >
+          Kaydet
+        </Button>
+      </PageHeader>
+      {hasSaved && (
+        <p role="status" className="mb-4 rounded-md bg-green-soft px-4 py-3 text-green-ink">
+          Ayarlar başarıyla kaydedildi
+        </p>
+      )}
+      <div className="mb-4">
+        <TabBar ariaLabel="e-Fatura ayarları" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      {tab === 'integrator' ? (
+        <IntegratorTab
+          values={values}
+          isLoading={loading.busy}
+          onChange={change}
+          onChooseIntegrator={chooseIntegrator}
+        />
+      ) : (
+        <CompanyTab values={values} onChange={change} />
+      )}
+    </div>
+  )
+}
+
+/** Of what is saved, not of what was typed since. */
+function ConnectionTest({ isPossible }: { isPossible: boolean }) {
+  const queryClient = useQueryClient()
+  const testing = useSingleFlight()
+  const [result, setResult] = useState<{ isSuccess: boolean; text: string } | null>(null)
+  const run = () =>
+    testing.run(async () => {
+      setResult(null)
+      try {
+        const { serverVersion } = await eInvoiceApi.testConnection()
+        setResult({ isSuccess: true, text: `Bağlantı başarılı! Sunucu: ${serverVersion || 'Bilinmiyor'}` })
+      } catch (error) {
+        setResult({ isSuccess: false, text: `Bağlantı hatası: ${eInvoiceErrorText(error, 'Bilinmeyen hata')}` })
+      }
+      queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
+    })
+  return (
+    <>
+      <Button
+        look="secondary"
+        icon={PlugZap}
+        busy={testing.busy && 'Bağlantı Testi'}
+        disabled={!isPossible}
+        onClick={run}
+      >
+        Bağlantı Testi
+      </Button>
+      {result && (
+        <p
+          role="status"
+          className={`order-last w-full rounded-md px-4 py-3 ${result.isSuccess ? 'bg-green-soft text-green-ink' : 'bg-red-soft text-red-ink'}`}
+        >
+          {result.text}
+        </p>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,204 @@
+import { FileDown, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { NewPaymentLinkModal } from '@/features/payments/NewPaymentLinkModal'
+import { type Invoice, invoicesApi } from '@/services/api/invoices'
+import { INVOICE_STATUS_LABELS, InvoiceType } from '@/services/enums/documents'
+import { toSelectOptions } from '@/services/enums/options'
+import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { DateInput } from '@/ui/DateInput'
+import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { INVOICE_ENTITY_TYPES, INVOICE_FIELDS } from '../approval/fields'
+import { useApproval } from '../approval/useApproval'
+import { InvoiceDetail } from './InvoiceDetail'
+import { InvoiceTable } from './InvoiceTable'
+import { INVOICE_KINDS } from './invoiceRules'
+import { NewInvoiceDialog } from './NewInvoiceDialog'
+import { useInvoiceCancellation, usePullInbox } from './useInvoiceWrites'
+
+const NO_FILTERS = { status: '', startDate: '', endDate: '' }
+const STATUS_OPTIONS = toSelectOptions(INVOICE_STATUS_LABELS)
+
+/** What is open above the list, each for one invoice. */
+interface Open {
+  what: 'detail' | 'pdf' | 'cancel' | 'paymentLink'
+  invoice: Invoice
+}
+
+export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType }) {
+  const { title, documentType } = INVOICE_KINDS[invoiceType]
+  const [isCreating, setCreating] = useState(false)
+  const [open, setOpen] = useState<Open | null>(null)
+  const approval = useApproval({ entityType: INVOICE_ENTITY_TYPES[invoiceType], fields: INVOICE_FIELDS })
+  const cancellation = useInvoiceCancellation()
+  const list = usePagedList<Invoice, typeof NO_FILTERS>({
+    queryKey: ['invoices', invoiceType],
+    shows: ['documents'],
+    load: ({ pageNumber: page, pageSize, status, startDate, endDate }) =>
+      invoicesApi.getAll({
+        invoiceType,
+        page,
+        pageSize,
+        status: status || undefined,
+        startDate: startDate || undefined,
+        endDate: endDate || undefined,
+      }),
+    initialFilters: NO_FILTERS,
+    dropsRows: true,
+    staleTime: 0,
+  })
+  return (
+    <>
+      <PageHeader title={title}>
+        {approval.settingsButton}
+        {documentType && (
+          <Button icon={Plus} onClick={() => setCreating(true)}>
+            Yeni Fatura
+          </Button>
+        )}
+        {invoiceType === InvoiceType.Purchase && <PullInboxButton />}
+      </PageHeader>
+      {!documentType && <ReturnsNote />}
+      <Filters list={list} />
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Faturalar yüklenemedi"
+        empty="Henüz fatura bulunmuyor."
+      >
+        {({ items }) => (
+          <InvoiceTable
+            invoices={items}
+            invoiceType={invoiceType}
+            approval={approval}
+            isCancelling={cancellation.cancel.isPending}
+            onOpen={(what, invoice) => setOpen({ what, invoice })}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {isCreating && documentType && (
+        <NewInvoiceDialog documentType={documentType} onClose={() => setCreating(false)} />
+      )}
+      {open && <OpenInvoice {...open} cancellation={cancellation} onClose={() => setOpen(null)} />}
+      <CancellationRequestQuestion cancellation={cancellation} />
+    </>
+  )
+}
+
+function PullInboxButton() {
+  const pull = usePullInbox()
+  return (
+    <Button look="secondary" icon={FileDown} busy={pull.isPending && 'Çekiliyor...'} onClick={() => pull.run()}>
+      e-Fatura Çek
+    </Button>
+  )
+}
+
+const ReturnsNote = () => (
+  <div className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+    <p className="font-medium">İade faturaları bu sayfadan oluşturulamaz.</p>
+    <p className="text-sm">
+      İade işlemi yapmak için <strong>Stok & Ürün → Alış Satış Stok</strong> sayfasından ilgili stok fişinde "İade"
+      butonuna tıklayın. Fatura otomatik oluşturulacaktır.
+    </p>
+  </div>
+)
+
+interface FiltersProps {
+  list: { filters: typeof NO_FILTERS; setFilters: (change: Partial<typeof NO_FILTERS>) => void }
+}
+
+const Filters = ({ list: { filters, setFilters } }: FiltersProps) => (
+  <div className="mb-4 flex flex-wrap items-end gap-3">
+    <FormField label="Durum">
+      <SelectInput
+        placeholder="Tümü"
+        options={STATUS_OPTIONS}
+        value={filters.status}
+        onChange={event => setFilters({ status: event.target.value })}
+      />
+    </FormField>
+    <FormField label="Başlangıç Tarihi">
+      <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
+    </FormField>
+    <FormField label="Bitiş Tarihi">
+      <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
+    </FormField>
+    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
+      Filtreleri Temizle
+    </Button>
+  </div>
+)
+
+interface OpenInvoiceProps extends Open {
+  cancellation: ReturnType<typeof useInvoiceCancellation>
+  onClose: () => void
+}
+
+function OpenInvoice({ what, invoice, cancellation, onClose }: OpenInvoiceProps) {
+  const { id, invoiceNo, grandTotal, customerId, customerName } = invoice
+  if (what === 'detail') return <InvoiceDetail invoiceId={id} onClose={onClose} />
+  if (what === 'pdf')
+    return (
+      <DocumentPdfDialog
+        open
+        documentLabel="Fatura"
+        fallbackFileName={`${invoiceNo}.pdf`}
+        fetchPdf={withImages => invoicesApi.exportPdf(id, withImages)}
+        onClose={onClose}
+      />
+    )
+  if (what === 'paymentLink')
+    return (
+      <NewPaymentLinkModal
+        lockRelated
+        prefill={{
+          amount: grandTotal,
+          description: `${invoiceNo} numaralı fatura`,
+          relatedType: PaymentLinkRelatedType.Invoice,
+          relatedId: id,
+          customerId: customerId ?? undefined,
+          customerName: customerName ?? undefined,
+        }}
+        onClose={onClose}
+      />
+    )
+  return (
+    <ConfirmDialog
+      title="Faturayı İptal Et"
+      message="Bu faturayı iptal etmek istediğinize emin misiniz? Cari hesap işlemleri geri alınacaktır. Bu işlem geri alınamaz."
+      confirmText="İptal Et"
+      onConfirm={() => {
+        cancellation.cancel.run(invoice)
+        onClose()
+      }}
+      onClose={onClose}
+    />
+  )
+}
+
+function CancellationRequestQuestion({ cancellation }: Pick<OpenInvoiceProps, 'cancellation'>) {
+  const { needsApproval, request, giveUp } = cancellation
+  if (!needsApproval) return null
+  return (
+    <ConfirmDialog
+      type="warning"
+      title="İptal Talebi"
+      message={`${needsApproval.reason}\n\nİptal talebi göndermek ister misiniz?`}
+      confirmText="Talep Gönder"
+      isLoading={request.isPending}
+      lockWhileLoading
+      onConfirm={() => request.run(needsApproval.invoiceId)}
+      onClose={giveUp}
+    />
+  )
+}

@@ -1,0 +1,17 @@
+import { INVOICE_STATUS_LABELS, InvoiceStatus } from '@/services/enums/documents'
+import { statusPill } from '@/ui/ToneBadge'
+
+const { Draft, Approved, Cancelled, Returned } = InvoiceStatus
+
+export const InvoiceStatusBadge = statusPill({
+  [Draft]: ['amber', INVOICE_STATUS_LABELS[Draft]],
+  [Approved]: ['green', INVOICE_STATUS_LABELS[Approved]],
+  [Cancelled]: ['red', INVOICE_STATUS_LABELS[Cancelled]],
+  [Returned]: ['orange', INVOICE_STATUS_LABELS[Returned]],
+})
+
+export const RequestStatusBadge = statusPill({
+  0: ['amber', 'Bekliyor'],
+  1: ['green', 'Onaylandı'],
+  2: ['red', 'Reddedildi'],
+})

@@ -1,0 +1,88 @@
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { resultMessage, resultWarning } from '@/features/stock/results'
+import { documentErrorText } from '@/features/stock/rules'
+import { eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
+import { type Invoice, invoicesApi } from '@/services/api/invoices'
+import { useWrite } from '@/ui/useWrite'
+import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
+
+const CHANGES = ['documents', 'stock', 'money'] as const
+const CANCEL_FAILED = 'Fatura iptal edilirken hata oluştu'
+const WARNING_MS = 10_000
+
+interface NeedsApproval {
+  invoiceId: string
+  /** Why it can't be cancelled at once. */
+  reason: string
+}
+
+/** Cancels an invoice, or asks the linked business for it where that has to agree. */
+export function useInvoiceCancellation() {
+  const [needsApproval, setNeedsApproval] = useState<NeedsApproval | null>(null)
+  const cancel = useWrite({
+    send: ({ id }: Invoice, { idempotencyKey }) => invoicesApi.cancel(id, idempotencyKey),
+    changes: CHANGES,
+    done: 'Fatura başarıyla iptal edildi',
+    failed: CANCEL_FAILED,
+    errorText: documentErrorText,
+    // Told below: some refusals are a question.
+    showsFailure: true,
+    onDone(answer) {
+      const warning = resultWarning(answer)
+      if (warning) toast(warning, { icon: '⚠️', duration: WARNING_MS })
+    },
+    onFailed(error, { id }) {
+      if (readApiError(error).code === 'CANCELLATION_APPROVAL_REQUIRED')
+        setNeedsApproval({ invoiceId: id, reason: documentErrorText(error, CANCEL_FAILED) })
+      else showApiErrorToast(error, CANCEL_FAILED, { errorText: documentErrorText })
+    },
+  })
+  const request = useWrite({
+    send: (invoiceId: string, { idempotencyKey }) => invoicesApi.createCancellationRequest(invoiceId, idempotencyKey),
+    changes: ['documents'],
+    done: answer => resultMessage(answer, 'İptal/iade talebi başarıyla gönderildi.'),
+    failed: 'İptal/iade talebi oluşturulamadı.',
+    onDone: () => setNeedsApproval(null),
+    onFailed: () => setNeedsApproval(null),
+  })
+  return { cancel, request, needsApproval, giveUp: () => setNeedsApproval(null) }
+}
+
+/** The server decides what the invoice goes as, and says so. */
+export const useSendEInvoice = () =>
+  useWrite({
+    send: (invoiceId: string, { idempotencyKey }) => eInvoiceApi.sendInvoice(invoiceId, idempotencyKey),
+    changes: ['documents'],
+    done: ({ isEArchive, eInvoiceNumber }) =>
+      `${isEArchive ? 'e-Arşiv' : 'e-Fatura'} başarıyla kesildi. ${eInvoiceNumber ?? ''}`,
+    failed: 'e-Fatura kesilirken hata oluştu',
+    errorText: eInvoiceErrorText,
+  })
+
+/** Takes over what suppliers sent. */
+export const usePullInbox = () =>
+  useWrite<void, Awaited<ReturnType<typeof eInvoiceApi.syncInbox>>>({
+    send: () => eInvoiceApi.syncInbox(),
+    changes: CHANGES,
+    done: ({ totalCount = 0 }) =>
+      totalCount > 0 ? `${totalCount} fatura senkronize edildi` : 'Senkronizasyon tamamlandı. Yeni fatura bulunamadı.',
+    failed: 'e-Fatura çekilirken hata oluştu',
+    errorText: eInvoiceErrorText,
+  })
+
+interface RequestAnswer {
+  requestId: string
+  isApproved: boolean
+  note?: string
+}
+
+/** An approval cancels the invoice on both sides, and moves the accounts with it. */
+export const useRequestAnswer = (onDone?: () => void) =>
+  useWrite({
+    send: ({ requestId, ...answer }: RequestAnswer) => invoicesApi.respondCancellationRequest(requestId, answer),
+    changes: CHANGES,
+    done: answer => resultMessage(answer, 'Talep yanıtlandı.'),
+    failed: 'Talep yanıtlanamadı.',
+    onDone,
+  })

@@ -1,0 +1,223 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useState } from 'react'
+import { CustomerChoice } from '@/features/customers/CustomerChoice'
+import { QuickCreateProductModal } from '@/features/products/QuickCreateProductModal'
+import { useProductChoice } from '@/features/products/useProductChoice'
+import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
+import { DocumentTotals } from '@/features/stock/documentTable'
+import { type EntryPrices, withForeign, withRate } from '@/features/stock/entryPrices'
+import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { type NewOrder, ordersApi } from '@/services/api/orders'
+import type { Product } from '@/services/api/products'
+import { activeWarehousesQuery } from '@/services/api/warehouses'
+import { OrderType } from '@/services/enums/documents'
+import { useQuickCreatePermissions } from '@/shell/quickCreate'
+import { AddNewButton } from '@/ui/AddNewButton'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { OrderLineRow } from './OrderLineRow'
+import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
+
+const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
+const NO_RATES = { eur: 0, usd: 0 }
+
+interface OrderFormProps {
+  orderType: OrderType
+  onClose: () => void
+}
+
+/** A new purchase or sale. Orders are never edited afterwards. */
+export function OrderForm({ orderType, onClose }: OrderFormProps) {
+  const isSale = orderType === OrderType.Sale
+  const [lines, setLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  const [rates, setRates] = useState(NO_RATES)
+  const [prices, setPrices] = useState(NO_PRICES)
+  const create = useWrite({
+    send: (order: NewOrder, { idempotencyKey }) => ordersApi.create(order, idempotencyKey),
+    changes: ['documents'],
+    done: 'Sipariş oluşturuldu',
+    failed: 'Sipariş oluşturulamadı',
+    toastsFailure: true,
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      partyId: '',
+      warehouseId: '',
+      orderDate: toLocalIsoDate(new Date()),
+      expectedDeliveryDate: '',
+      description: '',
+    },
+    onSubmit: ({ partyId, warehouseId, orderDate, expectedDeliveryDate, description }) =>
+      create.run({
+        orderType,
+        orderDate,
+        expectedDeliveryDate: expectedDeliveryDate || undefined,
+        [isSale ? 'customerId' : 'supplierId']: partyId || undefined,
+        warehouseId: warehouseId || undefined,
+        description: description || undefined,
+        lines: toOrderLines(lines, rates),
+      }),
+  })
+  const filled = filledLines(lines)
+  const { gross, discount, vat, total } = documentAmounts(filled)
+  const PartyChoice = isSale ? CustomerChoice : SupplierChoice
+  return (
+    <RecordDialog
+      title={`Yeni ${isSale ? 'Satış' : 'Alış'} Siparişi`}
+      size="5xl"
+      dismissible={filled.length === 0}
+      submitLabel="Sipariş Oluştur"
+      savingLabel="Oluşturuluyor..."
+      canSubmit={filled.length > 0}
+      form={form}
+      save={create}
+      noValidate
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+          <PartyChoice {...form.control('partyId')} placeholder={isSale ? 'Müşteri seçin' : 'Tedarikçi seçin'} />
+          <WarehouseField {...form.control('warehouseId')} />
+          <FormField label="Sipariş Tarihi">
+            <DateInput {...form.control('orderDate')} />
+          </FormField>
+          <FormField label="Beklenen Teslim">
+            <DateInput {...form.control('expectedDeliveryDate')} />
+          </FormField>
+        </div>
+        <FormField label="Açıklama">
+          <TextInput placeholder="Sipariş notu..." {...form.field('description')} />
+        </FormField>
+        <CurrencyPanel
+          rates={rates}
+          onRate={(currency, rate) => {
+            const changed = { ...rates, [currency]: rate }
+            setRates(changed)
+            setPrices(withRate(prices, currency, changed))
+          }}
+          prices={prices}
+          onPrice={(currency, price) => setPrices(withForeign(prices, currency, price, rates))}
+          total={0}
+        />
+        <Lines orderType={orderType} lines={lines} onChange={setLines} />
+        <DocumentTotals
+          totals={{
+            subTotal: gross,
+            totalDiscount: discount,
+            totalVat: vat,
+            totalAmount: total,
+            eurTotalAmount: rates.eur > 0 ? total / rates.eur : 0,
+            usdTotalAmount: rates.usd > 0 ? total / rates.usd : 0,
+          }}
+        />
+      </div>
+    </RecordDialog>
+  )
+}
+
+function WarehouseField({ value, onValueChange }: { value: string; onValueChange: (id: string) => void }) {
+  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  return (
+    <FormField label="Depo">
+      <SearchableSelect
+        options={warehouses.map(({ id, name, code }) => ({ value: id, label: name, subLabel: code }))}
+        value={value}
+        onChange={onValueChange}
+        placeholder="Varsayılan"
+        emptyMessage="Depo bulunamadı"
+      />
+    </FormField>
+  )
+}
+
+interface LinesProps {
+  orderType: OrderType
+  lines: readonly OrderDraftLine[]
+  onChange: (change: (lines: readonly OrderDraftLine[]) => readonly OrderDraftLine[]) => void
+}
+
+function Lines({ orderType, lines, onChange }: LinesProps) {
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const { canAddProduct } = useQuickCreatePermissions()
+  /** The line that gets the new product; none for the first free one. */
+  const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
+  const { find } = products
+  const change = useCallback(
+    (key: number, changed: Partial<OrderDraftLine>) =>
+      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
+    [onChange],
+  )
+  const put = useCallback(
+    (key: number | undefined, product: Product) =>
+      onChange(before => {
+        const target = before.find(line => (key === undefined ? !line.productId : line.key === key))
+        if (!target) return [...before, withProduct(emptyOrderLine(), product, orderType)]
+        return before.map(line => (line === target ? withProduct(line, product, orderType) : line))
+      }),
+    [onChange, orderType],
+  )
+  const choose = useCallback(
+    (key: number, productId: string) => {
+      const product = find(productId)
+      if (product) put(key, product)
+    },
+    [find, put],
+  )
+  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
+  const createFor = useCallback((key: number) => setCreatingFor({ key }), [])
+  return (
+    <section>
+      <div className="mb-2 flex flex-wrap items-center gap-3">
+        <h3 className="mr-auto font-semibold">Kalemler ({filledLines(lines).length})</h3>
+        {canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreatingFor({})} />}
+        <AddNewButton label="Satır Ekle" onClick={() => onChange(before => [...before, emptyOrderLine()])} />
+      </div>
+      <div className="overflow-x-auto">
+        <table aria-label="Sipariş kalemleri" className="w-full text-left">
+          <thead className="text-faint text-sm">
+            <tr>
+              {['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', ''].map(header => (
+                <th key={header} scope="col" className="pr-2 pb-1 font-medium">
+                  {header}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {lines.map((line, index) => (
+              <OrderLineRow
+                key={line.key}
+                no={index + 1}
+                line={line}
+                options={products.options}
+                isLoading={products.list.isLoading}
+                onReach={products.list.onOpen}
+                onChange={change}
+                onChoose={choose}
+                onNewProduct={canAddProduct ? createFor : undefined}
+                onRemove={lines.length > 1 ? remove : undefined}
+              />
+            ))}
+          </tbody>
+        </table>
+      </div>
+      {creatingFor && (
+        <QuickCreateProductModal
+          onCreated={product => {
+            products.add(product)
+            put(creatingFor.key, product)
+          }}
+          onClose={() => setCreatingFor(null)}
+        />
+      )}
+    </section>
+  )
+}

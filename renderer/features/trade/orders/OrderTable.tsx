@@ -1,0 +1,126 @@
+import { Check, FileDown, PackageCheck, SendHorizontal, Stamp, Truck, Undo2, X } from 'lucide-react'
+import type { Order } from '@/services/api/orders'
+import { OrderType } from '@/services/enums/documents'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { type BarAction, ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import type { useApproval } from '../approval/useApproval'
+import {
+  canApproveOrder,
+  canCancelOrder,
+  canReceiveOrder,
+  canReturnOrder,
+  canShipOrder,
+  isOpenOrder,
+  OrderStatusBadge,
+} from '../orderRules'
+import type { useOrderActions } from '../useOrderActions'
+
+interface OrderTableProps {
+  orders: readonly Order[]
+  orderType: OrderType
+  approval: ReturnType<typeof useApproval>
+  actions: ReturnType<typeof useOrderActions>
+  onShow: (order: Order) => void
+  onPrint: (order: Order) => void
+  onCancel: (order: Order) => void
+}
+
+export function OrderTable({ orders, orderType, onShow, ...rest }: OrderTableProps) {
+  const columns: Column<Order>[] = [
+    {
+      header: 'Sipariş No',
+      className: 'whitespace-nowrap',
+      cell: ({ orderNo, isOnlineOrder }) => (
+        <span className="inline-flex items-center gap-2">
+          {orderNo}
+          {isOnlineOrder && <ToneBadge tone="indigo">Online</ToneBadge>}
+        </span>
+      ),
+    },
+    { header: 'Tarih', from: 'md', cell: ({ orderDate }) => formatIsoDateDotted(orderDate) },
+    orderType === OrderType.Sale
+      ? { header: 'Müşteri', from: 'sm', cell: ({ customerName }) => customerName || '-' }
+      : { header: 'Tedarikçi', from: 'sm', cell: ({ supplierName }) => supplierName || '-' },
+    { header: 'Durum', cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} /> },
+    { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
+    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} {...rest} /> },
+  ]
+  return <DataTable label="Siparişler" rows={orders} columns={columns} onRowClick={onShow} />
+}
+
+type RowActionsProps = Omit<OrderTableProps, 'orders' | 'orderType'> & { order: Order }
+
+function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: RowActionsProps) {
+  const { id } = order
+  const isBusy = actions.isPending
+  const bar: BarAction[] = [
+    {
+      key: 'approval',
+      label: 'Onay Gönder',
+      icon: Stamp,
+      hidden: !approval.isEnabled || !isOpenOrder(order),
+      disabled: approval.send.isPending,
+      inlineFrom: 'xl',
+      onClick: () => approval.send.run(id),
+    },
+    { key: 'pdf', label: 'PDF Çıktısı', icon: FileDown, inlineFrom: '2xl', onClick: () => onPrint(order) },
+    {
+      key: 'approve',
+      label: 'Onayla',
+      icon: Check,
+      hidden: !canApproveOrder(order),
+      disabled: isBusy,
+      inlineFrom: 'sm',
+      onClick: () => actions.run({ id, action: 'approve' }),
+    },
+    {
+      key: 'ship',
+      label: 'Gönder',
+      icon: Truck,
+      hidden: !canShipOrder(order),
+      disabled: isBusy,
+      inlineFrom: 'sm',
+      onClick: () => actions.run({ id, action: 'ship' }),
+    },
+    {
+      key: 'deliver',
+      label: 'Teslim Al',
+      icon: PackageCheck,
+      hidden: !canReceiveOrder(order),
+      disabled: isBusy,
+      inlineFrom: 'sm',
+      onClick: () => actions.run({ id, action: 'deliver' }),
+    },
+    {
+      key: 'cancel',
+      label: 'İptal Et',
+      icon: X,
+      hidden: !canCancelOrder(order),
+      disabled: isBusy,
+      inlineFrom: 'xl',
+      onClick: () => onCancel(order),
+    },
+    {
+      key: 'return',
+      label: 'İade - Detay aç',
+      icon: Undo2,
+      hidden: !canReturnOrder(order),
+      inlineFrom: 'xl',
+      onClick: () => onShow(order),
+    },
+  ]
+  return (
+    <ResponsiveActionBar
+      moreIconOnly
+      moreLabel="Diğer işlemler"
+      className="flex-nowrap!"
+      actions={[
+        { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
+        ...bar,
+      ]}
+    />
+  )
+}

@@ -1,0 +1,39 @@
+import type { ExchangeRates } from '@/features/stock/documentLines'
+import { toDocumentLines } from '@/features/stock/documentLines'
+import type { NewOrder } from '@/services/api/orders'
+import type { Product } from '@/services/api/products'
+import { OrderType } from '@/services/enums/documents'
+
+/** A line of the form. Without a product it isn't sent, and counts for nothing. */
+export interface OrderDraftLine {
+  key: number
+  productId: string
+  quantity: number
+  unitPrice: number
+  discountRate: number
+  vatRate: number
+}
+
+let lastKey = 0
+
+export const emptyOrderLine = (): OrderDraftLine => ({
+  key: ++lastKey,
+  productId: '',
+  quantity: 1,
+  unitPrice: 0,
+  discountRate: 0,
+  vatRate: 20,
+})
+
+/** Brings the product's own price and VAT; quantity and discount stay. */
+export const withProduct = (line: OrderDraftLine, product: Product, orderType: OrderType): OrderDraftLine => ({
+  ...line,
+  productId: product.id,
+  unitPrice: (orderType === OrderType.Sale ? product.salePrice : product.purchasePrice) ?? 0,
+  vatRate: product.vatRate ?? 20,
+})
+
+export const filledLines = (lines: readonly OrderDraftLine[]) => lines.filter(({ productId }) => productId)
+
+export const toOrderLines = (lines: readonly OrderDraftLine[], rates: ExchangeRates): NewOrder['lines'] =>
+  toDocumentLines(filledLines(lines), rates)

@@ -1,0 +1,179 @@
+import { useQuery } from '@tanstack/react-query'
+import { useCallback, useState } from 'react'
+import { CustomerChoice } from '@/features/customers/CustomerChoice'
+import { useProductChoice } from '@/features/products/useProductChoice'
+import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
+import { DocumentTotals } from '@/features/stock/documentTable'
+import { withForeign, withRate } from '@/features/stock/entryPrices'
+import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { type Quote, type QuoteInput, quoteQuery, quotesApi } from '@/services/api/quotes'
+import { QuoteType } from '@/services/enums/documents'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { documentAmounts } from '@/utils/lineAmounts'
+import { QuoteEntryPanel } from './QuoteEntryPanel'
+import { QuoteLineTable } from './QuoteLineRow'
+import {
+  addEntry,
+  changeLine,
+  EMPTY_ENTRY,
+  type QuoteDraftLine,
+  ratesOf,
+  toDraftLine,
+  toQuoteLines,
+  withEntryProduct,
+} from './quoteLines'
+import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
+
+/** A quote as it is now, or not at all: an older one would undo what a colleague has changed. */
+export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () => void }) {
+  const query = useQuery({ ...quoteQuery(quoteId), gcTime: 0 })
+  const isFresh = query.isFetchedAfterMount
+  return (
+    <RecordOpening
+      query={{ ...query, data: isFresh ? query.data : undefined }}
+      title="Teklifi Düzenle"
+      errorText="Teklif bilgileri yüklenemedi."
+      onClose={onClose}
+    >
+      {quote => <QuoteForm quote={quote} quoteType={quote.quoteType} onClose={onClose} />}
+    </RecordOpening>
+  )
+}
+
+interface QuoteFormProps {
+  quoteType: QuoteType
+  /** None for a new one. */
+  quote?: Quote
+  onClose: () => void
+}
+
+const VALID_DAYS = 30
+
+function firstValues(quote: Quote | undefined) {
+  const today = new Date()
+  return {
+    quoteDate: quote?.quoteDate.slice(0, 10) ?? toLocalIsoDate(today),
+    validUntil: quote?.validUntil.slice(0, 10) ?? toLocalIsoDate(addLocalDays(today, VALID_DAYS)),
+    partyId: quote?.supplierId ?? quote?.customerId ?? '',
+    referenceNo: quote?.referenceNo ?? '',
+    description: quote?.description ?? '',
+  }
+}
+
+export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
+  const { adjective, party, priceField } = QUOTE_KINDS[quoteType]
+  const [lines, setLines] = useState<readonly QuoteDraftLine[]>(() => (quote?.lines ?? []).map(toDraftLine))
+  const [rates, setRates] = useState(() => ratesOf(lines))
+  const [entry, setEntry] = useState(EMPTY_ENTRY)
+  const products = useProductChoice(entry.productId)
+  const save = useWrite({
+    send: (input: QuoteInput, { idempotencyKey }) =>
+      quote ? quotesApi.update(quote.id, input) : quotesApi.create({ ...input, quoteType }, idempotencyKey),
+    changes: ['documents'],
+    done: quote ? 'Teklif güncellendi' : 'Teklif oluşturuldu',
+    failed: quote ? 'Teklif güncellenemedi' : 'Teklif oluşturulamadı',
+    errorText: quoteErrorText,
+    toastsFailure: true,
+    onClose,
+  })
+  const [initialValues] = useState(() => firstValues(quote))
+  const form = useForm({
+    initialValues,
+    refuse: ({ partyId }) => (partyId ? undefined : `${party} seçin`),
+    onSubmit: ({ partyId, referenceNo, description, ...dates }) =>
+      save.run({
+        ...dates,
+        [quoteType === QuoteType.Sale ? 'customerId' : 'supplierId']: partyId,
+        referenceNo: referenceNo || undefined,
+        description: description || undefined,
+        lines: toQuoteLines(lines),
+      }),
+  })
+  const change = useCallback(
+    (key: string, changed: Partial<QuoteDraftLine>) =>
+      setLines(before => before.map(line => (line.key === key ? changeLine(line, changed) : line))),
+    [],
+  )
+  const remove = useCallback((key: string) => setLines(before => before.filter(line => line.key !== key)), [])
+  const { gross, discount, vat, total } = documentAmounts(lines)
+  const PartyChoice = quoteType === QuoteType.Sale ? CustomerChoice : SupplierChoice
+  return (
+    <RecordDialog
+      title={quote ? `Teklifi Düzenle - ${quote.quoteNo}` : `Yeni ${adjective} Teklifi`}
+      subtitle={quote && `${quote.quoteTypeName} · Teklif türü değiştirilemez`}
+      size="5xl"
+      dismissible={false}
+      submitLabel={quote ? 'Güncelle' : 'Teklifi Kaydet'}
+      savingLabel={quote ? 'Güncelleniyor...' : 'Kaydediliyor...'}
+      canSubmit={lines.length > 0}
+      form={form}
+      save={save}
+      noValidate
+      onClose={onClose}
+    >
+      <div className="space-y-5">
+        <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+          <FormField label="Teklif Tarihi">
+            <DateInput {...form.control('quoteDate')} />
+          </FormField>
+          <FormField label="Geçerlilik Tarihi">
+            <DateInput {...form.control('validUntil')} />
+          </FormField>
+          <PartyChoice {...form.control('partyId')} placeholder={`${party} seçin...`} />
+          <FormField label="Referans No">
+            <TextInput placeholder="Opsiyonel" {...form.field('referenceNo')} />
+          </FormField>
+          <FormField label="Açıklama" className="col-span-full">
+            <TextArea rows={2} placeholder="Opsiyonel" {...form.field('description')} />
+          </FormField>
+        </div>
+        <CurrencyPanel
+          rates={rates}
+          onRate={(currency, rate) => {
+            const changed = { ...rates, [currency]: rate }
+            setRates(changed)
+            setEntry({ ...entry, prices: withRate(entry.prices, currency, changed) })
+          }}
+          prices={entry.prices}
+          onPrice={(currency, price) =>
+            setEntry({ ...entry, prices: withForeign(entry.prices, currency, price, rates) })
+          }
+          total={0}
+        />
+        <QuoteEntryPanel
+          entry={entry}
+          rates={rates}
+          products={products}
+          onChange={setEntry}
+          onChoose={product => setEntry(withEntryProduct(entry, product, priceField, rates))}
+          onAdd={product => {
+            setLines(addEntry(lines, entry, product.name, rates))
+            setEntry(EMPTY_ENTRY)
+          }}
+        />
+        {lines.length > 0 && (
+          <>
+            <QuoteLineTable lines={lines} onChange={change} onRemove={remove} />
+            <DocumentTotals
+              totals={{
+                subTotal: gross,
+                totalDiscount: discount,
+                totalVat: vat,
+                totalAmount: total,
+                eurTotalAmount: rates.eur > 0 ? total / rates.eur : 0,
+                usdTotalAmount: rates.usd > 0 ? total / rates.usd : 0,
+              }}
+            />
+          </>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,133 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type Quote, quotesApi } from '@/services/api/quotes'
+import { QUOTE_STATUS_LABELS, type QuoteType } from '@/services/enums/documents'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { DateInput } from '@/ui/DateInput'
+import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { QUOTE_FIELDS } from '../approval/fields'
+import { useApproval } from '../approval/useApproval'
+import { ConvertPreview } from './ConvertPreview'
+import { QuoteDetail } from './QuoteDetail'
+import { EditQuote, QuoteForm } from './QuoteForm'
+import { QuoteTable } from './QuoteTable'
+import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
+import { useQuoteWrites } from './useQuoteWrites'
+
+const NO_FILTERS = { status: '', fromDate: '', toDate: '' }
+const STATUS_OPTIONS = toSelectOptions(QUOTE_STATUS_LABELS)
+
+export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
+  const { title, entityType } = QUOTE_KINDS[quoteType]
+  /** The quote in the form; "new" for one that isn't saved yet. */
+  const [editedId, setEditedId] = useState<string | null>(null)
+  const [shownId, setShownId] = useState<string | null>(null)
+  const [convertedId, setConvertedId] = useState<string | null>(null)
+  const [doomedId, setDoomedId] = useState<string | null>(null)
+  const [printed, setPrinted] = useState<Quote | null>(null)
+  const edit = (id: string) => {
+    setShownId(null)
+    setEditedId(id)
+  }
+  const writes = useQuoteWrites({ onCopied: edit, onDeleted: () => setShownId(null) })
+  const approval = useApproval({ entityType, fields: QUOTE_FIELDS, errorText: quoteErrorText })
+  const list = usePagedList<Quote, typeof NO_FILTERS>({
+    queryKey: ['quotes', quoteType],
+    shows: ['documents'],
+    load: ({ pageNumber: page, pageSize, status, fromDate, toDate }) =>
+      quotesApi.getAll({
+        quoteType,
+        page,
+        pageSize,
+        status: status || undefined,
+        fromDate: fromDate || undefined,
+        toDate: toDate || undefined,
+      }),
+    initialFilters: NO_FILTERS,
+    dropsRows: true,
+    staleTime: 0,
+  })
+  const { filters, setFilters } = list
+  const actions = { writes, onEdit: edit, onConvert: setConvertedId, onDelete: setDoomedId }
+  return (
+    <>
+      <PageHeader title={title}>
+        {approval.settingsButton}
+        <Button icon={Plus} onClick={() => edit('new')}>
+          Yeni Teklif
+        </Button>
+      </PageHeader>
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <FormField label="Durum">
+          <SelectInput
+            placeholder="Tümü"
+            options={STATUS_OPTIONS}
+            value={filters.status}
+            onChange={event => setFilters({ status: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Başlangıç Tarihi">
+          <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
+        </FormField>
+        <FormField label="Bitiş Tarihi">
+          <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
+        </FormField>
+        <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
+          Filtreleri Temizle
+        </Button>
+      </div>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Teklifler yüklenemedi"
+        empty="Henüz teklif bulunmuyor."
+      >
+        {({ items }) => (
+          <QuoteTable
+            quotes={items}
+            quoteType={quoteType}
+            approval={approval}
+            onShow={setShownId}
+            onPrint={setPrinted}
+            {...actions}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {shownId && <QuoteDetail quoteId={shownId} onClose={() => setShownId(null)} {...actions} />}
+      {convertedId && <ConvertPreview quoteId={convertedId} writes={writes} onClose={() => setConvertedId(null)} />}
+      {editedId === 'new' && <QuoteForm quoteType={quoteType} onClose={() => setEditedId(null)} />}
+      {editedId && editedId !== 'new' && (
+        <EditQuote key={editedId} quoteId={editedId} onClose={() => setEditedId(null)} />
+      )}
+      <DocumentPdfDialog
+        open={printed !== null}
+        documentLabel="Teklif"
+        fallbackFileName={`${printed?.quoteNo}.pdf`}
+        fetchPdf={withImages => quotesApi.exportPdf(printed?.id ?? '', withImages)}
+        onClose={() => setPrinted(null)}
+      />
+      {doomedId && (
+        <ConfirmDialog
+          title="Teklifi Sil"
+          message="Bu teklifi silmek istediğinize emin misiniz? Bu işlem geri alınamaz."
+          confirmText="Sil"
+          onConfirm={() => {
+            writes.remove.run(doomedId)
+            setDoomedId(null)
+          }}
+          onClose={() => setDoomedId(null)}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,123 @@
+import type { ExchangeRates } from '@/features/stock/documentLines'
+import { type EntryPrices, withLira } from '@/features/stock/entryPrices'
+import type { Product } from '@/services/api/products'
+import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
+import { roundTo } from '@/utils/numbers'
+
+/** A line of the form. Its rates are those of the day it was added, and stay. */
+export interface QuoteDraftLine {
+  key: string
+  productId: string
+  productName: string
+  quantity: number
+  /** In lira. */
+  unitPrice: number
+  discountRate: number
+  vatRate: number
+  description: string
+  eurUnitPrice?: number
+  eurExchangeRate?: number
+  usdUnitPrice?: number
+  usdExchangeRate?: number
+}
+
+export const toDraftLine = (line: QuoteLine): QuoteDraftLine => ({
+  key: line.id,
+  productId: line.productId,
+  productName: line.productName,
+  quantity: line.quantity,
+  unitPrice: line.unitPrice,
+  discountRate: line.discountRate ?? 0,
+  vatRate: line.vatRate ?? 0,
+  description: line.description ?? '',
+  eurUnitPrice: line.eurUnitPrice || undefined,
+  eurExchangeRate: line.eurExchangeRate || undefined,
+  usdUnitPrice: line.usdUnitPrice || undefined,
+  usdExchangeRate: line.usdExchangeRate || undefined,
+})
+
+/** The rates with which a quote was made: those of its first line that has any. */
+export const ratesOf = (lines: readonly QuoteDraftLine[]): ExchangeRates => ({
+  eur: lines.find(({ eurExchangeRate = 0 }) => eurExchangeRate > 0)?.eurExchangeRate ?? 0,
+  usd: lines.find(({ usdExchangeRate = 0 }) => usdExchangeRate > 0)?.usdExchangeRate ?? 0,
+})
+
+/** What is being entered before it becomes a line. */
+export interface QuoteEntry {
+  productId: string
+  quantity: number
+  discountRate: number
+  vatRate: number
+  prices: EntryPrices
+}
+
+const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
+export const EMPTY_ENTRY: QuoteEntry = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
+
+/** Another product brings its own prices, in all currencies. */
+export const withEntryProduct = (
+  entry: QuoteEntry,
+  { id, vatRate = 20, ...product }: Product,
+  priceField: 'salePrice' | 'purchasePrice',
+  rates: ExchangeRates,
+): QuoteEntry => ({
+  ...entry,
+  productId: id,
+  vatRate,
+  prices: withLira(NO_PRICES, product[priceField] ?? 0, rates),
+})
+
+let lastKey = 0
+
+/** A product that stands in the quote already only adds to its line. */
+export function addEntry(
+  lines: readonly QuoteDraftLine[],
+  { productId, quantity, discountRate, vatRate, prices }: QuoteEntry,
+  productName: string,
+  rates: ExchangeRates,
+): QuoteDraftLine[] {
+  if (lines.some(line => line.productId === productId))
+    return lines.map(line => (line.productId === productId ? { ...line, quantity: line.quantity + quantity } : line))
+  const added: QuoteDraftLine = {
+    key: `qi-${++lastKey}`,
+    productId,
+    productName,
+    quantity,
+    unitPrice: prices.lira,
+    discountRate,
+    vatRate,
+    description: '',
+    eurUnitPrice: prices.eur || undefined,
+    eurExchangeRate: rates.eur || undefined,
+    usdUnitPrice: prices.usd || undefined,
+    usdExchangeRate: rates.usd || undefined,
+  }
+  return [...lines, added]
+}
+
+const inCurrency = (lira: number, rate = 0) => (rate > 0 ? { price: roundTo(lira / rate, 4) } : null)
+
+/** A changed price takes the others with it, by the line's own rates. */
+export function changeLine(line: QuoteDraftLine, change: Partial<QuoteDraftLine>): QuoteDraftLine {
+  const next = { ...line, ...change }
+  const { eurExchangeRate: eurRate = 0, usdExchangeRate: usdRate = 0 } = line
+  if (change.unitPrice === undefined) {
+    const { eurUnitPrice: eur, usdUnitPrice: usd } = change
+    if (eur !== undefined && eurRate > 0) next.unitPrice = roundTo(eur * eurRate, 2)
+    else if (usd !== undefined && usdRate > 0) next.unitPrice = roundTo(usd * usdRate, 2)
+    else return next
+  }
+  const [inEuro, inDollar] = [inCurrency(next.unitPrice, eurRate), inCurrency(next.unitPrice, usdRate)]
+  if (inEuro && change.eurUnitPrice === undefined) next.eurUnitPrice = inEuro.price
+  if (inDollar && change.usdUnitPrice === undefined) next.usdUnitPrice = inDollar.price
+  return next
+}
+
+/** Empty fields are left out. */
+export const toQuoteLines = (lines: readonly QuoteDraftLine[]): QuoteInput['lines'] =>
+  lines.map(({ key: _, productName: _name, description, ...line }) => ({
+    ...line,
+    description: description || undefined,
+    eurUnitPrice: line.eurUnitPrice || undefined,
+    usdUnitPrice: line.usdUnitPrice || undefined,
+  }))

@@ -1,0 +1,44 @@
+import { quotesApi } from '@/services/api/quotes'
+import type { QuoteStatus } from '@/services/enums/documents'
+import { useWrite } from '@/ui/useWrite'
+import { quoteErrorText } from './quoteRules'
+
+interface QuoteWriteOptions {
+  /** A copy is there to be changed. */
+  onCopied: (quoteId: string) => void
+  onDeleted: () => void
+}
+
+/** What can be done with a quote at once, from its row and from its detail. */
+export function useQuoteWrites({ onCopied, onDeleted }: QuoteWriteOptions) {
+  const options = { changes: ['documents'], errorText: quoteErrorText } as const
+  const copy = useWrite({
+    ...options,
+    send: (id: string, { idempotencyKey }) => quotesApi.duplicate(id, idempotencyKey),
+    done: ({ quoteNo = '' }) => `Teklif kopyalandı: ${quoteNo}`,
+    failed: 'Teklif kopyalanamadı',
+    onClose: ({ quoteId }) => quoteId && onCopied(quoteId),
+  })
+  const remove = useWrite({
+    ...options,
+    send: (id: string) => quotesApi.delete(id),
+    done: 'Teklif silindi',
+    failed: 'Teklif silinemedi',
+    onClose: onDeleted,
+  })
+  const changeStatus = useWrite({
+    ...options,
+    send: ({ id, status }: { id: string; status: QuoteStatus }) => quotesApi.updateStatus(id, status),
+    done: 'Durum güncellendi',
+    failed: 'Durum güncellenemedi',
+  })
+  const convert = useWrite({
+    ...options,
+    send: (id: string, { idempotencyKey }) => quotesApi.convertToOrder(id, idempotencyKey),
+    done: ({ orderNo = '' }) => `Siparişe dönüştürüldü: ${orderNo}`,
+    failed: 'Dönüştürme başarısız',
+  })
+  return { copy, remove, changeStatus, convert }
+}
+
+export type QuoteWrites = ReturnType<typeof useQuoteWrites>

@@ -1,0 +1,102 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { invoices } from '../../../stand-ins/service/features/trade/invoices'
+import { orders } from '../../../stand-ins/service/features/trade/orders'
+import { quotes } from '../../../stand-ins/service/features/trade/quotes'
+import { clientOf } from '../../../stand-ins/service/testClient'
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name })
+
+async function choose(user: UserEvent, field: RegExp, text: string) {
+  await user.click(screen.getAllByRole('button', { name: field }).at(-1) ?? document.body)
+  await user.type(await screen.findByRole('combobox', { name: 'Ara' }), text)
+  await screen.findAllByRole('option', { name: new RegExp(text, 'i') })
+  await user.keyboard('{Enter}')
+}
+
+test('an order whose answer got lost is made once, with the price in euro', async () => {
+  const { user, service } = await openScreen('/orders')
+  const all = () => orders(service.demo.restaurant).all
+  const before = all().length
+  await user.click(await screen.findByRole('button', { name: 'Yeni Sipariş' }))
+  const form = within(await screen.findByRole('dialog', { name: 'Yeni Alış Siparişi' }))
+  await choose(user, /^Tedarikçi/, 'marmara')
+  await choose(user, /^Ürün, satır 1/, 'rize')
+  const price = form.getByLabelText('Birim Fiyat, satır 1')
+  await user.clear(price)
+  await user.type(price, '100')
+  await user.type(form.getByLabelText(/^EUR Kur/), '35')
+  service.next.drop('/orders')
+  await user.click(button('Sipariş Oluştur'))
+  await form.findByRole('alert')
+  await user.click(button('Sipariş Oluştur'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(all()).toHaveLength(before + 1)
+  expect(all().at(-1)?.lines).toMatchObject([
+    { quantity: 1, unitPrice: 100, eurUnitPrice: 2.8571, eurExchangeRate: 35 },
+  ])
+})
+
+test('an order goes together with its invoice, and says so when only one of them went', async () => {
+  const { user, service } = await openScreen('/orders')
+  const { restaurant } = service.demo
+  const order = orders(restaurant).all.find(
+    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
+  )
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+  await user.click(await screen.findByRole('button', { name: 'Faturayı Kaydet' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(order?.invoiceId).toBeTruthy()
+
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await screen.findAllByText('Faturalandı')
+  const cancel = within(screen.getByRole('dialog')).getByRole('button', { name: 'İptal Et' })
+  await waitFor(() => expect(cancel).toHaveProperty('disabled', false))
+  await user.click(cancel)
+  service.next.answer(500, {}, `/orders/${order?.id}/cancel`)
+  await user.click(button('Evet, İkisi Birden İptal Et'))
+  await screen.findByText(/^Fatura iptal edildi ancak sipariş iptal edilemedi/)
+  expect([order?.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
+})
+
+test('a quote is written, sent, accepted and becomes an order', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Teklif' }))
+  await choose(user, /^Ürün/, 'rize')
+  await user.click(button('Ekle'))
+  await user.click(button('Teklifi Kaydet'))
+  await screen.findByText('Müşteri seçin')
+  await choose(user, /^Müşteri/, 'cem karaca')
+  await user.click(button('Teklifi Kaydet'))
+  await screen.findByText('Teklif oluşturuldu')
+  const quote = quotes(service.demo.restaurant).all.at(-1)
+  await user.click(await screen.findByRole('button', { name: quote?.quoteNo }))
+  const dialog = within(await screen.findByRole('dialog', { name: quote?.quoteNo }))
+  await user.click(await dialog.findByRole('button', { name: 'Gönder' }))
+  await user.click(await dialog.findByRole('button', { name: 'Kabul Edildi' }))
+  await user.click(await dialog.findByRole('button', { name: 'Siparişe Dönüştür' }))
+  const preview = within(await screen.findByRole('dialog', { name: 'Siparişe Dönüştürme Önizleme' }))
+  await preview.findByText(/"Onaylandı" durumunda/)
+  await user.click(preview.getByRole('button', { name: 'Siparişe Dönüştür' }))
+  await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
+})
+
+test('access data of an integrator outlive a failed read, and another one never sees them', async () => {
+  const { user, service } = await openScreen('/einvoice')
+  const api = clientOf(service, service.demo.people.owner)
+  await user.selectOptions(await screen.findByLabelText('Entegratör'), 'Uyumsoft')
+  await user.type(await screen.findByLabelText(/^Kullanıcı Adı/), 'ihlamur')
+  await user.click(button('Kaydet'))
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  await user.selectOptions(screen.getByLabelText('Entegratör'), 'Mikro')
+  await waitFor(() => expect(screen.getByLabelText(/^Kullanıcı Adı/)).toHaveProperty('value', ''))
+  service.next.answer(500, {}, '/einvoice/settings/3')
+  await user.selectOptions(screen.getByLabelText('Entegratör'), 'Uyumsoft')
+  await screen.findByText(/seçim değişmedi/)
+  expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '4')
+  expect((await api.get('/einvoice/settings')).data.apiUsername).toBe('ihlamur')
+})

@@ -1,0 +1,109 @@
+import type { Call } from '../../call'
+import { feature, get, post, put } from '../../feature'
+import { pageOf, selectRows } from '../../lists'
+import { type Tenant, tenants } from '../../people'
+import { conflict, notFound } from '../../refusal'
+import { type RowOf, table } from '../../tables'
+import { invoices, viewInvoice, withdrawInvoice } from './invoices'
+
+export const RequestStatus = { Waiting: 0, Approved: 1, Refused: 2 } as const
+
+/** Between two linked businesses, so the platform holds them. */
+export const cancellationRequests = table({
+  requesterId: '',
+  approverId: '',
+  /** Each side's own invoice. */
+  invoiceIds: {} as Record<string, string>,
+  requesterNote: '',
+  approverNote: '',
+  status: RequestStatus.Waiting as number,
+  requestDate: '',
+})
+type CancellationRequest = RowOf<typeof cancellationRequests>
+
+export function requestCancellation(
+  service: object,
+  tenant: Tenant,
+  invoiceId: string,
+  details: Partial<CancellationRequest> = {},
+) {
+  const { id, twin } = invoices(tenant).get(invoiceId)
+  if (!twin) throw conflict('Bu fatura için iptal talebi gönderilemez.')
+  const isAsked = cancellationRequests(service).all.some(
+    request => request.invoiceIds[tenant.id] === id && request.status === RequestStatus.Waiting,
+  )
+  if (isAsked) throw conflict('Bu fatura için bekleyen bir talep var.')
+  return cancellationRequests(service).add({
+    requesterId: tenant.id,
+    approverId: twin.tenantId,
+    invoiceIds: { [tenant.id]: id, [twin.tenantId]: twin.invoiceId },
+    requestDate: new Date().toISOString(),
+    ...details,
+  })
+}
+
+const STATUS_TEXTS = ['Bekliyor', 'Onaylandı', 'Reddedildi']
+
+function view(
+  { service, tenant }: Call,
+  { invoiceIds, status, requesterId, approverId: _, ...request }: CancellationRequest,
+) {
+  const invoice = viewInvoice(tenant, invoices(tenant).get(invoiceIds[tenant.id] ?? ''))
+  const isIncoming = requesterId !== tenant.id
+  return {
+    ...request,
+    invoiceId: invoice.id,
+    invoiceNo: invoice.invoiceNo,
+    invoiceAmount: invoice.grandTotal,
+    requestType: 'İptal Talebi',
+    requestTypeValue: 1,
+    requesterTenantName: tenants(service).get(requesterId).name,
+    status: STATUS_TEXTS[status],
+    statusValue: status,
+    isIncoming,
+    direction: isIncoming ? 'incoming' : 'outgoing',
+    hasRemote: true,
+  }
+}
+
+const requestsOf = (call: Call) =>
+  cancellationRequests(call.service)
+    .all.filter(({ invoiceIds }) => call.tenant.id in invoiceIds)
+    .toReversed()
+    .map(request => view(call, request))
+
+feature({
+  module: ['cancellation_requests', 'invoices'],
+  routes: [
+    get('/invoices/cancellation-requests', call => {
+      const rules = {
+        filters: {
+          status: ({ statusValue }: { statusValue: number }, wanted: string) => String(statusValue) === wanted,
+        },
+      }
+      return { value: pageOf(selectRows(requestsOf(call), call.query, rules), call.query) }
+    }),
+    get('/invoices/:id/cancellation-request', (call, id) => ({
+      value: { items: requestsOf(call).filter(({ invoiceId }) => invoiceId === id) },
+    })),
+    post('/invoices/:id/cancellation-request', ({ service, tenant }, id) => {
+      requestCancellation(service, tenant, id)
+    }),
+    put('/invoices/cancellation-requests/:id/respond', ({ service, tenant, body }, id) => {
+      const request = cancellationRequests(service).get(id)
+      if (request.approverId !== tenant.id) throw notFound()
+      if (request.status !== RequestStatus.Waiting) throw conflict('Bu talep yanıtlanmış.')
+      const isApproved = body.flag('isApproved')
+      Object.assign(request, {
+        status: isApproved ? RequestStatus.Approved : RequestStatus.Refused,
+        approverNote: body.text('note', ''),
+      })
+      if (isApproved)
+        for (const [tenantId, invoiceId] of Object.entries(request.invoiceIds)) {
+          const side = tenants(service).get(tenantId)
+          withdrawInvoice(side, invoices(side).get(invoiceId))
+        }
+      return { value: { message: isApproved ? 'Talep onaylandı, faturalar iptal edildi.' : 'Talep reddedildi.' } }
+    }),
+  ],
+})
