@@ -43,10 +43,14 @@ const IDLE: RunState = {
 }
 
 interface RunOptions<Answer> {
+  /** Opens the run on the server and tells how many records it has. Without any, nothing runs. */
+  begin?: () => Promise<number>
   /** Sends the next group's request; a failed one is sent again as it was. */
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
   onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
+  /** Closes it after the last group. */
+  finish?: () => Promise<void>
   changes: readonly Subject[]
   /** For a failure of which the server says nothing. */
   failed: string
@@ -73,17 +77,28 @@ export function useGroupRun() {
     stop: () => stopping.current?.abort(),
     reset: () => setState(IDLE),
     async start<Answer>({
+      begin,
       request,
       onAnswer,
+      finish,
       changes,
       failed,
       mostFailures,
-    }: RunOptions<Answer>): Promise<GroupRunOutcome> {
-      stopping.current = new AbortController()
-      const startedAt = Date.now()
+    }: RunOptions<Answer>): Promise<GroupRunOutcome | { kind: 'notBegun' }> {
+      const stop = new AbortController()
+      stopping.current = stop
       setState({ ...IDLE, isRunning: true, hasRun: true })
+      if (begin) {
+        const total = await begin()
+        if (total === 0) {
+          setState(IDLE)
+          return { kind: 'notBegun' }
+        }
+        change({ total })
+      }
+      const startedAt = Date.now()
       const outcome = await runInGroups({
-        signal: stopping.current.signal,
+        signal: stop.signal,
         request,
         onRetry: retry => change({ retry }),
         onAnswer(answer) {
@@ -98,6 +113,7 @@ export function useGroupRun() {
           return hasMore
         },
       })
+      if (outcome.kind === 'completed') await finish?.()
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''
