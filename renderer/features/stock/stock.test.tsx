@@ -133,6 +133,19 @@ test('an amount below 0 is refused where its sign would mean something else', as
   for (const refusal of ['kar yüzdesi', 'KDV oranı', 'kargo bedeli']) screen.getByText(`Geçerli bir ${refusal} girin.`)
 })
 
+test.each([
+  ['/warehouses', ['Yeni Depo'], 'Depo Adı'],
+  ['/unit-conversions', ['Yeni Çevirme Tanımı'], 'Açıklama (opsiyonel)'],
+  ['/products', ['Kategoriler', 'Kategori Öner'], 'Kategori Adı'],
+])('%s: Escape leaves what was typed', async (path, steps, label) => {
+  const { user } = await openScreen(path)
+  for (const name of steps)
+    await user.click(await screen.findByRole(name === 'Kategoriler' ? 'tab' : 'button', { name }))
+  const field = await screen.findByRole('textbox', { name: label })
+  await user.type(field, 'Kiler{Escape}')
+  expect(screen.getByRole('textbox', { name: label })).toHaveProperty('value', 'Kiler')
+})
+
 test('one warehouse is the default, and it can not be deleted', async () => {
   const { user } = await openScreen('/warehouses')
   await user.click(await screen.findByRole('button', { name: 'Yeni Depo' }))
