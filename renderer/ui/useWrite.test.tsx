@@ -1,7 +1,9 @@
 import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
-import { act, renderHook, screen, waitFor } from '@testing-library/react'
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
+import { DialogClose, Modal } from './Modal'
 import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
@@ -92,6 +94,42 @@ test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
     showToast.mockRestore()
   },
 )
+
+function SendButton({ send }: { send: () => Promise<void> }) {
+  const write = useWrite<void, void>({ send, changes: [], failed: '' })
+  return (
+    <button type="button" onClick={() => write.run()}>
+      Gönder
+    </button>
+  )
+}
+
+test('nobody leaves the dialog around a write that is under way', async () => {
+  let answer = () => {}
+  const send = () =>
+    new Promise<void>(resolve => {
+      answer = resolve
+    })
+  const onClose = vi.fn()
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Modal title="Ayarlar" onClose={onClose}>
+        <SendButton send={send} />
+        <DialogClose label="Bitti" onClose={onClose} />
+      </Modal>
+    </QueryClientProvider>,
+  )
+  const tryToLeave = async () => {
+    for (const name of ['Kapat', 'Bitti']) await userEvent.click(screen.getByRole('button', { name }))
+    await userEvent.keyboard('{Escape}')
+    return onClose.mock.calls.length
+  }
+  await userEvent.click(screen.getByRole('button', { name: 'Gönder' }))
+  expect(await tryToLeave()).toBe(0)
+  answer()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', false))
+  expect(await tryToLeave()).toBe(3)
+})
 
 test('a write that waits for the network is no success yet', async () => {
   const { pay } = setUp()

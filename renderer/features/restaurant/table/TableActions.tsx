@@ -100,6 +100,7 @@ function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
         message={`Bu masada onay bekleyen ${guestOrderCount} QR siparişi var. Masa kapatılırsa bu talepler iptal olur. Devam edilsin mi?`}
         confirmText="Masayı Kapat"
         isLoading={close.isPending}
+        lockWhileLoading
         onConfirm={() => close.run(table)}
         onClose={() => setAsking(false)}
       />
