@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { serverErrorText } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
+import { useUnsavedChanges } from './unsavedChanges'
 
 interface GroupFailure {
   productName: string
@@ -64,6 +65,9 @@ export function useGroupRun() {
   const [state, setState] = useState(IDLE)
   const change = (changed: Partial<RunState>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
+  // Nobody would see how it goes on, and another one could begin.
+  useEffect(() => () => stopping.current?.abort(), [])
+  useUnsavedChanges(state.isRunning)
 
   useEffect(() => {
     if (!state.isRunning) return
