@@ -14,11 +14,11 @@ const order = () =>
     .slice(1)
     .map(row => row.textContent?.split(' ')[0])
 
+/** The browser doesn't tell a row that went elsewhere of the drag's end. */
 function drag(from: string, to: string) {
   fireEvent.dragStart(rowOf(from))
   fireEvent.dragOver(rowOf(to))
   fireEvent.drop(rowOf(to))
-  fireEvent.dragEnd(rowOf(from))
 }
 
 test('a dish is dragged to another place, and goes back when the server refuses', async () => {
@@ -34,6 +34,9 @@ test('a dish is dragged to another place, and goes back when the server refuses'
   await waitFor(() => expect(rowOf('Tavuk').getAttribute('draggable')).toBe('true'))
   const { all } = menuItems(service.demo.restaurant)
   expect(all.find(({ name }) => name.startsWith('İşkembe'))?.displayOrder).toBe(0)
+  // A text from elsewhere.
+  fireEvent.drop(rowOf('Tavuk'))
+  expect(order()).toEqual(moved)
 
   service.next.answer(500, {}, '/menu-items/reorder')
   drag('Tavuk', 'İşkembe')
