@@ -40,6 +40,7 @@ export function AppointmentBlock({ block, gridStart, filter, onAppointment }: Ap
           <span className="block truncate font-semibold">
             {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
             {customerName}
+            {isShort && <span className="font-normal"> · {serviceNames}</span>}
           </span>
           {!isShort && <span className="line-clamp-2">{serviceNames}</span>}
         </span>
