@@ -5,6 +5,9 @@ export type ConnectionKind = 'network' | 'usb' | 'serial'
 /** The server's number of each connection is its place here. */
 export const CONNECTION_KINDS: readonly ConnectionKind[] = ['network', 'usb', 'serial']
 
+/** How the program works with a register: anything but manual counts as integrated. */
+export const INTEGRATION_MODE = { manual: 0, integrated: 1 }
+
 export type AdapterStatus =
   /** Works end to end against its counterpart. */
   | 'IMPLEMENTED'
@@ -19,7 +22,7 @@ export interface FiscalRegisterSetting {
   brand: string
   /** A place in `CONNECTION_KINDS`. */
   connectionType: number
-  /** 0 manual, anything else integrated. */
+  /** One of `INTEGRATION_MODE`. */
   integrationMode: number
   ipAddress?: string
   port?: number

@@ -124,7 +124,8 @@ test('a package is sold partly paid, used and cancelled', async () => {
   await button(page, 'Paketi Iptal Et').click()
   await page.getByText('Iptal', { exact: true }).waitFor()
   await page.getByRole('tab', { name: 'Cari Hareketler' }).click()
-  await row(page, 'İade').getByText('-600,00 ₺').waitFor()
+  // The refund, and the balance after it: the rest of the price is owed no more.
+  await row(page, 'İade').getByRole('cell', { name: '-600,00 ₺' }).nth(1).waitFor()
 })
 
 test('points are earned, spent once although the answer got lost, and taken back', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { PaymentMethod } from '../renderer/services/enums/customers'
+import { PaymentMethod } from '../renderer/services/enums/payments'
 import { takeOrder } from '../stand-ins/service/demo/orders'
 import { checks, totalOf } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'

@@ -46,3 +46,13 @@ export async function photo(page: Page, name: string, width = 3000, height = 200
   )
   return { name, mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64') }
 }
+
+/** By its address, as a link of the program does. */
+export const goTo = (page: Page, path: string) =>
+  page.evaluate(hash => {
+    location.hash = hash
+  }, path)
+
+export const see = (within: Page | Locator, text: string | RegExp) => within.getByText(text).first().waitFor()
+
+export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })

@@ -1,36 +1,13 @@
-import { type Browser, chromium, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { decideListing, products } from '../stand-ins/service/features/products/products'
 import { supportTickets } from '../stand-ins/service/features/support/supportTickets'
 import { createService } from '../stand-ins/service/service'
-import { button, openPage, openPanel, photo, signIn } from './steps'
-import { BROWSER, serveWebPage } from './webPage'
+import { openOffice } from './office'
+import { button, goTo, openPage, openPanel, photo, see } from './steps'
 
 const REJECTED = 2
 const service = createService({ log: () => {} })
-let browser: Browser
-let web: Awaited<ReturnType<typeof serveWebPage>>
-
-beforeAll(async () => {
-  web = await serveWebPage(service)
-  browser = await chromium.launch(BROWSER)
-})
-afterAll(async () => {
-  await browser.close()
-  web.close()
-})
-
-async function open(email: string) {
-  const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
-  await page.goto(web.address)
-  await signIn(page, email)
-  return page
-}
-const goTo = (page: Page, path: string) =>
-  page.evaluate(hash => {
-    location.hash = hash
-  }, path)
-const see = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
+const open = openOffice(service)
 
 test('a refused product becomes a ticket, which is answered, closed and opened again', async () => {
   const { restaurant } = service.demo

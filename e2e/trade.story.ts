@@ -1,42 +1,16 @@
-import { type Browser, chromium, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { invoices } from '../stand-ins/service/features/trade/invoices'
 import { orders } from '../stand-ins/service/features/trade/orders'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
-import { button, chooseFrom, signIn } from './steps'
-import { BROWSER, serveWebPage } from './webPage'
+import { openOffice } from './office'
+import { button, chooseFrom, dialog, goTo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, salon, people } = service.demo
 const api = clientOf(service, people.owner)
-let browser: Browser
-let web: Awaited<ReturnType<typeof serveWebPage>>
-
-beforeAll(async () => {
-  web = await serveWebPage(service)
-  browser = await chromium.launch(BROWSER)
-  await api.post('/einvoice/settings', { integrator: 3, isEInvoiceEnabled: true, isEArchiveEnabled: true })
-})
-afterAll(async () => {
-  await browser.close()
-  web.close()
-})
-
-async function open(email: string, path: string) {
-  const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
-  await page.goto(web.address)
-  await signIn(page, email)
-  await page.getByText('Hos geldiniz').waitFor()
-  await goTo(page, path)
-  return page
-}
-const goTo = (page: Page, path: string) =>
-  page.evaluate(hash => {
-    location.hash = hash
-  }, path)
-const see = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
-const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })
+const open = openOffice(service)
+beforeAll(() => api.post('/einvoice/settings', { integrator: 3, isEInvoiceEnabled: true, isEArchiveEnabled: true }))
 
 const stockOf = async (productId: string) => (await api.get(`/products/${productId}`)).data.currentStock
 const balanceOf = async (path: string) => (await api.get(path)).data.balance ?? (await api.get(path)).data.value.balance

@@ -2,6 +2,7 @@ import type { PrintDocument as HostDocument, PrintDocumentItem } from '@bridge/p
 import { safeText } from '@bridge/safeText'
 import type { PrinterSetting } from '@/services/api/printers'
 import type { ProductGroup } from '@/services/api/productGroups'
+import { MONEY_METHODS, PAYMENT_METHODS } from '@/services/enums/payments'
 import { ticketTableLabel } from '@/utils/brands'
 import { formatTime } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
@@ -94,12 +95,6 @@ export function splitKitchenItems(
   return [...shares].map(([printer, lines]) => ({ printer, items: lines }))
 }
 
-const RECEIPT_PAYMENT_METHOD_LABELS: Partial<Record<string, string>> = {
-  1: 'Nakit',
-  2: 'Kredi Karti',
-  3: 'Banka Karti',
-  4: 'Havale/EFT',
-}
 const RECEIPT_PAYMENTS_MAX = 50
 
 export interface ReceiptJob {
@@ -131,8 +126,11 @@ export const buildReceiptDocument = (
   payments: normalizeReceiptPayments(receipt.payments),
 })
 
-export const receiptPaymentLabel = ({ paymentLabel, paymentMethod = '' }: ReceiptJob) =>
-  paymentLabel?.trim() ? paymentLabel : RECEIPT_PAYMENT_METHOD_LABELS[paymentMethod]
+export function receiptPaymentLabel({ paymentLabel, paymentMethod }: ReceiptJob) {
+  if (paymentLabel?.trim()) return paymentLabel
+  const method = MONEY_METHODS.find(known => String(known) === paymentMethod)
+  return method && PAYMENT_METHODS[method].plain
+}
 
 export function normalizeReceiptPayments(payments: unknown): ReceiptPayment[] | undefined {
   if (!Array.isArray(payments)) return

@@ -18,7 +18,18 @@ const isEnvelope = <T>(body: T | ValueEnvelope<T>): body is ValueEnvelope<T> => 
 export const unwrapValue = <T>(body: T | ValueEnvelope<T>): T => (isEnvelope(body) ? body.value : body)
 
 /** The names under which lists arrive, the usual one first. */
-const ITEMS_KEYS = ['items', 'products', 'customers', 'suppliers', 'quotes', 'linkedTenants', 'data']
+const ITEMS_KEYS = [
+  'items',
+  'products',
+  'customers',
+  'suppliers',
+  'quotes',
+  'requests',
+  'supplierQuotes',
+  'mappings',
+  'linkedTenants',
+  'data',
+]
 
 /** The list somewhere in an answer, with the record that holds it and its paging fields. */
 function findList<T>(body: unknown): { items: T[]; holder: Record<string, unknown> } | null {

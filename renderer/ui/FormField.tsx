@@ -13,6 +13,8 @@ const Field = createContext<FieldContext | null>(null)
 
 interface FormFieldProps {
   label: string
+  /** Tells the label to screen readers only. */
+  hidesLabel?: boolean
   /** Marks the label and the control: the browser won't send the form without it, unless the form is `noValidate`. */
   required?: boolean
   /** Shown while there is no error. */
@@ -25,13 +27,22 @@ interface FormFieldProps {
   children: ReactNode
 }
 
-export function FormField({ label, required = false, hint, error, action, className = '', children }: FormFieldProps) {
+export function FormField({
+  label,
+  hidesLabel = false,
+  required = false,
+  hint,
+  error,
+  action,
+  className = '',
+  children,
+}: FormFieldProps) {
   const id = useId()
   const labelId = `${id}-label`
   const noteId = error || hint ? `${id}-note` : undefined
   return (
     <div className={className}>
-      <div className="mb-1 flex items-center justify-between gap-2">
+      <div className={hidesLabel ? 'sr-only' : 'mb-1 flex items-center justify-between gap-2'}>
         <label id={labelId} htmlFor={id} className="text-sm font-medium text-ink">
           {label}
           {required && (

@@ -6,6 +6,7 @@ import { type ListPage, normalizePagedList } from '@/services/lists'
 import { createQueryClient } from '@/services/queryCache'
 import { DataTable } from './DataTable'
 import { Pagination } from './Pagination'
+import { PeriodFilter } from './PeriodFilter'
 import { QueryView } from './QueryView'
 import { usePagedList } from './usePagedList'
 
@@ -90,6 +91,49 @@ test('a paged list searches once after a pause, starts at page 1 and leaves a pa
 
   fireEvent.change(screen.getByLabelText('Ara'), { target: { value: 'yok' } })
   expect(await screen.findByRole('heading', { name: 'Ürün yok' })).toBeTruthy()
+})
+
+const JUNE = { kind: '', startDate: '2026-06-01', endDate: '2026-06-30' }
+
+function Sales({ load }: { load: (asked: Asked & typeof JUNE) => Promise<ListPage<Product>> }) {
+  const list = usePagedList({ queryKey: ['sales'], shows: ['documents'], load, initialFilters: JUNE })
+  const options = [{ value: 'return', label: 'İade' }]
+  return (
+    <>
+      <input aria-label="Ara" value={list.search} onChange={event => list.setSearch(event.target.value)} />
+      <PeriodFilter
+        list={list}
+        type={{ label: 'Tür', options: options, value: list.filters.kind, onChange: kind => list.setFilters({ kind }) }}
+        required
+        onClear={list.clear}
+      />
+    </>
+  )
+}
+
+test('a list is asked for a type and a period, never for all times, and as at first once that is cleared', async () => {
+  const load = vi.fn(async () => normalizePagedList<Product>({ items: [], totalCount: 0 }))
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <Sales load={load} />
+    </QueryClientProvider>,
+  )
+  const type = (label: string, value: string) => {
+    const field = screen.getByLabelText<HTMLInputElement>(label)
+    fireEvent.change(field, { target: { value } })
+    fireEvent.blur(field)
+    return field
+  }
+  type('Tür', 'return')
+  type('Bitiş', '2026-06-15')
+  expect(type('Başlangıç', '').value).toBe('2026-06-01')
+  const asked = { ...JUNE, kind: 'return', endDate: '2026-06-15' }
+  await waitFor(() => expect(load).toHaveBeenLastCalledWith(expect.objectContaining(asked), expect.anything()))
+
+  const search = type('Ara', 'Çay')
+  fireEvent.click(screen.getByRole('button', { name: 'Temizle' }))
+  expect(search.value).toBe('')
+  expect(screen.getByLabelText<HTMLInputElement>('Bitiş').value).toBe('2026-06-30')
 })
 
 test('a list that could not be loaded offers to try again; one that fails later keeps its rows', () => {

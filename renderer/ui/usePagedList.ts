@@ -64,6 +64,12 @@ export function usePagedList<Row, Filters extends object = object>({
     filters,
     setFilters: (change: Partial<Filters>) =>
       setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),
+    /** Back to what the list began with, without a search. */
+    clear() {
+      clearTimeout(searchPause.current)
+      setTypedSearch('')
+      setAsked(before => ({ ...before, filters: initialFilters, search: '', pageNumber: 1 }))
+    },
     search: typedSearch,
     setSearch: (text: string) => {
       setTypedSearch(text)

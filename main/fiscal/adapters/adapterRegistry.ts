@@ -1,12 +1,10 @@
-import type { FiscalRegisterSetting } from '@bridge/fiscal'
+import { type FiscalRegisterSetting, INTEGRATION_MODE } from '@bridge/fiscal'
 import { findBrand } from '../brandRegistry'
 import type { IFiscalAdapter } from './fiscalAdapter'
 import { genericGmp3Adapter } from './genericGmp3Adapter'
 import { manualAdapter } from './manualAdapter'
 import { createSidecarAdapter } from './sidecarFiscalAdapter'
 import { simulatorAdapter } from './simulatorAdapter'
-
-const INTEGRATION_MODE_MANUAL = 0
 
 /** Makers that have an adapter of their own. */
 const BRAND_ADAPTERS: Partial<Record<string, IFiscalAdapter>> = {
@@ -21,7 +19,7 @@ export function resolveAdapter({
   useSimulator,
 }: FiscalRegisterSetting): { adapter: IFiscalAdapter } | { adapter?: undefined; reason: string } {
   if (useSimulator) return { adapter: simulatorAdapter }
-  if (integrationMode === INTEGRATION_MODE_MANUAL) return { adapter: manualAdapter }
+  if (integrationMode === INTEGRATION_MODE.manual) return { adapter: manualAdapter }
   const row = findBrand(brand)
   if (!row) return { reason: `Bilinmeyen marka: "${brand}". Manuel mod kullanın veya markayı registry'ye ekleyin.` }
   switch (row.protocolFamily) {

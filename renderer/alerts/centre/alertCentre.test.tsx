@@ -1,14 +1,16 @@
 // @vitest-environment happy-dom
+
 import { screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { TestConnection } from '@/realtime/testConnection'
+import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { courierOrders, receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
-import { CallStatus, callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
+import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { useAlarm } from '../sound/alarm'
 import { openCounter, shownToasts } from './testCounter'
@@ -70,7 +72,7 @@ test('a call that another waiter answers stops ringing', async () => {
   const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await screen.findByText('Bahçe Masa 4 garson çağırdı')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
-  waiterCalls(restaurant).change(call.id, { status: CallStatus.Seen })
+  waiterCalls(restaurant).change(call.id, { status: WaiterCallStatus.Seen })
   await nextPoll()
   await waitFor(() => expect(useAlarm.getState().isRinging).toBe(false))
 })

@@ -1,5 +1,5 @@
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
-import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
+import { QR_ORDER_APPROVAL_RUNS, RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { parseServerTimestamp } from '@/utils/dates'
 import { groupBy } from '@/utils/lists'
 import { formatNumber } from '@/utils/numbers'
@@ -56,11 +56,9 @@ export const groupByRestoTable = <Row extends { restoTableId?: string | null }>(
 export const pendingQrOrdersByTable = (orders: readonly PendingQrOrder[]) =>
   groupByRestoTable(pendingQrOrdersSorted(orders))
 
-const APPROVAL_RUNS = 4
-
 /** "stuck": an approval has stopped half-way and may be tried again. */
 export function qrApprovalState({ statusCode, isStale }: PendingQrOrder): 'ready' | 'processing' | 'stuck' {
-  if (statusCode !== APPROVAL_RUNS) return 'ready'
+  if (statusCode !== QR_ORDER_APPROVAL_RUNS) return 'ready'
   return isStale === true ? 'stuck' : 'processing'
 }
 

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
+import { ADDRESS_TYPE_LABELS, type AddressType } from '@/services/enums/addresses'
 
 /** What the service objects for the addresses of customers and of suppliers share. */
 export interface SavedAddressesApi {
@@ -26,9 +27,8 @@ export const savedAddressesQuery = ({ entityId, entityType, api }: AddressOwner)
 
 export const DEFAULT_ADDRESS_COUNTRY = 'TR'
 
-export const ADDRESS_TYPE_LABELS = ['Ana Adres', 'Fatura Adresi', 'Sevk Adresi', 'Diğer'] as const
-
-export const addressTypeLabel = (type: number) => ADDRESS_TYPE_LABELS[type] ?? 'Diğer'
+/** The server may send a type that isn't known here yet. */
+export const addressTypeLabel = (type: AddressType) => ADDRESS_TYPE_LABELS[type] ?? 'Diğer'
 
 /** The address in one line. */
 export const addressSummary = ({ address, district, city, postalCode }: SavedAddress) =>

@@ -1,4 +1,4 @@
-import type { FiscalBrandDefinition } from '@bridge/fiscal'
+import { CONNECTION_KINDS, type FiscalBrandDefinition, INTEGRATION_MODE } from '@bridge/fiscal'
 import { Network } from 'lucide-react'
 import { useState } from 'react'
 import { type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
@@ -122,15 +122,15 @@ export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegister
 }
 
 const MODE_OPTIONS = [
-  { value: '0', label: 'Manuel' },
-  { value: '1', label: 'Entegre' },
+  { value: String(INTEGRATION_MODE.manual), label: 'Manuel' },
+  { value: String(INTEGRATION_MODE.integrated), label: 'Entegre' },
 ]
 
-const CONNECTION_OPTIONS = [
-  { value: '0', label: 'Ag (Network)' },
-  { value: '1', label: 'USB' },
-  { value: '2', label: 'Seri Port (RS232)' },
-]
+const CONNECTION_LABELS = { network: 'Ag (Network)', usb: 'USB', serial: 'Seri Port (RS232)' }
+const CONNECTION_OPTIONS = CONNECTION_KINDS.map((kind, type) => ({
+  value: String(type),
+  label: CONNECTION_LABELS[kind],
+}))
 
 const BAUD_RATES = ['2400', '4800', '9600', '19200', '38400', '57600', '115200']
 

@@ -6,6 +6,7 @@ import {
   type FiscalDeviceStatus,
   type FiscalRegisterSetting,
   fiscalBrand,
+  INTEGRATION_MODE,
 } from '@bridge/fiscal'
 import type { FiscalRegister, FiscalRegisterInput } from '@/services/api/fiscalRegisters'
 import type { BadgeTone } from '@/ui/ToneBadge'
@@ -48,10 +49,8 @@ export function connectionLabel(register: FiscalRegister) {
   return connection ? FISCAL_CONNECTION_LABELS[connection] : 'Bilinmiyor'
 }
 
-const FISCAL_MODE_INTEGRATED = 1
-
 export const isIntegrated = ({ integrationMode }: { integrationMode?: number | string }) =>
-  Number(integrationMode) === FISCAL_MODE_INTEGRATED
+  Number(integrationMode) === INTEGRATION_MODE.integrated
 
 export const FISCAL_MODE_HINTS = {
   manual:
@@ -95,7 +94,7 @@ export const EMPTY_FISCAL_REGISTER_FORM: RegisterForm = {
   brand: 'ingenico',
   model: '',
   connectionType: '0',
-  integrationMode: '0',
+  integrationMode: String(INTEGRATION_MODE.manual),
   ipAddress: '',
   port: '4000',
   serialPort: '',
@@ -110,7 +109,7 @@ export const toRegisterForm = (register: FiscalRegister, brands: readonly Fiscal
   brand: brandOf(register, brands)?.key ?? register.brand,
   model: register.model ?? '',
   connectionType: String(register.connectionType),
-  integrationMode: isIntegrated(register) ? '1' : '0',
+  integrationMode: String(isIntegrated(register) ? INTEGRATION_MODE.integrated : INTEGRATION_MODE.manual),
   ipAddress: register.ipAddress ?? '',
   port: String(register.port ?? ''),
   serialPort: register.serialPort ?? '',

@@ -5,7 +5,7 @@ import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '@/f
 import type { Customer } from '@/services/api/customers'
 import { activePackagesQuery, customerPackagesApi, type PackageSaleRequest } from '@/services/api/packages'
 import { allStaffQuery } from '@/services/api/staff'
-import { PaymentMethod } from '@/services/enums/customers'
+import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { staffName } from '@/services/staffName'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
@@ -17,12 +17,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira, roundMoney } from '@/utils/money'
 
-const METHODS = [
-  { value: PaymentMethod.Cash, label: 'Nakit' },
-  { value: PaymentMethod.CreditCard, label: 'Kredi Karti' },
-  { value: PaymentMethod.DebitCard, label: 'Banka Karti' },
-  { value: PaymentMethod.BankTransfer, label: 'Havale/EFT' },
-]
+const METHODS = paymentMethodOptions(MONEY_METHODS, 'plain')
 
 const REGISTER_TEXTS = { title: 'Kasa Secimi', folded: 'Varsayilan: Ana Kasa', none: 'Varsayilan (Ana Kasa)' }
 const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
@@ -30,8 +25,7 @@ const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
 function saleRefusal({ packageId, payment }: { packageId: string; payment: PaymentRow }) {
   if (!packageId) return 'Lutfen bir paket secin'
   if (payment.method === PaymentMethod.Cash || payment.bankAccountId) return
-  const method = METHODS.find(({ value }) => value === payment.method)?.label
-  return `${method} odemesi icin banka hesabi secimi zorunludur`
+  return `${PAYMENT_METHODS[payment.method].plain} odemesi icin banka hesabi secimi zorunludur`
 }
 
 export function PackageSaleModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {

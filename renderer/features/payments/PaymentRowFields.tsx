@@ -1,5 +1,5 @@
 import { Banknote, CreditCard, Landmark, Trash2, WalletCards } from 'lucide-react'
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { IconButton } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -17,7 +17,7 @@ const ICONS = new Map([
 ])
 const METHOD_OPTIONS = Array.from(ICONS.keys(), method => ({
   value: String(method),
-  label: PAYMENT_METHOD_LABELS[method] ?? '',
+  label: PAYMENT_METHODS[method].label,
 }))
 
 interface PaymentRowFieldsProps {

@@ -1,4 +1,5 @@
 import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
+import type { PaymentMethod } from '@/services/enums/payments'
 import { parseServerTimestamp } from '@/utils/dates'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
@@ -110,7 +111,7 @@ interface FinalReceipt {
   docs: readonly PosOrder[]
   tableName?: string
   events: readonly PaymentEntry[] | null
-  fallbackMethod: number
+  fallbackMethod: PaymentMethod
 }
 
 function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
@@ -139,7 +140,7 @@ interface ReceiptRequest {
   session: SettleSession
   tableName?: string
   /** Printed where the payments aren't known. */
-  fallbackMethod: number
+  fallbackMethod: PaymentMethod
   /** Answers in time, whatever happens. */
   loadSummaries: (ids: string[]) => Promise<PaymentSummaries>
 }

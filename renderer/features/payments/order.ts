@@ -1,5 +1,5 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderIngredient, type PosOrderLine } from '@/services/api/pos'
-import { PaymentMethod } from '@/services/enums/customers'
+import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { statusPill } from '@/ui/ToneBadge'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
@@ -29,32 +29,14 @@ export const CheckStatusBadge = statusPill(
   { unknownLabel: unknownStatus },
 )
 
-/** No money comes in: the amount goes onto the customer's account. */
-export const ON_ACCOUNT_METHOD = 8
+/** How a check can be paid. */
+const CHECK_METHODS: readonly PaymentMethod[] = [...MONEY_METHODS, PaymentMethod.CustomerAccount]
 
-const METHOD_LABELS: Partial<Record<number, string>> = {
-  [PaymentMethod.Cash]: 'Nakit',
-  [PaymentMethod.CreditCard]: 'Kredi Kartı',
-  [PaymentMethod.DebitCard]: 'Banka Kartı',
-  [PaymentMethod.BankTransfer]: 'Havale/EFT',
-  [ON_ACCOUNT_METHOD]: 'Cari',
-}
-export const paymentMethodLabel = (method: number | null | undefined, missing = '-') =>
-  METHOD_LABELS[method ?? 0] ?? missing
+export const paymentMethodLabel = (method: PaymentMethod | null | undefined, missing = '-') =>
+  method && CHECK_METHODS.includes(method) ? PAYMENT_METHODS[method].label : missing
 
-/** Plain ASCII, because receipt printers know little else. */
-const PRINTED_METHOD_LABELS: Partial<Record<number, string>> = {
-  [PaymentMethod.Cash]: 'Nakit',
-  [PaymentMethod.CreditCard]: 'Kredi Karti',
-  [PaymentMethod.DebitCard]: 'Banka Karti',
-  [PaymentMethod.BankTransfer]: 'Havale/EFT',
-  [PaymentMethod.PackageSession]: 'Paket',
-  6: 'Cek',
-  7: 'Senet',
-  [ON_ACCOUNT_METHOD]: 'Cari',
-  [PaymentMethod.StaffAccount]: 'Personel Cari',
-}
-export const printedMethodLabel = (method: number) => PRINTED_METHOD_LABELS[method] ?? 'Diger'
+/** The server may send a method that isn't known here yet. */
+export const printedMethodLabel = (method: PaymentMethod) => PAYMENT_METHODS[method]?.plain ?? 'Diger'
 
 /** A check that was made without a network, and that the server doesn't know yet. */
 export const isUnsent = (orderId: string) => orderId.startsWith('temp_')

@@ -1,5 +1,5 @@
 import type { PaymentDetailRequest } from '@/services/api/customerAccounts'
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 
 /** The part of a payment that one method takes, as it is typed. */
@@ -41,7 +41,7 @@ export function paymentRefusal(rows: readonly PaymentRow[]): string | undefined 
   const filled = rows.filter(isFilled)
   if (filled.length === 0) return "Toplam ödeme tutarı 0'dan büyük olmalıdır"
   const withoutAccount = filled.find(({ method, bankAccountId }) => method !== PaymentMethod.Cash && !bankAccountId)
-  return withoutAccount && `${PAYMENT_METHOD_LABELS[withoutAccount.method]} ödemesi için banka hesabı seçimi zorunludur`
+  return withoutAccount && `${PAYMENT_METHODS[withoutAccount.method].label} ödemesi için banka hesabı seçimi zorunludur`
 }
 
 export const toPaymentDetail = (row: PaymentRow): PaymentDetailRequest => ({

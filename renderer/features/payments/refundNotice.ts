@@ -1,3 +1,4 @@
+import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { formatLira, toKurus } from '@/utils/money'
 
 /** What happens to the money of a customer who paid by card, when the order comes to nothing. */
@@ -15,17 +16,15 @@ const ACTION_PHRASES = {
   return_approve: 'İadeyi onayladığınızda',
 }
 
-const PAID = 1
-
 interface OnlineOrder {
-  onlinePaymentStatus?: number | null
+  onlinePaymentStatus?: OnlinePaymentStatus | null
   totalAmount: number
   isTestPayment?: boolean
 }
 
 /** Of an order that was paid online through the platform. */
 export const onlinePaymentRefundInfo = (order: OnlineOrder): OnlineRefund | null =>
-  order.onlinePaymentStatus === PAID && toKurus(order.totalAmount) > 0
+  order.onlinePaymentStatus === OnlinePaymentStatus.Paid && toKurus(order.totalAmount) > 0
     ? { amount: order.totalAmount, isTestPayment: order.isTestPayment === true }
     : null
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 
 export interface PaymentChoice {
   method: PaymentMethod

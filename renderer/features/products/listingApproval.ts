@@ -1,5 +1,6 @@
 import { normalizeSupportTicketPrefill } from '@/features/support/ticketPrefill'
 import { OnlineApprovalStatus } from '@/services/enums/approval'
+import { SupportTicketCategory } from '@/services/enums/support'
 import { isRecord } from '@/utils/foreignData'
 
 /** Products are sold on the marketplace, menu items on the ordering site. */
@@ -130,7 +131,7 @@ export function appealTicketPrefill({ kind = 'product', name, reason, itemId }: 
   return normalizeSupportTicketPrefill({
     subject: `${title} onayı itirazı: ${shownName}`,
     description: lines.join('\n'),
-    category: 0,
+    category: SupportTicketCategory.General,
   })
 }
 

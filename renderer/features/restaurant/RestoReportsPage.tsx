@@ -2,14 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import { ChartColumn, Download, Printer } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/ui/Button'
-import { DateInput } from '@/ui/DateInput'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
-import { FormField } from '@/ui/FormField'
 import { KpiTile } from '@/ui/KpiTile'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { lastDaysRange } from '@/utils/days'
 import { CategoryTable } from './reports/CategoryTable'
@@ -38,12 +37,11 @@ export default function RestoReportsPage() {
       <div className="print:hidden">
         <PageHeader title="Restoran Raporları" subtitle="Tarih aralığına göre detaylı rapor" />
         <div className="mb-4 flex flex-wrap items-end gap-3 rounded-lg border border-line bg-surface p-4">
-          <FormField label="Başlangıç Tarihi">
-            <DateInput value={range.startDate} onValueChange={startDate => setRange({ ...range, startDate })} />
-          </FormField>
-          <FormField label="Bitiş Tarihi">
-            <DateInput value={range.endDate} onValueChange={endDate => setRange({ ...range, endDate })} />
-          </FormField>
+          <PeriodFilter
+            list={{ filters: range, setFilters: change => setRange({ ...range, ...change }) }}
+            from="Başlangıç Tarihi"
+            to="Bitiş Tarihi"
+          />
           <Button busy={report.isLoading && 'Yükleniyor...'} onClick={create}>
             Rapor Oluştur
           </Button>

@@ -19,16 +19,27 @@ export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates
   usd: inCurrency(lira, rates.usd, before.usd),
 })
 
-/** The price stays as it was typed, although the lira price made of it has only two decimals. */
-export function withForeign(before: EntryPrices, currency: Currency, price: number, rates: ExchangeRates): EntryPrices {
+/** The price stays as it was typed, although the lira price made of it has fewer decimals: two unless given. */
+export function withForeign(
+  before: EntryPrices,
+  currency: Currency,
+  price: number,
+  rates: ExchangeRates,
+  liraDecimals = 2,
+): EntryPrices {
   const rate = rates[currency]
-  const prices = rate > 0 ? withLira(before, roundTo(price * rate, 2), rates) : before
+  const prices = rate > 0 ? withLira(before, roundTo(price * rate, liraDecimals), rates) : before
   return { ...prices, [currency]: price, typed: price > 0 ? currency : 'lira' }
 }
 
 /** After a change of one currency's rate. */
-export function withRate(before: EntryPrices, currency: Currency, rates: ExchangeRates): EntryPrices {
-  if (before.typed === currency) return withForeign(before, currency, before[currency], rates)
+export function withRate(
+  before: EntryPrices,
+  currency: Currency,
+  rates: ExchangeRates,
+  liraDecimals?: number,
+): EntryPrices {
+  if (before.typed === currency) return withForeign(before, currency, before[currency], rates, liraDecimals)
   return before.lira > 0
     ? { ...before, [currency]: inCurrency(before.lira, rates[currency], before[currency]) }
     : before

@@ -1,5 +1,5 @@
 import type { StockDocument } from '@/services/api/stock'
-import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { ReturnDecision, StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { createErrorText } from '@/utils/apiErrors'
 
 /** What orders, invoices, till sales and stock documents have in common. */
@@ -19,23 +19,13 @@ const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
 /** The invoice that a document yields; most types yield none. */
 export const invoiceLabel = (type: StockDocumentType): string | undefined => INVOICE_LABELS[type]
 
-export const DOCUMENT_SOURCE = { manual: 0, order: 1, till: 2 }
-
-const RETURN_DECISION = { pending: 0, approved: 1, rejected: 2 }
-
-const RETURN_DECISION_LABELS = ['Tedarikçi onayı bekleniyor', 'Tedarikçi onayladı', 'Tedarikçi reddetti']
-
-/** What the supplier decided about a return that a linked buyer started. */
-export const returnDecisionLabel = ({ counterpartyReturnStatus }: Pick<StockDocument, 'counterpartyReturnStatus'>) =>
-  RETURN_DECISION_LABELS[counterpartyReturnStatus ?? -1]
-
 type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 
 /** Why a document can't be cancelled on its own. */
 export function cancelBar(document: StockDocument): CancelBar | null {
   if (document.isPaidPosReceipt) return 'paidPosReceipt'
-  if (document.counterpartyReturnStatus === RETURN_DECISION.approved) return 'counterpartyConfirmed'
-  return document.orderId || document.sourceType === DOCUMENT_SOURCE.order ? 'orderLinked' : null
+  if (document.counterpartyReturnStatus === ReturnDecision.Approved) return 'counterpartyConfirmed'
+  return document.orderId || document.sourceType === StockDocumentSource.Order ? 'orderLinked' : null
 }
 
 export const isPendingBuyerReturn = ({ isCounterpartyReturn, status }: StockDocument) =>

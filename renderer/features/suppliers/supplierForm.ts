@@ -1,4 +1,4 @@
-import type { NewSupplier, Supplier } from '@/services/api/suppliers'
+import type { NewSupplier, Supplier, SupplierInput } from '@/services/api/suppliers'
 
 export const NEW_SUPPLIER: NewSupplier = {
   name: '',
@@ -34,3 +34,19 @@ export function createdSupplier(created: Answer, typed: NewSupplier): Supplier |
     isActive: true,
   }
 }
+
+export const supplierFormValues = (supplier: Supplier): SupplierInput => ({
+  name: supplier.name,
+  contactPerson: supplier.contactPerson ?? '',
+  phone: supplier.phone ?? '',
+  email: supplier.email ?? '',
+  address: supplier.address ?? '',
+  city: supplier.city ?? '',
+  district: supplier.district ?? '',
+  postalCode: supplier.postalCode ?? '',
+  countryCode: supplier.countryCode || 'TR',
+  taxNumber: supplier.taxNumber ?? '',
+  taxOffice: supplier.taxOffice ?? '',
+  notes: supplier.notes ?? '',
+  isActive: supplier.isActive,
+})

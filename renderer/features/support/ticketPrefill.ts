@@ -1,17 +1,16 @@
 import { useNavigate } from 'react-router'
+import { SupportTicketCategory } from '@/services/enums/support'
 import { isRecord } from '@/utils/foreignData'
 
 /** What a new support ticket starts with when another screen asks for it. */
 export interface SupportTicketPrefill {
   subject: string
   description: string
-  category: number
+  category: SupportTicketCategory
 }
 
 const MAX_SUBJECT_LENGTH = 1000
 const MAX_DESCRIPTION_LENGTH = 10_000
-const CATEGORIES = new Set([0, 1, 2, 3, 4, 5, 6, 7, 99])
-const GENERAL = 0
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
@@ -23,7 +22,11 @@ export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPref
   const description = textOf(value.description).trimStart().slice(0, MAX_DESCRIPTION_LENGTH)
   if (!subject && !description) return null
   const category = Number(value.category)
-  return { subject, description, category: CATEGORIES.has(category) ? category : GENERAL }
+  return {
+    subject,
+    description,
+    category: category in SupportTicketCategory ? category : SupportTicketCategory.General,
+  }
 }
 
 function decode(text: string): string | null {

@@ -1,9 +1,10 @@
+import type { AddressType } from '../enums/addresses'
 import { getList, path, post, put, remove } from '../http/calls'
 
 /** An address of a customer or a supplier. */
 export interface SavedAddress {
   id: string
-  addressType: number
+  addressType: AddressType
   /** The user's name for it. */
   addressTitle: string
   address?: string | null

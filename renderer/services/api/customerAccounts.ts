@@ -4,8 +4,8 @@ import type {
   InstallmentPlanBasis,
   InstallmentPlanStatus,
   InstallmentStatus,
-  PaymentMethod,
 } from '../enums/customers'
+import type { PaymentMethod } from '../enums/payments'
 import { bytes, get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
 import type { Customer } from './customers'
 

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { EInvoiceStatus, InvoiceStatus, InvoiceType } from '../enums/documents'
+import type { CancellationStatus, EInvoiceStatus, InvoiceStatus, InvoiceType } from '../enums/documents'
 import { bytes, get, getAnswer, getPage, once, path, post, put, quiet, unwrapped } from '../http/calls'
 import type { StockDocumentLine } from './stock'
 
@@ -89,12 +89,13 @@ export interface InvoiceCancellationRequest {
   invoiceNo?: string | null
   invoiceAmount?: number | null
   requestType: string
+  /** `CANCELLATION_REQUEST`, or of another kind. */
   requestTypeValue: number
   requesterTenantName?: string | null
   requesterNote?: string | null
   approverNote?: string | null
   status: string
-  statusValue: number
+  statusValue: CancellationStatus
   requestDate: string
   /** This business answers it. */
   isIncoming: boolean

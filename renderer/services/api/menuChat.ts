@@ -1,12 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
 import { finiteOrZero } from '@/utils/numbers'
+import type { MenuChatSenderType, MenuChatThreadStatus } from '../enums/menu'
 import { get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
 
 /** The chat with a guest who writes from the public menu. */
 export interface MenuChatThread {
   id: string
-  /** 0 while it is open. */
-  status: number
+  status: MenuChatThreadStatus
   customerName?: string | null
   customerPhone?: string | null
   lastMessagePreview?: string | null
@@ -21,14 +21,13 @@ export interface MenuChatThread {
 export interface MenuChatMessage {
   id: string
   message: string
-  /** 1 for the business, anything else for the guest. */
-  senderType: number
+  senderType: MenuChatSenderType
   createdAt: string
 }
 
 export interface MenuChatMessagesPage {
   threadId: string
-  status: number
+  status: MenuChatThreadStatus
   messages: MenuChatMessage[]
   lastMessageId?: string | null
   unread?: number

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OrderStatus, OrderType } from '../enums/documents'
-import { bytes, get, getAnswer, getPage, once, path, post, unwrapped } from '../http/calls'
+import type { OnlinePaymentStatus } from '../enums/payments'
+import { bytes, get, getAnswer, getList, getPage, once, path, post, unwrapped } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
 /** What a business buys from a supplier or sells to a customer, from the first word to the delivery. In lira. */
@@ -35,7 +36,7 @@ export interface Order {
   /** From a linked business, or from a shopper. */
   isOnlineOrder?: boolean
   /** 0: the card payment is awaited, 1: paid, 2: its time ran out. */
-  onlinePaymentStatus?: number | null
+  onlinePaymentStatus?: OnlinePaymentStatus | null
   isTestPayment?: boolean
   lines?: OrderLine[]
 }
@@ -68,6 +69,34 @@ export interface NewOrder {
   lines: (StockDocumentLineInput & { description?: string })[]
 }
 
+/** What a linked supplier sells. */
+export interface SupplierProduct {
+  productId: string
+  name: string
+  sku?: string | null
+  barcode?: string | null
+  categoryName?: string | null
+  /** In lira, without VAT. */
+  salePrice?: number | null
+  vatRate?: number | null
+}
+
+export interface OnlineOrder {
+  supplierLinkId: string
+  warehouseId?: string
+  expectedDeliveryDate?: string
+  description?: string
+  lines: {
+    productId: string
+    productName: string
+    productSku?: string
+    quantity: number
+    unitPrice: number
+    discountRate: number
+    vatRate: number
+  }[]
+}
+
 interface OrderFilter {
   orderType?: OrderType
   status?: string
@@ -88,6 +117,9 @@ export const ordersApi = {
   /** One step of an order's life. */
   act: (id: string, action: OrderAction, idempotencyKey?: string) =>
     post(`${orderPath(id)}/${action}`, action === 'cancel' ? {} : undefined, once(idempotencyKey)),
+  getSupplierProducts: (linkId: string, searchTerm?: string) =>
+    getList<SupplierProduct>(path`/orders/supplier-products/${linkId}`, { searchTerm }),
+  createOnlineOrder: (data: OnlineOrder, idempotencyKey?: string) => post('/orders/online', data, once(idempotencyKey)),
   exportPdf: (id: string, includeImages: boolean) => getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes),
 }
 

@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
+import type { PaymentMethod } from '../enums/payments'
 import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
 import type { WriteSubject } from '../http/requests'
 import type { AnyList } from '../lists'
@@ -77,7 +78,7 @@ export interface PosOrder {
   paidAmount?: number
   totalCost?: number
   netProfit?: number
-  paymentMethod?: number | null
+  paymentMethod?: PaymentMethod | null
   cashRegisterName?: string | null
   bankAccountName?: string | null
   onAccountAmount?: number | null
@@ -95,7 +96,7 @@ export interface PartialPayment {
   id?: string
   /** Missing, it is the sum of the lines' amounts. */
   amount?: number | null
-  paymentMethod: number
+  paymentMethod: PaymentMethod
   payerName?: string | null
   paidAt?: string | null
   lines?: { stockDocumentLineId: string; quantity: number; amount: number }[]

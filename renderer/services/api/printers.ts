@@ -5,7 +5,7 @@ import { type CallOptions, get, getList, path, post, put, remove } from '../http
 export interface PrinterSetting {
   id: string
   name: string
-  /** 0 network, 1 USB or any other printer of the operating system, 2 Bluetooth. */
+  /** `CONNECTION_NETWORK`, `CONNECTION_SYSTEM` or `CONNECTION_BLUETOOTH`. */
   connectionType: number
   ipAddress?: string | null
   /** 0 or missing: 9100. */

@@ -70,6 +70,8 @@ export interface Product extends Partial<ProductInput> {
   /** Missing while the server runs no approvals. */
   onlineApprovalStatus?: OnlineApprovalStatus | null
   onlineApprovalReason?: string | null
+  /** How many sell it to us. */
+  supplierCount?: number
 }
 
 export interface LowStockItem {

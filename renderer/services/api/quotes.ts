@@ -46,8 +46,15 @@ export interface QuoteInput {
   lines: (StockDocumentLineInput & { description?: string })[]
 }
 
+export interface NewQuote extends QuoteInput {
+  quoteType: QuoteType
+  /** The request for which suppliers' offers were gathered. */
+  quoteRequestId?: string
+}
+
 interface QuoteFilter {
   quoteType: QuoteType
+  quoteRequestId?: string
   page: number
   pageSize: number
   status?: string
@@ -60,8 +67,7 @@ const quotePath = (id: string) => path`/quotes/${id}`
 export const quotesApi = {
   getAll: (filter: QuoteFilter) => getPage<Quote>('/quotes', filter),
   getById: (id: string) => unwrapped(get<Quote>(quotePath(id))),
-  create: (data: QuoteInput & { quoteType: QuoteType }, idempotencyKey?: string) =>
-    post('/quotes', data, once(idempotencyKey)),
+  create: (data: NewQuote, idempotencyKey?: string) => post('/quotes', data, once(idempotencyKey)),
   update: (id: string, data: QuoteInput) => put(quotePath(id), data),
   duplicate: (id: string, idempotencyKey?: string) =>
     unwrapped(

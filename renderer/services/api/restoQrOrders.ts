@@ -19,7 +19,7 @@ export interface PendingQrOrder {
   tableName?: string | null
   zoneName?: string | null
   status: string
-  /** 4 while an approval is being processed. */
+  /** `QR_ORDER_APPROVAL_RUNS` while somebody is approving it. */
   statusCode?: number
   /** An approval that stopped half-way. */
   isStale?: boolean

@@ -1,5 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { StockDocumentStatus, StockDocumentType, StockMovementType } from '../enums/stock'
+import type {
+  ReturnDecision,
+  StockDocumentSource,
+  StockDocumentStatus,
+  StockDocumentType,
+  StockMovementType,
+} from '../enums/stock'
 import { get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 
 /** A line as a form sends it. Foreign prices come with the rate that made them. */
@@ -41,7 +47,7 @@ export interface StockDocument {
   status: StockDocumentStatus
   statusName: string
   /** Where it was made; missing counts as by hand. */
-  sourceType?: number
+  sourceType?: StockDocumentSource
   supplierId?: string | null
   supplierName?: string | null
   customerId?: string | null
@@ -67,7 +73,7 @@ export interface StockDocument {
   /** The seller's copy of such a return. */
   isCounterpartyReturn?: boolean
   /** On the buyer's own return: what the supplier decided. */
-  counterpartyReturnStatus?: number | null
+  counterpartyReturnStatus?: ReturnDecision | null
   /** Only when it is read by itself. */
   lines?: StockDocumentLine[]
 }
@@ -93,7 +99,7 @@ interface StockDocumentFilter {
   endDate?: string
   supplierId?: string
   isInvoiced?: boolean
-  sourceType?: number
+  sourceType?: StockDocumentSource
   searchTerm?: string
 }
 

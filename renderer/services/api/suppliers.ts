@@ -47,15 +47,27 @@ export const suppliersApi = {
   create: (data: NewSupplier) => unwrapped(post<Partial<Supplier>>('/suppliers', data)),
   update: (id: string, data: SupplierInput) => put(path`/suppliers/${id}`, data),
   delete: (id: string) => remove(path`/suppliers/${id}`),
+  /** Says which business on this service the supplier is. */
+  linkToTenant: (id: string, linkedTenantId: string) => put(path`/suppliers/${id}/link-tenant`, { linkedTenantId }),
+  unlinkFromTenant: (id: string) => remove(path`/suppliers/${id}/link-tenant`),
 }
+
+export const supplierQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['supplierDetail', id],
+    queryFn: () => suppliersApi.getById(id),
+    meta: { shows: ['suppliers', 'money'] },
+    staleTime: 0,
+  })
 
 const PICKER_FRESH_MS = 30_000
 
-/** All active suppliers, to choose from. */
-export const allSuppliersQuery = () =>
+/** All active suppliers, to choose from; the passive ones too where something may still stand with them. */
+export const allSuppliersQuery = ({ withPassive = false } = {}) =>
   queryOptions({
-    queryKey: ['suppliers-all'],
-    queryFn: () => fetchAll((page, pageSize) => suppliersApi.getAll({ page, pageSize, isActive: true })),
+    queryKey: ['suppliers-all', withPassive],
+    queryFn: () =>
+      fetchAll((page, pageSize) => suppliersApi.getAll({ page, pageSize, isActive: withPassive ? undefined : true })),
     meta: { shows: ['suppliers'] },
     staleTime: PICKER_FRESH_MS,
   })

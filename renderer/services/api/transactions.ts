@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { roundMoney } from '@/utils/money'
 import { finiteOrZero, positiveOrZero, readNumber } from '@/utils/numbers'
-import type { PaymentMethod } from '../enums/customers'
+import type { PaymentMethod } from '../enums/payments'
 import type { TransactionType } from '../enums/salon'
 import { get, getList, getPage, once, path, post } from '../http/calls'
 

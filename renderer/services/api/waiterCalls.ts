@@ -1,21 +1,20 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
+import { WaiterCallStatus } from '../enums/restaurant'
 import { type CallOptions, getList, path, put } from '../http/calls'
 
 /** A guest at a table asks for the waiter. */
 export interface WaiterCall {
   id: string
   restoTableId?: string | null
-  status?: number
+  status?: WaiterCallStatus
   createdAt?: string | null
   zoneName?: string | null
   tableName?: string | null
 }
 
-const SEEN = 1
-
 /** Nobody is on the way yet. */
-export const isUnanswered = ({ status }: WaiterCall) => status !== SEEN
+export const isUnanswered = ({ status }: WaiterCall) => status !== WaiterCallStatus.Seen
 
 export const waiterCallsApi = {
   getActive: (options?: CallOptions) => getList<WaiterCall>('/waiter-calls', { status: 'active' }, options),

@@ -77,7 +77,15 @@ export enum CallbackStatus {
 }
 
 /** Whose telephone the exchange rings first. */
-export const DIAL_ORDER_LABELS = { 1: 'Önce temsilci (dahili çalar)', 2: 'Önce müşteri' }
+export enum DialOrder {
+  Agent = 1,
+  Customer = 2,
+}
+
+export const DIAL_ORDER_LABELS = {
+  [DialOrder.Agent]: 'Önce temsilci (dahili çalar)',
+  [DialOrder.Customer]: 'Önce müşteri',
+} satisfies Record<DialOrder, string>
 
 export const CALL_QUEUE_SORT_OPTIONS = [
   { value: 'queue', label: 'Arama sırası' },

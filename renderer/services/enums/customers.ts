@@ -14,23 +14,6 @@ export const CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS = {
   [CustomerAccountEntryType.PaymentReversal]: 'Ödeme İptali',
 } satisfies Record<CustomerAccountEntryType, string>
 
-export enum PaymentMethod {
-  Cash = 1,
-  CreditCard = 2,
-  DebitCard = 3,
-  BankTransfer = 4,
-  PackageSession = 5,
-  StaffAccount = 9,
-}
-
-export const PAYMENT_METHOD_LABELS: Partial<Record<PaymentMethod, string>> = {
-  [PaymentMethod.Cash]: 'Nakit',
-  [PaymentMethod.CreditCard]: 'Kredi Kartı',
-  [PaymentMethod.DebitCard]: 'Banka Kartı',
-  [PaymentMethod.BankTransfer]: 'Havale/EFT',
-  [PaymentMethod.StaffAccount]: 'Personel Cari',
-}
-
 export enum InstallmentPlanBasis {
   FullDebt = 1,
   Amount = 2,

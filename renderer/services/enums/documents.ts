@@ -107,3 +107,16 @@ export const QUOTE_STATUS_TRANSITIONS: Record<QuoteStatus, readonly QuoteStatus[
   [QuoteStatus.Expired]: [],
   [QuoteStatus.Cancelled]: [],
 }
+
+/** Of a wish to cancel an invoice between linked businesses. */
+export enum CancellationStatus {
+  Pending = 0,
+  Approved = 1,
+  Rejected = 2,
+}
+
+export const CANCELLATION_STATUS_LABELS = {
+  [CancellationStatus.Pending]: 'Bekliyor',
+  [CancellationStatus.Approved]: 'Onaylandı',
+  [CancellationStatus.Rejected]: 'Reddedildi',
+} satisfies Record<CancellationStatus, string>

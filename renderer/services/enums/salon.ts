@@ -1,3 +1,5 @@
+import { PAYMENT_METHODS, PaymentMethod } from './payments'
+
 export enum UnitType {
   Chair = 1,
   Room = 2,
@@ -41,10 +43,10 @@ export enum AppointmentPaymentCode {
 }
 
 export const APPOINTMENT_PAYMENT_LABELS = {
-  [AppointmentPaymentCode.Cash]: 'Nakit',
-  [AppointmentPaymentCode.CreditCard]: 'Kredi Karti',
-  [AppointmentPaymentCode.DebitCard]: 'Banka Karti',
-  [AppointmentPaymentCode.BankTransfer]: 'Havale/EFT',
+  [AppointmentPaymentCode.Cash]: PAYMENT_METHODS[PaymentMethod.Cash].plain,
+  [AppointmentPaymentCode.CreditCard]: PAYMENT_METHODS[PaymentMethod.CreditCard].plain,
+  [AppointmentPaymentCode.DebitCard]: PAYMENT_METHODS[PaymentMethod.DebitCard].plain,
+  [AppointmentPaymentCode.BankTransfer]: PAYMENT_METHODS[PaymentMethod.BankTransfer].plain,
 } satisfies Record<AppointmentPaymentCode, string>
 
 export enum TransactionType {

@@ -51,3 +51,23 @@ export const STOCK_DOCUMENT_STATUS_LABELS = {
   [StockDocumentStatus.Returned]: 'İade Edildi',
   [StockDocumentStatus.PartiallyReturned]: 'Kısmi İade',
 } satisfies Record<StockDocumentStatus, string>
+
+/** Where a document was made. */
+export enum StockDocumentSource {
+  Manual = 0,
+  Order = 1,
+  Till = 2,
+}
+
+/** What the supplier decided about a return that a linked buyer started. */
+export enum ReturnDecision {
+  Pending = 0,
+  Approved = 1,
+  Rejected = 2,
+}
+
+export const RETURN_DECISION_LABELS = {
+  [ReturnDecision.Pending]: 'Tedarikçi onayı bekleniyor',
+  [ReturnDecision.Approved]: 'Tedarikçi onayladı',
+  [ReturnDecision.Rejected]: 'Tedarikçi reddetti',
+} satisfies Record<ReturnDecision, string>

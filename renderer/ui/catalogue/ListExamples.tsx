@@ -5,6 +5,7 @@ import { moveEntry } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 import { type Column, DataTable } from '../DataTable'
 import { Pagination } from '../Pagination'
+import { PeriodFilter } from '../PeriodFilter'
 import { QueryView } from '../QueryView'
 import { ResponsiveActionBar } from '../ResponsiveActionBar'
 import { SelectInput } from '../SelectInput'
@@ -62,6 +63,9 @@ export const ListExamples = () => (
     <Example name="usePagedList, QueryView, DataTable, Pagination" wide>
       <PagedCustomers />
     </Example>
+    <Example name="PeriodFilter" wide>
+      <PeriodFilters />
+    </Example>
     <Example name="DataTable: 10.000 satır" wide>
       <DataTable label="Bütün müşteriler" rows={CUSTOMERS} columns={COLUMNS} />
     </Example>
@@ -95,6 +99,29 @@ export const ListExamples = () => (
     </Example>
   </Section>
 )
+
+const NO_FILTERS = { status: '', startDate: '', endDate: '' }
+const STATUS_OPTIONS = [
+  { value: 'active', label: 'Aktif' },
+  { value: 'passive', label: 'Pasif' },
+]
+
+function PeriodFilters() {
+  const [filters, setFilters] = useState(NO_FILTERS)
+  const change = (changed: Partial<typeof filters>) => setFilters({ ...filters, ...changed })
+  const list = { filters, setFilters: change }
+  const status = { options: STATUS_OPTIONS, value: filters.status, onChange: (status: string) => change({ status }) }
+  return (
+    <>
+      <div className="mb-3 flex flex-wrap items-end gap-3">
+        <PeriodFilter list={list} type={{ label: 'Durum', ...status }} onClear={() => setFilters(NO_FILTERS)} />
+      </div>
+      <div className="flex flex-wrap items-center gap-3">
+        <PeriodFilter list={list} type={{ label: 'Durum', all: 'Tüm durumlar', ...status }} between="-" />
+      </div>
+    </>
+  )
+}
 
 function SortedCustomers() {
   const [sort, setSort] = useState({ by: 'balance', isDescending: true })

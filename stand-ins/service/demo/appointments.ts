@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { AppointmentPaymentCode, AppointmentStatus } from '@/services/enums/salon'
 import { dayIn, daysAgo } from '../days'
 import { feature } from '../feature'

@@ -1,4 +1,4 @@
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { dayIn, minutesAgo } from '../days'
 import { customers } from '../features/customers/customers'

@@ -1,12 +1,17 @@
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { daysAgo, turkishDay } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { menuItems } from '../features/menu/menu'
 import { products } from '../features/products/products'
-import { bookDocument, type LineInput, type NewDocument, Source } from '../features/stock/stockBooking'
+import { bookDocument, type LineInput, type NewDocument } from '../features/stock/stockBooking'
 import { cancelDocument } from '../features/stock/stockDocuments'
-import { ReturnDecision, returnGoods } from '../features/stock/stockReturns'
+import { returnGoods } from '../features/stock/stockReturns'
 import { DEMO_SUPPLIER_IDS } from '../features/suppliers/suppliers'
 import { invoiceDocument, invoices } from '../features/trade/invoices'
 import type { Tenant } from '../people'
@@ -76,7 +81,7 @@ function seedDocuments(tenant: Tenant) {
   cancelDocument(tenant, book(4, Type.Sale, [line('Makarna', 5)]).id)
 
   const soap = buy(4, linked, [line('Zeytinyağlı Sabun', 12, { unitPrice: 54 })], { warehouseId: 'dukkan' })
-  for (const decision of Object.values(ReturnDecision)) {
+  for (const decision of [ReturnDecision.Pending, ReturnDecision.Approved, ReturnDecision.Rejected]) {
     const quantities = new Map([[soap.lines[0]?.id ?? '', decision + 1]])
     returnGoods(tenant, soap.id, { quantities, documentDate: dayBack(3) }).counterpartyReturnStatus = decision
   }

@@ -1,4 +1,5 @@
 import {
+  CancellationStatus,
   EInvoiceStatus,
   InvoiceStatus,
   OrderStatus,
@@ -11,10 +12,11 @@ import { daysAgo, turkishDay } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { products } from '../features/products/products'
+import { orderOnline } from '../features/purchasing/onlineOrders'
 import { bookDocument, type LineInput, stockDocuments } from '../features/stock/stockBooking'
 import { returnGoods } from '../features/stock/stockReturns'
 import { DEMO_SUPPLIER_IDS } from '../features/suppliers/suppliers'
-import { RequestStatus, requestCancellation } from '../features/trade/cancellationRequests'
+import { requestCancellation } from '../features/trade/cancellationRequests'
 import { invoiceDocument, withdrawInvoice } from '../features/trade/invoices'
 import { act, type NewOrder, type Order, placeOrder } from '../features/trade/orders'
 import { convertQuote, makeQuote, quotes } from '../features/trade/quotes'
@@ -109,36 +111,17 @@ function seedInvoices({ restaurant }: Demo, customerId: string | undefined) {
 
 /** The restaurant buys soap from the salon: each has the order, the goods and the invoice in its own books. */
 function seedTwins({ service, restaurant, salon }: Demo) {
-  const soap = { name: "Zeytinyağlı Sabun 4'lü", purchasePrice: 30, salePrice: 54, vatRate: 20 }
+  const { barcode } = products(restaurant).get(lineOf(restaurant, 'Zeytinyağlı', 1).productId)
+  const soap = { name: "Zeytinyağlı Sabun 4'lü", barcode, purchasePrice: 30, salePrice: 54, vatRate: 20 }
   const { id: productId } = products(salon).add({ ...soap, categoryId: products(salon).all[0]?.categoryId ?? '' })
   bookDocument(salon, { documentType: Type.AdjustmentIn, lines: [{ productId, quantity: 200, unitPrice: 30 }] })
-  const { id: customerId } = customers(salon).add({
-    companyName: restaurant.name,
-    firstName: 'Selin',
-    lastName: 'Aydın',
-    phone: restaurant.contactPhone,
-    isIndividual: false,
-  })
   const trade = (days: number, quantity: number, steps: Action[]) => {
-    const details = { orderDate: dayBack(days), isOnlineOrder: true }
-    const [sold, bought] = [
-      { orderType: OrderType.Sale, customerId, lines: [lineOf(salon, 'Zeytinyağlı', quantity)] },
-      {
-        orderType: OrderType.Purchase,
-        supplierId: DEMO_SUPPLIER_IDS.linked,
-        lines: [lineOf(restaurant, 'Zeytinyağlı', quantity, { unitPrice: soap.salePrice })],
-      },
-    ]
-    const [sale, purchase] = [
-      placeOrder(salon, { ...details, ...sold }),
-      placeOrder(restaurant, { ...details, ...bought }),
-    ]
-    sale.twin = { tenantId: restaurant.id, orderId: purchase.id }
-    purchase.twin = { tenantId: salon.id, orderId: sale.id }
+    const parties = { buyer: restaurant, seller: salon }
+    const order = orderOnline(parties, [lineOf(salon, 'Zeytinyağlı', quantity)], { orderDate: dayBack(days) })
     for (const step of steps)
-      if (step === 'deliver') act(service, restaurant, purchase.id, step)
-      else act(service, salon, sale.id, step)
-    return { sale, purchase }
+      if (step === 'deliver') act(service, restaurant, order.purchase.id, step)
+      else act(service, salon, order.sale.id, step)
+    return order
   }
   const invoiceBoth = ({ sale, purchase }: ReturnType<typeof trade>) => {
     const bill = (tenant: Tenant, { stockDocumentId }: Order) =>
@@ -154,9 +137,9 @@ function seedTwins({ service, restaurant, salon }: Demo) {
     invoiceBoth(trade(days, 5, ['approve', 'ship', 'deliver'])),
   )
   if (!first || !second || !third || !fourth) return
-  const { Approved, Refused } = RequestStatus
+  const { Approved, Rejected } = CancellationStatus
   const refusal = 'Ürünler sayılarak teslim edildi ve imzalı irsaliye bizde; bu nedenle iptali kabul edemiyoruz.'
-  requestCancellation(service, restaurant, first.own.id, { status: Refused, approverNote: refusal })
+  requestCancellation(service, restaurant, first.own.id, { status: Rejected, approverNote: refusal })
   requestCancellation(service, salon, second.theirs.id, { requesterNote: 'Yanlış fiyat listesinden kesildi' })
   requestCancellation(service, restaurant, third.own.id, { status: Approved })
   withdrawInvoice(restaurant, third.own)

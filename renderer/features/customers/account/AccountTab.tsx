@@ -1,7 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { Banknote, CalendarClock, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type CustomerAccountTransaction, customerAccountQuery } from '@/services/api/customerAccounts'
+import {
+  type CustomerAccountTransaction,
+  customerAccountApi,
+  customerAccountQuery,
+} from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
@@ -9,11 +13,11 @@ import { QueryView } from '@/ui/QueryView'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
 import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
 import { NO_DEBT_NOTE } from '../installments/plan'
+import { fileNamePart, StatementButtons } from '../StatementButtons'
 import { AccountFigures } from './AccountFigures'
 import { AddDebtModal } from './AddDebtModal'
 import { CorrectTransactionModal } from './CorrectTransactionModal'
 import { markUndone } from './entryRules'
-import { StatementButtons } from './StatementButtons'
 import { TakePaymentModal } from './TakePaymentModal'
 import { TransactionDetail } from './TransactionDetail'
 import { TransactionList, toStatementFilter, useTransactions } from './TransactionList'
@@ -47,7 +51,15 @@ export function AccountTab({ customer }: { customer: Customer }) {
               Taksitlendir
             </Button>
             <span className="ml-auto" />
-            <StatementButtons customer={customer} filter={toStatementFilter(transactions.filters)} />
+            <StatementButtons
+              fileName={`CariEkstre_${fileNamePart(customer.fullName) || 'Musteri'}`}
+              load={format =>
+                customerAccountApi.exportStatement(customer.id, {
+                  ...toStatementFilter(transactions.filters),
+                  format,
+                })
+              }
+            />
           </div>
           <Transactions customer={customer} list={transactions} />
           <InstallmentPlansPanel

@@ -1,4 +1,3 @@
-import { Landmark, Wallet } from 'lucide-react'
 import {
   type CustomerAccountTransaction,
   customerAccountApi,
@@ -9,25 +8,24 @@ import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
+import { MoneyHolderChips } from '../MoneyHolderChips'
 import { EntryBadges } from './EntryBadges'
 import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
-const NO_FILTERS = { type: '', fromDate: '', toDate: '' }
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 
-export const toStatementFilter = ({ type, fromDate, toDate }: typeof NO_FILTERS): StatementFilter => ({
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): StatementFilter => ({
   type: type ? Number(type) : undefined,
-  fromDate: fromDate || undefined,
-  toDate: toDate || undefined,
+  fromDate: startDate || undefined,
+  toDate: endDate || undefined,
 })
 
 export const useTransactions = (customerId: string) =>
@@ -51,7 +49,19 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
   const columns = isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS
   return (
     <section>
-      <TransactionFilters list={list} />
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'İşlem Tipi',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
+          onClear={list.clear}
+          className="w-44"
+        />
+      </div>
       <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
       <QueryView
         query={list.query}
@@ -65,28 +75,6 @@ export function TransactionList({ list, onShow, onUndo }: TransactionListProps) 
     </section>
   )
 }
-
-const TransactionFilters = ({ list: { filters, setFilters } }: Pick<TransactionListProps, 'list'>) => (
-  <div className="mb-4 flex flex-wrap items-end gap-3">
-    <FormField label="İşlem Tipi" className="w-44">
-      <SelectInput
-        placeholder="Tümü"
-        options={TYPE_OPTIONS}
-        value={filters.type}
-        onChange={event => setFilters({ type: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Başlangıç" className="w-44">
-      <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
-    </FormField>
-    <FormField label="Bitiş" className="w-44">
-      <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
-    </FormField>
-    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
-      Temizle
-    </Button>
-  </div>
-)
 
 const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 
@@ -106,7 +94,11 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
     ),
   },
   { header: 'Açıklama', cell: entry => entry.description || '-', from: 'sm' },
-  { header: 'Kasa/Banka', cell: moneyHolders, from: 'lg' },
+  {
+    header: 'Kasa/Banka',
+    cell: ({ paymentDetails }) => <MoneyHolderChips parts={paymentDetails ?? []} />,
+    from: 'lg',
+  },
   {
     header: 'Tutar',
     className: 'money',
@@ -133,22 +125,3 @@ const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAcco
       </Button>
     ),
 })
-
-/** Where a payment went, each place once. */
-function moneyHolders({ paymentDetails }: CustomerAccountTransaction) {
-  const details = paymentDetails ?? []
-  const registers = new Set(details.map(detail => detail.cashRegisterName))
-  const accounts = new Set(details.map(detail => detail.bankAccountName))
-  const chips = [...registers, ...accounts].filter(name => name != null)
-  if (chips.length === 0) return '-'
-  return (
-    <span className="flex flex-wrap gap-1">
-      {chips.map(name => (
-        <ToneBadge key={name} tone="gray" title={name}>
-          {registers.has(name) ? <Wallet size={12} aria-hidden /> : <Landmark size={12} aria-hidden />}
-          <span className="max-w-32 truncate">{name}</span>
-        </ToneBadge>
-      ))}
-    </span>
-  )
-}

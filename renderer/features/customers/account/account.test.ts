@@ -7,7 +7,8 @@ import {
   withMethod,
 } from '@/features/payments/paymentRows'
 import type { AccountPaymentDetail, CustomerAccountTransaction } from '@/services/api/customerAccounts'
-import { CustomerAccountEntryType, PaymentMethod } from '@/services/enums/customers'
+import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { correctionErrorMessage, correctionRefusal, initialCorrectionForm, toCorrectionRequest } from './corrections'
 import { canCancelCharge, canReversePayment, isUndone } from './entryRules'
 import { undoOf } from './undo'

@@ -1,6 +1,8 @@
 import { X } from 'lucide-react'
 import toast from 'react-hot-toast'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
+import { ADDRESS_TYPE_LABELS, AddressType } from '@/services/enums/addresses'
+import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -10,9 +12,9 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '../provinces'
-import { ADDRESS_TYPE_LABELS, DEFAULT_ADDRESS_COUNTRY } from '../savedAddresses'
+import { DEFAULT_ADDRESS_COUNTRY } from '../savedAddresses'
 
-const TYPE_OPTIONS = ADDRESS_TYPE_LABELS.map((label, type) => ({ value: String(type), label }))
+const TYPE_OPTIONS = toSelectOptions(ADDRESS_TYPE_LABELS)
 
 interface AddressFormProps {
   /** Null for a new one. */
@@ -25,7 +27,7 @@ interface AddressFormProps {
 export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormProps) {
   const form = useForm({
     initialValues: {
-      addressType: String(address?.addressType ?? 0),
+      addressType: String(address?.addressType ?? AddressType.Main),
       addressTitle: address?.addressTitle ?? '',
       address: address?.address ?? '',
       city: address?.city ?? '',

@@ -4,9 +4,9 @@ import userEvent from '@testing-library/user-event'
 import { type ReactElement, useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { SavedAddress } from '@/services/api/addresses'
+import { AddressManager } from '../AddressManager'
 import { SavedAddressSelect } from '../SavedAddressSelect'
 import type { SavedAddressesApi } from '../savedAddresses'
-import { AddressManager } from './AddressManager'
 
 afterEach(() => vi.unstubAllGlobals())
 

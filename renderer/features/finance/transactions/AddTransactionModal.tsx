@@ -3,7 +3,7 @@ import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
 import { allStaffQuery } from '@/services/api/staff'
 import { transactionCategoriesQuery, transactionsApi } from '@/services/api/transactions'
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { staffName } from '@/services/staffName'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -28,11 +28,7 @@ const TYPES = [
   { value: TransactionType.Expense, label: 'Gider', tone: 'red' as const },
 ]
 
-const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
-const METHODS = [Cash, CreditCard, DebitCard, BankTransfer].map(value => ({
-  value,
-  label: PAYMENT_METHOD_LABELS[value] ?? '',
-}))
+const METHODS = paymentMethodOptions()
 
 interface AddTransactionModalProps {
   isOwner: boolean
@@ -58,7 +54,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
   }
   const chooseMethod = (chosen: PaymentMethod) => {
     form.setValue('paymentMethod', chosen)
-    form.setValue(chosen === Cash ? 'bankAccountId' : 'cashRegisterId', '')
+    form.setValue(chosen === PaymentMethod.Cash ? 'bankAccountId' : 'cashRegisterId', '')
   }
   return (
     <RecordDialog
@@ -88,7 +84,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
           <DateInput {...(!isOwner && staffTransactionDays())} {...form.control('transactionDate')} />
         </FormField>
         <ChoiceButtons label="Ödeme Yöntemi" options={METHODS} value={paymentMethod} onChange={chooseMethod} />
-        {paymentMethod === Cash ? (
+        {paymentMethod === PaymentMethod.Cash ? (
           <CashRegisterChoice
             unit="TRY"
             value={form.values.cashRegisterId}

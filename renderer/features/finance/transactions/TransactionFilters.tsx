@@ -3,7 +3,7 @@ import { RefreshCw } from 'lucide-react'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { TransactionType } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
-import { DateInput } from '@/ui/DateInput'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import type { TransactionFilterValues } from './transactionFilter'
@@ -38,20 +38,7 @@ export function TransactionFilters({
         value={search}
         onChange={event => onSearch(event.target.value)}
       />
-      <div className="flex items-center gap-2">
-        {/* The list always has a period: an emptied field keeps the day before. */}
-        <DateInput
-          aria-label="Başlangıç"
-          value={values.startDate}
-          onValueChange={startDate => startDate && onChange({ startDate })}
-        />
-        -
-        <DateInput
-          aria-label="Bitiş"
-          value={values.endDate}
-          onValueChange={endDate => endDate && onChange({ endDate })}
-        />
-      </div>
+      <PeriodFilter required between="-" list={{ filters: values, setFilters: onChange }} />
       {isOwner && <OwnerFilters values={values} onChange={onChange} />}
       <Button look="secondary" icon={RefreshCw} onClick={onRefresh}>
         Yenile

@@ -1,5 +1,5 @@
 import type { NewTransactionRequest } from '@/services/api/transactions'
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 
@@ -33,7 +33,7 @@ export function transactionRefusal(values: NewTransactionValues): string | undef
   if (!categoryId) return 'Lütfen bir kategori seçin'
   if (!amount || amount <= 0) return "Tutar 0'dan büyük olmalıdır"
   if (!isCash(paymentMethod) && !bankAccountId)
-    return `${PAYMENT_METHOD_LABELS[paymentMethod]} ödemesi için banka hesabı seçimi zorunludur`
+    return `${PAYMENT_METHODS[paymentMethod].label} ödemesi için banka hesabı seçimi zorunludur`
 }
 
 export function toTransactionRequest(values: NewTransactionValues): NewTransactionRequest {

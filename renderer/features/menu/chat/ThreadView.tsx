@@ -10,6 +10,7 @@ import {
   menuChatApi,
   menuChatThreadsQuery,
 } from '@/services/api/menuChat'
+import { MenuChatThreadStatus } from '@/services/enums/menu'
 import { IconButton } from '@/ui/Button'
 import { Spinner } from '@/ui/Spinner'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
@@ -40,7 +41,7 @@ export function ThreadView({ threadId, thread: chosen, draft, onDraft, onSent, o
   const messages = useQuery(menuChatMessagesQuery(threadId))
   const [error, setError] = useState('')
   useReading(threadId, messages)
-  const isOpen = isOpenMenuChatThread(messages.data?.status ?? thread?.status ?? 0)
+  const isOpen = isOpenMenuChatThread(messages.data?.status ?? thread?.status ?? MenuChatThreadStatus.Open)
   return (
     <div className="flex min-h-0 min-w-0 flex-col">
       <header className="flex items-center gap-2 border-line border-b px-3 py-2">

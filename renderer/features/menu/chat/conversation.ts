@@ -1,5 +1,6 @@
 import { MENU_CHAT_GUEST_NAME } from '@/alerts/chat/tellOfChat'
 import type { MenuChatMessage, MenuChatMessagesPage, MenuChatThread } from '@/services/api/menuChat'
+import { MenuChatSenderType, MenuChatThreadStatus } from '@/services/enums/menu'
 import { formatTime } from '@/utils/dates'
 import { toLocalIsoDate } from '@/utils/days'
 import { isRecord } from '@/utils/foreignData'
@@ -13,8 +14,8 @@ export const MENU_CHAT_MESSAGES_POLL_MS = 5000
 export const MENU_CHAT_LIVE_POLL_MS = 60_000
 export const MENU_CHAT_POLL_MS = 15_000
 
-export const isOpenMenuChatThread = (status: number) => status === 0
-export const isTenantMenuChatSender = (senderType: number) => senderType === 1
+export const isOpenMenuChatThread = (status: MenuChatThreadStatus) => status === MenuChatThreadStatus.Open
+export const isTenantMenuChatSender = (senderType: MenuChatSenderType) => senderType === MenuChatSenderType.Business
 export const menuChatCustomerName = ({ customerName }: MenuChatThread) => customerName?.trim() || MENU_CHAT_GUEST_NAME
 
 /** For badges with little room. */

@@ -2,12 +2,12 @@ import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
+import { PaymentMethod } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
-import { ON_ACCOUNT_METHOD } from '../order'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,
@@ -106,7 +106,7 @@ function useParticipantPayment({
         const orderPaid = data.orderPaid === true
         const entries = [
           { method: request.paymentMethod, amount: request.cashAmount },
-          { method: ON_ACCOUNT_METHOD, amount: request.onAccountAmount },
+          { method: PaymentMethod.CustomerAccount, amount: request.onAccountAmount },
         ]
         const session = settlement.record(before =>
           applyParticipantPayment(before, { ...action, docId: orderId, orderPaid, entries }),
@@ -122,7 +122,7 @@ function useParticipantPayment({
     onDone(closed, requests) {
       toast.success(`${participant.name || 'Müşteri'} ödemesi alındı!`)
       const paidWith = requests.find(({ request }) => request.cashAmount > 0)?.request.paymentMethod
-      if (closed.table) settlement.printFinalReceipt(paidWith ?? ON_ACCOUNT_METHOD)
+      if (closed.table) settlement.printFinalReceipt(paidWith ?? PaymentMethod.CustomerAccount)
       if (closed.check) onPaid()
     },
   })

@@ -1,5 +1,5 @@
 import { ArrowLeftRight, Banknote, CreditCard } from 'lucide-react'
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
@@ -10,7 +10,7 @@ const METHODS = [
   { value: PaymentMethod.CreditCard, icon: CreditCard },
   { value: PaymentMethod.DebitCard, icon: CreditCard },
   { value: PaymentMethod.BankTransfer, icon: ArrowLeftRight },
-].map(method => ({ ...method, label: PAYMENT_METHOD_LABELS[method.value] ?? '' }))
+].map(method => ({ ...method, label: PAYMENT_METHODS[method.value].label }))
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa' }
 

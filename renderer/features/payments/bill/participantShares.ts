@@ -1,6 +1,6 @@
 import type { PosOrder } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { createErrorText } from '@/utils/apiErrors'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { PaymentChoice } from '../usePaymentChoice'

@@ -1,10 +1,11 @@
 import type { PosOrder, SplitPaymentAnswer } from '@/services/api/pos'
+import type { PaymentMethod } from '@/services/enums/payments'
 import { mergeById } from '@/utils/lists'
 import { finiteOrZero } from '@/utils/numbers'
 
 /** A part of a payment: one method and its amount in lira. */
 export interface PaymentEntry {
-  method: number
+  method: PaymentMethod
   amount: number
 }
 
@@ -16,7 +17,7 @@ interface PaymentAction {
 }
 
 /** How a check was closed: by one payment of all that was left, by a split, or by a guest. */
-type SettleMark = PaymentAction & ({ kind: 'complete'; method: number } | { kind: 'split' | 'customer' })
+type SettleMark = PaymentAction & ({ kind: 'complete'; method: PaymentMethod } | { kind: 'split' | 'customer' })
 
 interface KnownPayment extends PaymentEntry {
   actionId: string
@@ -66,7 +67,7 @@ function markSettled(session: SettleSession, ids: readonly string[], mark: Settl
   return { ...session, settled: { ...session.settled, ...Object.fromEntries(known.map(id => [id, mark])) } }
 }
 
-export const markCompletePayment = (session: SettleSession, id: string, action: PaymentAction, method: number) =>
+export const markCompletePayment = (session: SettleSession, id: string, action: PaymentAction, method: PaymentMethod) =>
   markSettled(session, [id], { ...action, kind: 'complete', method })
 
 export function applySplitPayment(

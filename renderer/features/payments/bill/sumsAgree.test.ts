@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PosOrder } from '@/services/api/pos'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import { customers } from '../../../../stand-ins/service/features/customers/customers'
 import { bankAccounts, cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'

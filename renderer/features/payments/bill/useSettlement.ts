@@ -1,6 +1,7 @@
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import type { PosOrder } from '@/services/api/pos'
+import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
 import { prepareFinalReceipt } from '../finalReceipt'
@@ -32,7 +33,7 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
       return session
     },
     /** A receipt that can't be printed doesn't undo the payment. */
-    async printFinalReceipt(fallbackMethod: number) {
+    async printFinalReceipt(fallbackMethod: PaymentMethod) {
       const session = settleSessionStore.get(key)
       settleSessionStore.delete(key)
       if (!session) return

@@ -1,19 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { FileText } from 'lucide-react'
 import { useState } from 'react'
-import { formatStock } from '@/features/products/stockTexts'
-import { type StockDocument, type StockDocumentLine, stockDocumentQuery } from '@/services/api/stock'
+import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
-import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
-import { formatMoney } from '@/utils/money'
-import { DocumentTotals, foreignPriceColumns, productColumn } from '../documentTable'
+import { DocumentContent } from '../DocumentContent'
 import { DocumentNotes, ReturnDecision } from './DocumentActionButtons'
-import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { invoiceState } from './documentRules'
 import { InvoicePreview } from './InvoicePreview'
 import type { DocumentWrites } from './useDocumentWrites'
@@ -47,21 +42,9 @@ interface DetailProps extends Omit<StockDocumentDetailProps, 'documentId'> {
 function Detail({ document, writes, onReject, onClose }: DetailProps) {
   const [isInvoicing, setInvoicing] = useState(false)
   const invoice = invoiceState(document)
-  const lines = document.lines ?? []
   return (
     <div className="space-y-5">
-      <p className="flex flex-wrap items-center gap-3">
-        <strong className="text-lg">{document.documentNo}</strong>
-        <span className="text-muted">{formatIsoDateDotted(document.documentDate)}</span>
-        <DocumentTypeBadge document={document} />
-        <DocumentStatusBadges document={document} />
-      </p>
-      <Facts document={document} />
-      <section>
-        <h3 className="mb-2 font-semibold">Ürünler ({lines.length} kalem)</h3>
-        <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
-      </section>
-      <DocumentTotals totals={document} sumLabel="Toplam" />
+      <DocumentContent document={document} />
       <DialogActions>
         <div className="mr-auto flex items-center gap-2">
           <ReturnDecision
@@ -95,42 +78,3 @@ function Detail({ document, writes, onReject, onClose }: DetailProps) {
     </div>
   )
 }
-
-function Facts({ document: { supplierName, customerName, referenceNo, description } }: Pick<DetailProps, 'document'>) {
-  const facts = [
-    ['Tedarikçi', supplierName],
-    ['Müşteri', customerName],
-    ['Referans No', referenceNo],
-    ['Açıklama', description],
-  ].filter(([, value]) => value)
-  return (
-    <dl className="flex flex-wrap gap-x-8 gap-y-2">
-      {facts.map(([label, value]) => (
-        <div key={label} className="flex gap-2">
-          <dt className="text-faint">{label}:</dt>
-          <dd className="wrap-anywhere">{value}</dd>
-        </div>
-      ))}
-    </dl>
-  )
-}
-
-const COLUMNS: Column<StockDocumentLine>[] = [
-  productColumn,
-  {
-    header: 'Miktar',
-    className: 'money',
-    cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
-  },
-  { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
-  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
-  { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatMoney(lineTotal) },
-  ...foreignPriceColumns(),
-  {
-    header: 'Stok Değişimi',
-    from: 'sm',
-    className: 'money',
-    cell: ({ stockBefore, stockAfter }) => `${formatStock(stockBefore)} → ${formatStock(stockAfter)}`,
-  },
-]

@@ -5,7 +5,7 @@ import {
   STOCK_DOCUMENT_TYPE_LABELS,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
-import { DateInput } from '@/ui/DateInput'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 
@@ -34,28 +34,23 @@ interface StockDocumentFiltersProps {
   list: ReturnType<typeof useStockDocumentList>
 }
 
-export const StockDocumentFilters = ({ list: { filters, setFilters } }: StockDocumentFiltersProps) => (
+export const StockDocumentFilters = ({ list }: StockDocumentFiltersProps) => (
   <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-4">
     <SelectInput
       aria-label="Fiş tipi"
       placeholder="Tüm Tipler"
       options={TYPE_OPTIONS}
-      value={filters.documentType}
-      onChange={event => setFilters({ documentType: event.target.value })}
+      value={list.filters.documentType}
+      onChange={event => list.setFilters({ documentType: event.target.value })}
     />
     <SelectInput
       aria-label="Durum"
       placeholder="Tüm Durumlar"
       options={STATUS_OPTIONS}
-      value={filters.status}
-      onChange={event => setFilters({ status: event.target.value })}
+      value={list.filters.status}
+      onChange={event => list.setFilters({ status: event.target.value })}
     />
-    <DateInput
-      aria-label="Başlangıç tarihi"
-      value={filters.startDate}
-      onValueChange={startDate => setFilters({ startDate })}
-    />
-    <DateInput aria-label="Bitiş tarihi" value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
+    <PeriodFilter list={list} from="Başlangıç tarihi" to="Bitiş tarihi" between="" />
   </div>
 )
 

@@ -5,7 +5,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
+import { DocumentStatusBadges, DocumentTypeBadge } from '../DocumentBadges'
 import { partyOf, sourceOf } from './documentRules'
 
 interface StockDocumentTableProps {

@@ -1,34 +1,17 @@
 import type { StockDocument } from '@/services/api/stock'
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { readApiError } from '@/utils/apiErrors'
 import type { ReturnKind } from '../returns'
-import {
-  cancelBar,
-  DOCUMENT_NOTES,
-  DOCUMENT_SOURCE,
-  documentErrorText,
-  invoiceLabel,
-  isPendingBuyerReturn,
-} from '../rules'
-
-/** Green for goods that came, red for goods that went. */
-export const typeTone = (type: Type): BadgeTone =>
-  type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red'
-
-const STATUS_TONES: Partial<Record<Status, BadgeTone>> = {
-  [Status.Draft]: 'amber',
-  [Status.Confirmed]: 'green',
-  [Status.Cancelled]: 'red',
-  [Status.Returned]: 'orange',
-  [Status.PartiallyReturned]: 'orange',
-}
-
-export const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
+import { cancelBar, DOCUMENT_NOTES, documentErrorText, invoiceLabel, isPendingBuyerReturn } from '../rules'
 
 export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: BadgeTone } => {
-  if (sourceType === DOCUMENT_SOURCE.order) return { label: 'Sipariş', tone: 'purple' }
-  return sourceType === DOCUMENT_SOURCE.till ? { label: 'POS', tone: 'sky' } : { label: 'Manuel', tone: 'gray' }
+  if (sourceType === Source.Order) return { label: 'Sipariş', tone: 'purple' }
+  return sourceType === Source.Till ? { label: 'POS', tone: 'sky' } : { label: 'Manuel', tone: 'gray' }
 }
 
 export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
@@ -75,7 +58,7 @@ type InvoiceState = { kind: 'invoiced' } | { kind: 'possible'; label: string } |
 export function invoiceState(document: StockDocument): InvoiceState {
   if (document.isInvoiced) return { kind: 'invoiced' }
   if (document.status !== Status.Confirmed) return null
-  if (document.sourceType === DOCUMENT_SOURCE.order && !document.isCounterpartyReturn) return { kind: 'withOrder' }
+  if (document.sourceType === Source.Order && !document.isCounterpartyReturn) return { kind: 'withOrder' }
   const label = invoiceLabel(document.documentType)
   return label ? { kind: 'possible', label } : null
 }

@@ -3,15 +3,12 @@ import { type StockMovement, stockMovementsApi } from '@/services/api/stock'
 import type { Warehouse } from '@/services/api/warehouses'
 import { toSelectOptions } from '@/services/enums/options'
 import { STOCK_MOVEMENT_TYPE_LABELS, StockMovementType as Type } from '@/services/enums/stock'
-import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
@@ -35,29 +32,23 @@ export function WarehouseMovementsModal({ warehouse, onClose }: { warehouse: War
     initialFilters: NO_FILTERS,
     staleTime: 0,
   })
-  const { filters, setFilters } = list
   return (
     <Modal title="Depo Hareketleri" subtitle={`${warehouse.name} (${warehouse.code})`} size="5xl" onClose={onClose}>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <FormField label="Hareket Türü" className="w-48">
-          <SelectInput
-            placeholder="Tümü"
-            options={TYPE_OPTIONS}
-            value={filters.type}
-            onChange={event => setFilters({ type: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Başlangıç Tarihi" className="w-44">
-          <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
-        </FormField>
-        <FormField label="Bitiş Tarihi" className="w-44">
-          <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-        </FormField>
-        {Object.values(filters).some(Boolean) && (
-          <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
-            Filtreleri Temizle
-          </Button>
-        )}
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'Hareket Türü',
+            options: TYPE_OPTIONS,
+            value: list.filters.type,
+            onChange: type => list.setFilters({ type }),
+          }}
+          from="Başlangıç Tarihi"
+          to="Bitiş Tarihi"
+          clear="Filtreleri Temizle"
+          className="w-44"
+          onClear={Object.values(list.filters).some(Boolean) ? list.clear : undefined}
+        />
       </div>
       <QueryView
         query={list.query}

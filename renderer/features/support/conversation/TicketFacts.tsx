@@ -36,12 +36,11 @@ function factsOf(ticket: SupportTicket, admin: boolean): Fact[] {
 export const TicketFacts = ({ ticket, admin }: { ticket: SupportTicket; admin: boolean }) => (
   <dl className="grid gap-4 border-line border-t pt-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
     {factsOf(ticket, admin).map(([Icon, label, value]) => (
-      <div key={label} className="flex gap-2">
-        <Icon size={16} aria-hidden className="mt-0.5 shrink-0 text-faint" />
-        <div className="min-w-0">
-          <dt className="text-faint text-xs">{label}</dt>
-          <dd className="wrap-anywhere">{value}</dd>
-        </div>
+      <div key={label}>
+        <dt className="flex items-center gap-2 text-faint text-xs">
+          <Icon size={16} aria-hidden className="shrink-0" /> {label}
+        </dt>
+        <dd className="pl-6 wrap-anywhere">{value}</dd>
       </div>
     ))}
   </dl>

@@ -7,8 +7,8 @@ import {
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneDot, toneClass } from '@/ui/ToneBadge'
@@ -64,12 +64,7 @@ export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, ass
           onChange={event => onChange({ category: event.target.value })}
         />
       </FormField>
-      <FormField label="Başlangıç">
-        <DateInput value={filter.dateFrom} onValueChange={dateFrom => onChange({ dateFrom })} />
-      </FormField>
-      <FormField label="Bitiş">
-        <DateInput value={filter.dateTo} onValueChange={dateTo => onChange({ dateTo })} />
-      </FormField>
+      <PeriodFilter list={{ filters: filter, setFilters: onChange }} />
       <FormField label="Sıralama">
         <SelectInput
           options={TICKET_SORTS}

@@ -11,7 +11,7 @@ test.each([
   [{ searchInDescription: true }, { searchInDescription: true }, true],
   [{ sort: 'status:asc' }, { sortBy: 'status', sortDir: 'asc' }, false],
   [
-    { dateFrom: '2024-03-01', dateTo: '2024-03-01' },
+    { startDate: '2024-03-01', endDate: '2024-03-01' },
     { dateFrom: '2024-02-29T21:00:00.000Z', dateTo: '2024-03-01T20:59:59.999Z' },
     true,
   ],

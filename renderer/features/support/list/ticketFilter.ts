@@ -12,8 +12,8 @@ export interface TicketFilter {
   category: string
   searchInDescription: boolean
   /** Local days. */
-  dateFrom: string
-  dateTo: string
+  startDate: string
+  endDate: string
   unreadOnly: boolean
   sort: string
   /** These three are the support team's. */
@@ -38,8 +38,8 @@ export const NO_FILTER: TicketFilter = {
   priority: '',
   category: '',
   searchInDescription: false,
-  dateFrom: '',
-  dateTo: '',
+  startDate: '',
+  endDate: '',
   unreadOnly: false,
   sort: 'lastMessageAt:desc',
   tenantId: '',
@@ -52,8 +52,8 @@ type PageRequest = TicketFilter & { search?: string; pageNumber: number; pageSiz
 /** What filters nothing is left out of the request. */
 export function toTicketQuery({
   statuses,
-  dateFrom,
-  dateTo,
+  startDate,
+  endDate,
   sort,
   searchInDescription,
   unreadOnly,
@@ -73,8 +73,8 @@ export function toTicketQuery({
     searchInDescription: searchInDescription || undefined,
     unreadOnly: unreadOnly || undefined,
     unassignedOnly: unassignedOnly || undefined,
-    dateFrom: localDayStartIso(dateFrom),
-    dateTo: localDayEndIso(dateTo),
+    dateFrom: localDayStartIso(startDate),
+    dateTo: localDayEndIso(endDate),
     sortBy,
     sortDir,
     page,

@@ -7,10 +7,10 @@ import { supportTicketsAdminApi } from '@/services/api/supportTickets'
 import { toSelectOptions } from '@/services/enums/options'
 import { SUPPORT_TICKET_CATEGORY_LABELS, SUPPORT_TICKET_PRIORITY_LABELS } from '@/services/enums/support'
 import { Button } from '@/ui/Button'
-import { DateInput } from '@/ui/DateInput'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -20,20 +20,17 @@ import { TenantChoice } from '../TenantChoice'
 import { ReportFigures } from './ReportFigures'
 import { supportReportRangeError } from './reportRules'
 
-const usualFilter = () => {
-  const { startDate: dateFrom, endDate: dateTo } = lastDaysRange(30)
-  return { dateFrom, dateTo, tenantId: '', category: '', priority: '' }
-}
+const usualFilter = () => ({ ...lastDaysRange(30), tenantId: '', category: '', priority: '' })
 
 /** How many tickets came, of which kind, and how fast they were answered. */
 export function TicketReport() {
   const [filter, setFilter] = useState(usualFilter)
-  const { dateFrom, dateTo, tenantId, category, priority } = filter
+  const { startDate, endDate, tenantId, category, priority } = filter
   const change = (changed: Partial<typeof filter>) => setFilter({ ...filter, ...changed })
-  const rangeError = supportReportRangeError(dateFrom, dateTo)
+  const rangeError = supportReportRangeError(startDate, endDate)
   const request = {
-    dateFrom: localDayStartIso(dateFrom),
-    dateTo: localDayEndIso(dateTo),
+    dateFrom: localDayStartIso(startDate),
+    dateTo: localDayEndIso(endDate),
     tenantId: tenantId || undefined,
     category: category || undefined,
     priority: priority || undefined,
@@ -49,7 +46,7 @@ export function TicketReport() {
     exporting.run(async () => {
       try {
         const file = await supportTicketsAdminApi.exportReport(request)
-        saveServerFile(file, `Destek Talepleri Raporu ${dateFrom} - ${dateTo}.xlsx`)
+        saveServerFile(file, `Destek Talepleri Raporu ${startDate} - ${endDate}.xlsx`)
         toast.success('Rapor indirildi.')
       } catch (error) {
         toast.error(supportErrorText(error, 'Rapor dışa aktarılamadı.'), { id: 'support-report-export' })
@@ -60,12 +57,7 @@ export function TicketReport() {
     <>
       <section aria-label="Filtreler" className="mb-4 rounded-lg border border-line bg-surface p-4">
         <div className="grid items-end gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-6">
-          <FormField label="Başlangıç">
-            <DateInput value={dateFrom} onValueChange={dateFrom => change({ dateFrom })} />
-          </FormField>
-          <FormField label="Bitiş">
-            <DateInput value={dateTo} onValueChange={dateTo => change({ dateTo })} />
-          </FormField>
+          <PeriodFilter list={{ filters: filter, setFilters: change }} />
           <FormField label="İşletme">
             <TenantChoice value={tenantId} onChange={tenantId => change({ tenantId })} />
           </FormField>

@@ -1,6 +1,6 @@
 import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import type { BankAccount, CashRegister } from '@/services/api/moneyHolders'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { SelectInput } from '@/ui/SelectInput'
 
 const METHODS = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { addLine, addToCart, changeQuantity, type PosCart, type PosProductEntry, stepQuantity } from './cart'
 import { toReceiptJob, toSaleRequest } from './saleRequests'

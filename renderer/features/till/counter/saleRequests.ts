@@ -2,7 +2,7 @@ import { type PaymentChoice, toTill } from '@/features/payments/usePaymentChoice
 import { changedIngredients } from '@/features/restaurant/ingredients'
 import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/features/restaurant/orderRequest'
 import type { CompletedSale } from '@/services/api/pos'
-import type { PaymentMethod } from '@/services/enums/customers'
+import type { PaymentMethod } from '@/services/enums/payments'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney } from '@/utils/money'
 import type { PosCart } from './cart'

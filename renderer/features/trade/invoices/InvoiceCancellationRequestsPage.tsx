@@ -1,5 +1,7 @@
 import { useState } from 'react'
-import { type InvoiceCancellationRequest, invoicesApi } from '@/services/api/invoices'
+import { CANCELLATION_REQUEST, type InvoiceCancellationRequest, invoicesApi } from '@/services/api/invoices'
+import { CANCELLATION_STATUS_LABELS, CancellationStatus } from '@/services/enums/documents'
+import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { Chip } from '@/ui/Chip'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -22,12 +24,6 @@ const DIRECTIONS = [
   { value: undefined, label: 'Tümü' },
 ] as const
 type Direction = (typeof DIRECTIONS)[number]['value']
-
-const STATUSES = [
-  { value: '0', label: 'Bekliyor' },
-  { value: '1', label: 'Onaylandı' },
-  { value: '2', label: 'Reddedildi' },
-]
 
 export default function InvoiceCancellationRequestsPage() {
   const list = usePagedList<InvoiceCancellationRequest, { direction: Direction; status: string }>({
@@ -54,7 +50,7 @@ export default function InvoiceCancellationRequestsPage() {
           aria-label="Durum"
           className="ml-auto w-44!"
           placeholder="Tümü"
-          options={STATUSES}
+          options={toSelectOptions(CANCELLATION_STATUS_LABELS)}
           value={filters.status}
           onChange={event => setFilters({ status: event.target.value })}
         />
@@ -78,7 +74,7 @@ const COLUMNS: Column<InvoiceCancellationRequest>[] = [
     header: 'Talep Türü',
     from: 'lg',
     cell: ({ requestType, requestTypeValue }) => (
-      <ToneBadge tone={requestTypeValue === 1 ? 'red' : 'orange'}>{requestType}</ToneBadge>
+      <ToneBadge tone={requestTypeValue === CANCELLATION_REQUEST ? 'red' : 'orange'}>{requestType}</ToneBadge>
     ),
   },
   {
@@ -143,15 +139,15 @@ interface OutcomeProps {
 }
 
 function Outcome({ request: { statusValue, isIncoming, approverNote }, onAnswer }: OutcomeProps) {
-  if (statusValue === 0 && isIncoming)
+  if (statusValue === CancellationStatus.Pending && isIncoming)
     return (
       <Button size="sm" onClick={onAnswer}>
         Yanıtla
       </Button>
     )
-  if (statusValue === 0) return 'Onay bekleniyor...'
-  if (statusValue === 1) return <span className="text-green-ink">✓ Onaylandı</span>
-  if (statusValue !== 2) return '-'
+  if (statusValue === CancellationStatus.Pending) return 'Onay bekleniyor...'
+  if (statusValue === CancellationStatus.Approved) return <span className="text-green-ink">✓ Onaylandı</span>
+  if (statusValue !== CancellationStatus.Rejected) return '-'
   return (
     <span className="text-red-ink">
       ✗ Reddedildi

@@ -7,14 +7,12 @@ import { toSelectOptions } from '@/services/enums/options'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { DateInput } from '@/ui/DateInput'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
-import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { INVOICE_ENTITY_TYPES, INVOICE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
@@ -67,7 +65,21 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
         {invoiceType === InvoiceType.Purchase && <PullInboxButton />}
       </PageHeader>
       {!documentType && <ReturnsNote />}
-      <Filters list={list} />
+      <div className="mb-4 flex flex-wrap items-end gap-3">
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'Durum',
+            options: STATUS_OPTIONS,
+            value: list.filters.status,
+            onChange: status => list.setFilters({ status }),
+          }}
+          from="Başlangıç Tarihi"
+          to="Bitiş Tarihi"
+          clear="Filtreleri Temizle"
+          onClear={list.clear}
+        />
+      </div>
       <QueryView
         query={list.query}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -110,32 +122,6 @@ const ReturnsNote = () => (
       İade işlemi yapmak için <strong>Stok & Ürün → Alış Satış Stok</strong> sayfasından ilgili stok fişinde "İade"
       butonuna tıklayın. Fatura otomatik oluşturulacaktır.
     </p>
-  </div>
-)
-
-interface FiltersProps {
-  list: { filters: typeof NO_FILTERS; setFilters: (change: Partial<typeof NO_FILTERS>) => void }
-}
-
-const Filters = ({ list: { filters, setFilters } }: FiltersProps) => (
-  <div className="mb-4 flex flex-wrap items-end gap-3">
-    <FormField label="Durum">
-      <SelectInput
-        placeholder="Tümü"
-        options={STATUS_OPTIONS}
-        value={filters.status}
-        onChange={event => setFilters({ status: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Başlangıç Tarihi">
-      <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
-    </FormField>
-    <FormField label="Bitiş Tarihi">
-      <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-    </FormField>
-    <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
-      Filtreleri Temizle
-    </Button>
   </div>
 )
 

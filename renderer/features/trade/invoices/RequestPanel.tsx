@@ -1,12 +1,16 @@
 import { useState } from 'react'
 import type { InvoiceCancellationRequest } from '@/services/api/invoices'
+import { CancellationStatus } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { type BadgeTone, ToneDot, toneClass } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { useRequestAnswer } from './useInvoiceWrites'
 
-const TONES: readonly BadgeTone[] = ['amber', 'green']
+const TONES: Partial<Record<CancellationStatus, BadgeTone>> = {
+  [CancellationStatus.Pending]: 'amber',
+  [CancellationStatus.Approved]: 'green',
+}
 
 /** What became of the wish to cancel an invoice, and the answer to it where it is this business's turn. */
 export function RequestPanel({ request }: { request: InvoiceCancellationRequest }) {
@@ -23,7 +27,7 @@ export function RequestPanel({ request }: { request: InvoiceCancellationRequest 
       {request.requesterNote && <p>Not: {request.requesterNote}</p>}
       {request.approverNote && <p>Yanıt: {request.approverNote}</p>}
       <p className="text-sm">{formatIsoDateDotted(request.requestDate)}</p>
-      {request.statusValue === 0 && request.isIncoming && (
+      {request.statusValue === CancellationStatus.Pending && request.isIncoming && (
         <div className="mt-3 flex gap-2">
           <Button size="sm" disabled={answer.isPending} onClick={() => setAnswering('approve')}>
             Onayla

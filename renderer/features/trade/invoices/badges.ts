@@ -1,4 +1,9 @@
-import { INVOICE_STATUS_LABELS, InvoiceStatus } from '@/services/enums/documents'
+import {
+  CANCELLATION_STATUS_LABELS,
+  CancellationStatus,
+  INVOICE_STATUS_LABELS,
+  InvoiceStatus,
+} from '@/services/enums/documents'
 import { statusPill } from '@/ui/ToneBadge'
 
 const { Draft, Approved, Cancelled, Returned } = InvoiceStatus
@@ -11,7 +16,7 @@ export const InvoiceStatusBadge = statusPill({
 })
 
 export const RequestStatusBadge = statusPill({
-  0: ['amber', 'Bekliyor'],
-  1: ['green', 'Onaylandı'],
-  2: ['red', 'Reddedildi'],
+  [CancellationStatus.Pending]: ['amber', CANCELLATION_STATUS_LABELS[CancellationStatus.Pending]],
+  [CancellationStatus.Approved]: ['green', CANCELLATION_STATUS_LABELS[CancellationStatus.Approved]],
+  [CancellationStatus.Rejected]: ['red', CANCELLATION_STATUS_LABELS[CancellationStatus.Rejected]],
 })

@@ -1,29 +1,29 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type Quote, quotesApi } from '@/services/api/quotes'
-import { QUOTE_STATUS_LABELS, type QuoteType } from '@/services/enums/documents'
+import { QUOTE_STATUS_LABELS, QuoteType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { DateInput } from '@/ui/DateInput'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
-import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { QUOTE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
 import { ConvertPreview } from './ConvertPreview'
 import { QuoteDetail } from './QuoteDetail'
 import { EditQuote, QuoteForm } from './QuoteForm'
+import { QuoteRequestFilter } from './QuoteRequestFilter'
 import { QuoteTable } from './QuoteTable'
 import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 import { useQuoteWrites } from './useQuoteWrites'
 
-const NO_FILTERS = { status: '', fromDate: '', toDate: '' }
+const NO_FILTERS = { status: '', startDate: '', endDate: '', quoteRequestId: '' }
 const STATUS_OPTIONS = toSelectOptions(QUOTE_STATUS_LABELS)
 
 export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
@@ -38,25 +38,26 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     setShownId(null)
     setEditedId(id)
   }
+  const canSeeRequests = useModuleEnabled('supplier_quotes')
   const writes = useQuoteWrites({ onCopied: edit, onDeleted: () => setShownId(null) })
   const approval = useApproval({ entityType, fields: QUOTE_FIELDS, errorText: quoteErrorText })
   const list = usePagedList<Quote, typeof NO_FILTERS>({
     queryKey: ['quotes', quoteType],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, status, fromDate, toDate }) =>
+    load: ({ pageNumber: page, pageSize, status, startDate, endDate, quoteRequestId }) =>
       quotesApi.getAll({
         quoteType,
         page,
         pageSize,
         status: status || undefined,
-        fromDate: fromDate || undefined,
-        toDate: toDate || undefined,
+        fromDate: startDate || undefined,
+        toDate: endDate || undefined,
+        quoteRequestId: quoteRequestId || undefined,
       }),
     initialFilters: NO_FILTERS,
     dropsRows: true,
     staleTime: 0,
   })
-  const { filters, setFilters } = list
   const actions = { writes, onEdit: edit, onConvert: setConvertedId, onDelete: setDoomedId }
   return (
     <>
@@ -67,23 +68,25 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         </Button>
       </PageHeader>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <FormField label="Durum">
-          <SelectInput
-            placeholder="Tümü"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
+        {quoteType === QuoteType.Purchase && canSeeRequests && (
+          <QuoteRequestFilter
+            value={list.filters.quoteRequestId}
+            onChange={quoteRequestId => list.setFilters({ quoteRequestId })}
           />
-        </FormField>
-        <FormField label="Başlangıç Tarihi">
-          <DateInput value={filters.fromDate} onValueChange={fromDate => setFilters({ fromDate })} />
-        </FormField>
-        <FormField label="Bitiş Tarihi">
-          <DateInput value={filters.toDate} onValueChange={toDate => setFilters({ toDate })} />
-        </FormField>
-        <Button look="quiet" onClick={() => setFilters(NO_FILTERS)}>
-          Filtreleri Temizle
-        </Button>
+        )}
+        <PeriodFilter
+          list={list}
+          type={{
+            label: 'Durum',
+            options: STATUS_OPTIONS,
+            value: list.filters.status,
+            onChange: status => list.setFilters({ status }),
+          }}
+          from="Başlangıç Tarihi"
+          to="Bitiş Tarihi"
+          clear="Filtreleri Temizle"
+          onClear={list.clear}
+        />
       </div>
       <QueryView
         query={list.query}

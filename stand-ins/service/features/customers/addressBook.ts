@@ -1,3 +1,4 @@
+import { AddressType } from '@/services/enums/addresses'
 import { get, post, put, type Route } from '../../feature'
 import type { Tenant } from '../../people'
 import { resource } from '../../resources'
@@ -6,7 +7,7 @@ import { type RowOf, type Table, table } from '../../tables'
 const addressBook = () =>
   table({
     ownerId: '',
-    addressType: 0,
+    addressType: AddressType.Main,
     addressTitle: '',
     address: '',
     city: '',

@@ -1,23 +1,19 @@
-import {
-  CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS,
-  CustomerAccountEntryType as EntryType,
-  PaymentMethod,
-} from '@/services/enums/customers'
-import { formatTime } from '@/utils/dates'
-import { formatMoney, sumMoney } from '@/utils/money'
+import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS, CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
+import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { daysAgo, turkishDay } from '../../days'
 import { DEMO_CUSTOMER_IDS } from '../../demo/customers'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
 import { balanceOf, movementsOf, postAccountMovement } from '../../ledger'
-import { pageOf, selectRows } from '../../lists'
-import { pdfDocument, workbook } from '../../officeFiles'
+import { pageOf } from '../../lists'
 import { fullName, type Tenant } from '../../people'
 import { conflict, invalid, Refusal } from '../../refusal'
 import { table } from '../../tables'
 import { bankAccounts, type PaymentPart, readPayment } from '../finance/moneyHolders'
 import { bookPayment } from '../finance/transactions'
+import { accountStatement, selectEntries } from './accountStatement'
 import { customers, describeCustomers } from './customers'
 
 /** Who wrote an entry, with the reason why it can't be corrected or undone in the account itself. */
@@ -203,45 +199,21 @@ export function checkDebtLimit(tenant: Tenant, customerId: string, raisedBy: num
     throw conflict('Müşterinin borç limiti aşılıyor.', 'DEBT_LIMIT_EXCEEDED')
 }
 
-const selectEntries = ({ tenant, query }: Call, customerId: string) =>
-  selectRows(entriesOf(tenant, customers(tenant).get(customerId).id), query, {
-    filters: {
-      format: () => true,
-      fromDate: ({ transactionDate }, day) => turkishDay(transactionDate) >= day,
-      toDate: ({ transactionDate }, day) => turkishDay(transactionDate) <= day,
-    },
-  })
+const listedEntries = ({ tenant, query }: Call, customerId: string) =>
+  selectEntries(entriesOf(tenant, customers(tenant).get(customerId).id), query)
 
-function statement(call: Call, customerId: string) {
-  const entries = selectEntries(call, customerId)
-  const date = ({ transactionDate }: CustomerEntry) => formatTime(transactionDate, 'dd.MM.yyyy', { zone: 'turkey' })
-  if (call.query.get('format') === 'excel') {
-    const rows = entries.map(entry => [
-      date(entry),
-      entry.typeName,
-      entry.description,
-      entry.change,
-      entry.balanceAfter,
-    ])
-    return workbook([['Tarih', 'İşlem Tipi', 'Açıklama', 'Tutar', 'Bakiye'], ...rows])
-  }
-  const lira = (amount: number) => formatMoney(amount, { unit: 'TL' })
-  return pdfDocument([
+const statement = (call: Call, customerId: string) =>
+  accountStatement(
     `Cari Ekstre: ${fullName(customers(call.tenant).get(customerId))}`,
-    '',
-    ...entries.map(entry =>
-      [date(entry), entry.typeName, lira(entry.change), `Bakiye ${lira(entry.balanceAfter)}`, entry.description].join(
-        '   ',
-      ),
-    ),
-  ])
-}
+    listedEntries(call, customerId),
+    call.query.get('format'),
+  )
 
 feature({
   module: 'customers',
   routes: [
     get('/customers/:id/account', ({ tenant }, id) => summary(tenant, id)),
-    get('/customers/:id/account/transactions', (call, id) => pageOf(selectEntries(call, id), call.query)),
+    get('/customers/:id/account/transactions', (call, id) => pageOf(listedEntries(call, id), call.query)),
     get('/customers/:id/account/transactions/export', statement),
     get('/customers/:id/account/transactions/:entryId/corrections', ({ tenant }, id, entryId) =>
       getEntry(tenant, id, entryId).corrections.toReversed(),

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { InstallmentPlanBasis, InstallmentStatus, PaymentMethod } from '@/services/enums/customers'
+import { InstallmentPlanBasis, InstallmentStatus } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { DEMO_CUSTOMER_IDS } from '../../demo/customers'
 import { balanceOf } from '../../ledger'
 import { createService, type Service } from '../../service'

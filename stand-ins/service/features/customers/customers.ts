@@ -1,3 +1,4 @@
+import { AddressType } from '@/services/enums/addresses'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../../call'
 import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../../demo/customers'
@@ -166,7 +167,7 @@ feature({
     const office = { addressTitle: 'Ofis', address: 'Bağdat Caddesi No: 240 Kat: 3', district: 'Maltepe' }
     const family = { addressTitle: 'Annesi', address: 'Çınar Sokak No: 5', district: 'Üsküdar', postalCode: '34664' }
     customerAddresses(restaurant).add({ ...place, ...home, isDefault: true })
-    customerAddresses(restaurant).add({ ...place, ...office, addressType: 1 })
-    customerAddresses(restaurant).add({ ...place, ...family, addressType: 3 })
+    customerAddresses(restaurant).add({ ...place, ...office, addressType: AddressType.Invoice })
+    customerAddresses(restaurant).add({ ...place, ...family, addressType: AddressType.Other })
   },
 })

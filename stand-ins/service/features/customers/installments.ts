@@ -3,9 +3,9 @@ import {
   InstallmentPlanBasis as Basis,
   CustomerAccountEntryType,
   InstallmentStatus,
-  PaymentMethod,
   InstallmentPlanStatus as PlanStatus,
 } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { parseDateParts } from '@/utils/days'
 import { splitMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'

@@ -1,4 +1,4 @@
-import { PAYMENT_METHOD_LABELS, PaymentMethod } from '@/services/enums/customers'
+import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
 import { feature } from '../../feature'
@@ -55,7 +55,7 @@ export function readPart(tenant: Tenant, sent: Fields, method = sent.number('met
   if (amount < 0) throw invalid('Ödeme tutarı negatif olamaz.')
   return {
     method,
-    methodName: PAYMENT_METHOD_LABELS[method as PaymentMethod] ?? 'Diğer',
+    methodName: PAYMENT_METHODS[method as PaymentMethod]?.label ?? 'Diğer',
     amount,
     reference: sent.textOrNull('reference'),
     cashRegisterId: null,

@@ -1,4 +1,4 @@
-import { PaymentMethod } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
@@ -30,7 +30,7 @@ const transactionDetails = table({
   cashRegisterName: null as string | null,
   bankAccountId: null as string | null,
   bankAccountName: null as string | null,
-  /** A collection that was given back: it lowers the income and is no expense. */
+  /** Money that was given back: a collection lowers the income and is no expense, a payment the other way round. */
   isReversal: false,
 })
 
@@ -103,9 +103,12 @@ function visibleTransactions({ service, tenant, user, query }: Call) {
 
 function report(rows: Transaction[]) {
   const total = (counts: (row: Transaction) => boolean) => sumMoney(rows.filter(counts).map(({ amount }) => amount))
-  const grossIncome = total(({ type }) => type === Income)
-  const collectionReversals = total(({ isReversal }) => isReversal)
-  const totalExpense = total(({ type, isReversal }) => type === Expense && !isReversal)
+  const grossIncome = total(({ type, isReversal }) => type === Income && !isReversal)
+  const collectionReversals = total(({ type, isReversal }) => type === Expense && isReversal)
+  const totalExpense = sumMoney([
+    total(({ type, isReversal }) => type === Expense && !isReversal),
+    -total(({ type, isReversal }) => type === Income && isReversal),
+  ])
   const totalIncome = sumMoney([grossIncome, -collectionReversals])
   const netProfit = sumMoney([totalIncome, -totalExpense])
   return { totalIncome, totalExpense, netProfit, collectionReversals, grossIncome }

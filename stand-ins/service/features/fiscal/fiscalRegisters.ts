@@ -1,3 +1,4 @@
+import { CONNECTION_KINDS, INTEGRATION_MODE } from '@bridge/fiscal'
 import { feature } from '../../feature'
 import { invalid } from '../../refusal'
 import { resource } from '../../resources'
@@ -7,8 +8,8 @@ export const fiscalRegisters = table({
   name: '',
   brand: '',
   model: '',
-  connectionType: 0,
-  integrationMode: 0,
+  connectionType: CONNECTION_KINDS.indexOf('network'),
+  integrationMode: INTEGRATION_MODE.manual,
   ipAddress: '',
   port: 0,
   serialPort: '',
@@ -40,7 +41,19 @@ feature({
       isDefault: true,
     })
     // `npm start` and `npx tsx stand-ins/fiscal/start.ts` run it.
-    registers.add({ name: 'Deneme Kasası', brand: 'simulator', integrationMode: 1, ipAddress: '127.0.0.1', port: 4000 })
-    registers.add({ name: 'Eski Kasa', brand: 'Beko (Token)', connectionType: 2, serialPort: 'COM3', isEnabled: false })
+    registers.add({
+      name: 'Deneme Kasası',
+      brand: 'simulator',
+      integrationMode: INTEGRATION_MODE.integrated,
+      ipAddress: '127.0.0.1',
+      port: 4000,
+    })
+    registers.add({
+      name: 'Eski Kasa',
+      brand: 'Beko (Token)',
+      connectionType: CONNECTION_KINDS.indexOf('serial'),
+      serialPort: 'COM3',
+      isEnabled: false,
+    })
   },
 })

@@ -1,4 +1,5 @@
 import type { MenuChatMessage } from '@/services/api/menuChat'
+import { MenuChatSenderType, MenuChatThreadStatus } from '@/services/enums/menu'
 import { minutesAgo } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import type { Tenant } from '../../people'
@@ -6,16 +7,14 @@ import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 
-const OPEN = 0
-const CLOSED = 1
-const GUEST = 0
-const BUSINESS = 1
+const { Open, Closed } = MenuChatThreadStatus
+const { Guest, Business } = MenuChatSenderType
 
 export const menuChats = table({
   customerName: '',
   customerPhone: '',
   relatedOrderNo: null as string | null,
-  status: OPEN,
+  status: Open as MenuChatThreadStatus,
   unreadForTenant: 0,
   messages: [] as MenuChatMessage[],
 })
@@ -24,7 +23,12 @@ type MenuChat = RowOf<typeof menuChats>
 let lastMessageNumber = 0
 
 /** Ids sort in the order of their messages. */
-function addMessage({ messages }: MenuChat, message: string, senderType: number, createdAt = minutesAgo(0)) {
+function addMessage(
+  { messages }: MenuChat,
+  message: string,
+  senderType: MenuChatSenderType,
+  createdAt = minutesAgo(0),
+) {
   const id = `m${String(++lastMessageNumber).padStart(8, '0')}`
   const added = { id, message, senderType, createdAt }
   messages.push(added)
@@ -33,9 +37,9 @@ function addMessage({ messages }: MenuChat, message: string, senderType: number,
 
 /** A guest writes from the public menu. After the business has closed the chat, that begins a new one. */
 export function guestWrites(service: Service, tenant: Tenant, text: string, customerName = 'Deniz') {
-  const open = menuChats(tenant).all.find(chat => chat.customerName === customerName && chat.status === OPEN)
+  const open = menuChats(tenant).all.find(chat => chat.customerName === customerName && chat.status === Open)
   const chat = open ?? menuChats(tenant).add({ customerName })
-  addMessage(chat, text, GUEST)
+  addMessage(chat, text, Guest)
   chat.unreadForTenant++
   service.push('RestoAlert', { type: 'menu_chat', threadId: chat.id, customerName, preview: text }, tenant)
   return chat
@@ -56,7 +60,7 @@ feature({
   routes: [
     get('/menu-chat/threads', ({ tenant, query }) => {
       const isClosed = query.get('status') === 'closed'
-      const threads = menuChats(tenant).all.filter(({ status }) => (status !== OPEN) === isClosed)
+      const threads = menuChats(tenant).all.filter(({ status }) => (status !== Open) === isClosed)
       return threads
         .map(viewThread)
         .sort((a, b) => (b.lastMessageAt ?? '').localeCompare(a.lastMessageAt ?? ''))
@@ -78,14 +82,14 @@ feature({
     }),
     post('/menu-chat/threads/:id/messages', ({ tenant, body }, id) => {
       const chat = menuChats(tenant).get(id)
-      if (chat.status !== OPEN) throw new Refusal(409, 'Bu sohbet kapatılmış.')
-      return addMessage(chat, body.text('message'), BUSINESS)
+      if (chat.status !== Open) throw new Refusal(409, 'Bu sohbet kapatılmış.')
+      return addMessage(chat, body.text('message'), Business)
     }),
     put('/menu-chat/threads/:id/read', ({ tenant }, id) => {
       menuChats(tenant).change(id, { unreadForTenant: 0 })
     }),
     put('/menu-chat/threads/:id/close', ({ tenant }, id) => {
-      menuChats(tenant).change(id, { status: CLOSED })
+      menuChats(tenant).change(id, { status: Closed })
     }),
   ],
   seed: ({ restaurant }) => {
@@ -100,7 +104,7 @@ feature({
 interface DemoChat extends Partial<Omit<MenuChat, 'messages'>> {
   /** One message a minute followed. */
   begunMinutesAgo: number
-  messages: [senderType: number, text: string][]
+  messages: [senderType: MenuChatSenderType, text: string][]
 }
 
 const DEMO_CHATS: DemoChat[] = [
@@ -110,26 +114,26 @@ const DEMO_CHATS: DemoChat[] = [
     relatedOrderNo: 'QR-2087',
     begunMinutesAgo: 34,
     messages: [
-      [GUEST, 'Merhaba, siparişime bir ayran ekleyebilir misiniz?'],
-      [BUSINESS, 'Tabii, ekledik. Afiyet olsun!'],
+      [Guest, 'Merhaba, siparişime bir ayran ekleyebilir misiniz?'],
+      [Business, 'Tabii, ekledik. Afiyet olsun!'],
     ],
   },
   {
     unreadForTenant: 1,
     begunMinutesAgo: 95,
     messages: [
-      [GUEST, 'Mercimek çorbasında et suyu var mı?'],
-      [BUSINESS, 'Hayır, sebze suyuyla pişiriyoruz.'],
-      [GUEST, 'Harika, teşekkürler.'],
+      [Guest, 'Mercimek çorbasında et suyu var mı?'],
+      [Business, 'Hayır, sebze suyuyla pişiriyoruz.'],
+      [Guest, 'Harika, teşekkürler.'],
     ],
   },
   {
     customerName: 'Burak Çetin',
-    status: CLOSED,
+    status: Closed,
     begunMinutesAgo: 60 * 26,
     messages: [
-      [GUEST, 'Cumartesi akşamı sekiz kişilik masa ayırtabilir miyiz?'],
-      [BUSINESS, 'Saat 20.00 için bahçede ayırdık.'],
+      [Guest, 'Cumartesi akşamı sekiz kişilik masa ayırtabilir miyiz?'],
+      [Business, 'Saat 20.00 için bahçede ayırdık.'],
     ],
   },
 ]

@@ -1,9 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import {
-  CustomerAccountEntryType as EntryType,
-  PaymentMethod,
-  CustomerPackageStatus as Status,
-} from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType, CustomerPackageStatus as Status } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { daysAgo } from '../../days'

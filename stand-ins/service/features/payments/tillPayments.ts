@@ -1,6 +1,7 @@
-import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
-import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
+import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { roundMoney, splitMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
@@ -23,22 +24,9 @@ import {
   totalOf,
   unpaidOf,
 } from '../restaurant/checks'
-import {
-  bookDocument,
-  checkDocument,
-  type NewDocument,
-  reverseDocument,
-  Source,
-  stockDocuments,
-} from '../stock/stockBooking'
+import { bookDocument, checkDocument, type NewDocument, reverseDocument, stockDocuments } from '../stock/stockBooking'
 
 /** Money for checks: into the till, the bank or a customer's account, and back. */
-
-const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
-const TILL_METHODS = [Cash, CreditCard, DebitCard, BankTransfer]
-
-/** The payment method of what goes onto a customer's account. */
-const ON_ACCOUNT = 8
 
 export function payableCheck(tenant: Tenant, id: string) {
   const check = checks(tenant).get(id)
@@ -48,7 +36,7 @@ export function payableCheck(tenant: Tenant, id: string) {
 
 function readTill(tenant: Tenant, body: Fields, amount: number) {
   const method = body.number('paymentMethod')
-  if (!TILL_METHODS.includes(method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
+  if (!MONEY_METHODS.some(known => known === method)) throw conflict('Geçersiz ödeme türü.', 'INVALID_PAYMENT_METHOD')
   const holder = {
     cashRegisterId: body.text('cashRegisterId', ''),
     bankAccountId: body.text('bankAccountId', '') || defaultAccountId(tenant),
@@ -103,7 +91,7 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
     const charge = { type: EntryType.Charge, amount: onAccount.amount, ...entry }
     const chargeId = postEntry(tenant, onAccount.customerId, charge)
     // The lines count once, whoever paid them.
-    pay({ paymentMethod: ON_ACCOUNT, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
+    pay({ paymentMethod: PaymentMethod.CustomerAccount, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
   }
   check.version++
   if (dueOf(check) === 0) closeCheck(tenant, check, paidAt)
@@ -148,7 +136,7 @@ const documentOf = ({ id, documentNo, customerId, warehouseId, lines }: Check): 
   id,
   documentNo,
   documentType: StockDocumentType.Sale,
-  sourceType: Source.Till,
+  sourceType: StockDocumentSource.Till,
   isPaidPosReceipt: true,
   customerId,
   warehouseId,

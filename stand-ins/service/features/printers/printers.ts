@@ -1,3 +1,4 @@
+import { CONNECTION_NETWORK, CONNECTION_SYSTEM } from '@bridge/printing'
 import { PRINTER_PURPOSE } from '@/services/enums/printers'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
@@ -8,7 +9,7 @@ import { type RowOf, table } from '../../tables'
 
 export const printers = table({
   name: '',
-  connectionType: 0,
+  connectionType: CONNECTION_NETWORK as number,
   ipAddress: '',
   port: 9100,
   bluetoothAddress: '',
@@ -26,7 +27,7 @@ type Printer = RowOf<typeof printers>
 /** The server stands far from the business's network, so it reaches none of its printers. */
 function printFromServer({ tenant }: Call, id: string) {
   const printer: Printer = printers(tenant).get(id)
-  if (printer.connectionType !== 0)
+  if (printer.connectionType !== CONNECTION_NETWORK)
     throw new Refusal(400, 'Bu yazıcı bir bilgisayara bağlı; sunucudan yazdırılamaz.', 'CLIENT_SIDE_PRINTER')
   if (!printer.ipAddress) throw new Refusal(400, 'Yazıcının IP adresi tanımlı değil.', 'MISSING_IP')
   throw new Refusal(502, 'Yazıcıya sunucudan ulaşılamadı.', 'PRINTER_UNREACHABLE')
@@ -46,7 +47,7 @@ feature({
     printers(restaurant).add({ ...onThisMachine, name: 'Kasa', purpose: receipt, isDefault: true })
     printers(restaurant).add({
       name: 'Paket Servis',
-      connectionType: 1,
+      connectionType: CONNECTION_SYSTEM,
       systemPrinterName: 'EPSON TM-T20III Receipt',
       purpose: kitchenAndReceipt,
       isActive: false,

@@ -45,13 +45,15 @@ interface ProductFigures {
   vatRate?: number
   /** Where the kitchen makes it. */
   productGroupId?: string | null
+  /** How many sell it to us. */
+  supplierCount?: number
 }
 
 interface ProductPart {
   /** What another feature knows better of a product; nothing of those that it doesn't know. */
   figures: (tenant: Tenant, product: DemoProduct) => ProductFigures | undefined
   /** Hears of what somebody changed in the product's form. */
-  whenChanged: (tenant: Tenant, product: DemoProduct) => void
+  whenChanged?: (tenant: Tenant, product: DemoProduct) => void
 }
 const parts: ProductPart[] = []
 /** The products know no other feature: each one that builds on them adds here what it knows of a product. */
@@ -154,7 +156,7 @@ feature({
       const changed = overlay({ ...before }, table.blank, call.body.raw)
       checkProduct(call, changed)
       table.change(id, looksTheSame(before, changed) ? changed : { ...changed, ...awaitingReview(call.tenant) })
-      for (const { whenChanged } of parts) whenChanged(call.tenant, changed)
+      for (const { whenChanged } of parts) whenChanged?.(call.tenant, changed)
     }),
     post('/products/delete-all', ({ tenant }) => {
       const active = products(tenant).all.filter(({ isActive }) => isActive)

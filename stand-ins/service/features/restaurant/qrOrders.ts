@@ -1,4 +1,4 @@
-import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
+import { QR_ORDER_APPROVAL_RUNS, RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { minutesAgo } from '../../days'
@@ -21,9 +21,6 @@ interface GuestLine {
   menuItemId?: string
   productGroupId?: string | null
 }
-
-/** The `statusCode` of an order that somebody is approving at this moment. */
-const APPROVAL_RUNS = 4
 
 /** What guests ordered through the code on their table. */
 export const qrOrders = table({
@@ -82,7 +79,7 @@ function undecided(tenant: Tenant, id: string) {
   const order = qrOrders(tenant).find(id)
   if (!order) throw notFound('Sipariş talebi bulunamadı.')
   if (order.status !== 'pending') throw conflict('Bu talep zaten sonuçlandırılmış.', 'ALREADY_DECIDED')
-  if (order.statusCode === APPROVAL_RUNS && !order.isStale)
+  if (order.statusCode === QR_ORDER_APPROVAL_RUNS && !order.isStale)
     throw conflict('Talep başka bir cihazda işleniyor.', 'APPROVAL_IN_PROGRESS')
   return order
 }
@@ -169,8 +166,8 @@ feature({
       })
     }
     wait('Salon 1', 3, { 'TÜRK KAHVESİ': 2 }, { displayName: 'Ayşe', customerNote: 'Biri sade olsun' })
-    wait('Salon 2', 6, { AYRAN: 2 }, { statusCode: APPROVAL_RUNS })
-    wait('Bahçe 1', 11, { ŞALGAM: 1 }, { displayName: 'Mert', statusCode: APPROVAL_RUNS, isStale: true })
+    wait('Salon 2', 6, { AYRAN: 2 }, { statusCode: QR_ORDER_APPROVAL_RUNS })
+    wait('Bahçe 1', 11, { ŞALGAM: 1 }, { displayName: 'Mert', statusCode: QR_ORDER_APPROVAL_RUNS, isStale: true })
     wait('Salon 7', 1, { ÇAY: 2 })
   },
 })

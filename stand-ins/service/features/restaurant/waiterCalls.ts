@@ -1,3 +1,4 @@
+import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { minutesAgo } from '../../days'
 import { feature, get, put } from '../../feature'
 import type { Tenant } from '../../people'
@@ -5,14 +6,13 @@ import type { Service } from '../../service'
 import { table } from '../../tables'
 import { findTable } from './restoTables'
 
-export const CallStatus = { New: 0, Seen: 1, Completed: 2 } as const
-
 export const waiterCalls = table({
   restoTableId: null as string | null,
   zoneName: '',
   tableName: '',
   createdAt: '',
-  status: CallStatus.New as number,
+  status: WaiterCallStatus.New,
+  isCompleted: false,
 })
 
 const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutes = 0) =>
@@ -33,16 +33,14 @@ export function callWaiter(service: Service, tenant: Tenant, zoneName: string, t
 feature({
   module: 'resto_tables',
   routes: [
-    get('/waiter-calls', ({ tenant }) => waiterCalls(tenant).all.filter(({ status }) => status < CallStatus.Completed)),
+    get('/waiter-calls', ({ tenant }) => waiterCalls(tenant).all.filter(({ isCompleted }) => !isCompleted)),
     put('/waiter-calls/:id/acknowledge', ({ tenant }, id) =>
-      waiterCalls(tenant).change(id, { status: CallStatus.Seen }),
+      waiterCalls(tenant).change(id, { status: WaiterCallStatus.Seen }),
     ),
-    put('/waiter-calls/:id/complete', ({ tenant }, id) =>
-      waiterCalls(tenant).change(id, { status: CallStatus.Completed }),
-    ),
+    put('/waiter-calls/:id/complete', ({ tenant }, id) => waiterCalls(tenant).change(id, { isCompleted: true })),
   ],
   seed({ restaurant }) {
     addCall(restaurant, 'Salon', 'Salon 3', 1)
-    addCall(restaurant, 'Bahçe', 'Bahçe 1', 4).status = CallStatus.Seen
+    addCall(restaurant, 'Bahçe', 'Bahçe 1', 4).status = WaiterCallStatus.Seen
   },
 })

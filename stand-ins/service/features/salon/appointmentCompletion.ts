@@ -1,5 +1,6 @@
-import { CustomerAccountEntryType as EntryType, PaymentMethod } from '@/services/enums/customers'
+import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
+import { PaymentMethod } from '@/services/enums/payments'
 import { AppointmentPaymentCode, AppointmentStatus, TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'

@@ -121,6 +121,8 @@ const SALON_MODULES = [
   'pos',
   'pos_sales',
   'orders',
+  'suppliers',
+  'supplier_customer_system',
   'invoices',
   'cancellation_requests',
   'whatsapp',

@@ -2,7 +2,12 @@ import { randomUUID } from 'node:crypto'
 import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { SupplierAccountEntryType } from '@/services/enums/finance'
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  type ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
@@ -43,15 +48,12 @@ export interface DocumentLine extends LineInput {
   goods: Goods[]
 }
 
-/** Where a document was made. The till books its money itself. */
-export const Source = { Form: 0, Order: 1, Till: 2 } as const
-
 export const stockDocuments = table({
   documentNo: '',
   documentType: Type.Purchase,
   documentDate: '',
   status: Status.Confirmed,
-  sourceType: Source.Form as number,
+  sourceType: Source.Manual,
   supplierId: null as string | null,
   customerId: null as string | null,
   warehouseId: '',
@@ -62,7 +64,7 @@ export const stockDocuments = table({
   isPaidPosReceipt: false,
   isLinkedTenantSale: false,
   isCounterpartyReturn: false,
-  counterpartyReturnStatus: null as number | null,
+  counterpartyReturnStatus: null as ReturnDecision | null,
   /** The document whose goods come back with this one. */
   returnOf: null as string | null,
   /** The buyer took back the return that this one answers. */
@@ -234,6 +236,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
   } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
+    // Not for the till, which books its money itself.
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

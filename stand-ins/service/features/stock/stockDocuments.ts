@@ -1,5 +1,7 @@
 import { InvoiceStatus } from '@/services/enums/documents'
 import {
+  ReturnDecision,
+  StockDocumentSource as Source,
   STOCK_DOCUMENT_STATUS_LABELS,
   STOCK_DOCUMENT_TYPE_LABELS,
   STOCK_MOVEMENT_TYPE_LABELS,
@@ -23,12 +25,11 @@ import {
   bookDocument,
   type LineInput,
   reverseDocument,
-  Source,
   type StockDocument,
   stockDocuments,
   totalsOf,
 } from './stockBooking'
-import { ReturnDecision, returnsOf, settleReturned } from './stockReturns'
+import { returnsOf, settleReturned } from './stockReturns'
 import { warehouses } from './warehouses'
 
 const customerName = (tenant: Tenant, id: string | null) => {

@@ -1,4 +1,9 @@
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import {
+  ReturnDecision,
+  StockDocumentSource as Source,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
@@ -12,10 +17,7 @@ import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
 import { tellReturn } from '../trade/orders'
-import { bookDocument, type LineInput, Source, type StockDocument, stockDocuments, worthOf } from './stockBooking'
-
-/** What a linked supplier decided about a return to it. */
-export const ReturnDecision = { Open: 0, Approved: 1, Refused: 2 } as const
+import { bookDocument, type LineInput, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
 /** Those that were not cancelled again. */
 export const returnsOf = (tenant: Tenant, documentId: string) =>
@@ -125,9 +127,9 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     warehouseId: document.warehouseId,
     returnOf: id,
     // The receipt knows who gets the money back.
-    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Form,
+    sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
-    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Open : null,
+    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
     totalAmount: restOf(
       worthOf(soFar),
       returnsOf(tenant, id).map(({ totalAmount }) => totalAmount),

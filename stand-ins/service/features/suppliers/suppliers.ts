@@ -38,7 +38,7 @@ export const postSupplierEntry = (
   supplierId: string,
   type: SupplierAccountEntryType,
   change: number,
-  details: { description: string; transactionDate: string; sourceId: string },
+  details: { description: string; transactionDate: string; referenceNo?: string; sourceId?: string },
 ) => postAccountMovement(tenant, supplierId, change, { type, ...details })
 
 const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/suppliers', suppliers)

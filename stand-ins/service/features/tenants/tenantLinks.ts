@@ -19,9 +19,14 @@ const invitations = table({
 
 // Without letters and digits that look alike.
 const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
-const newCode = () => Array.from({ length: 8 }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join('')
+export const newCode = (length: number) =>
+  Array.from({ length }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join('')
 
-function statusName({ isCancelled, usedByTenantName, expiresAt }: RowOf<typeof invitations>) {
+export function statusName({
+  isCancelled,
+  usedByTenantName,
+  expiresAt,
+}: Pick<RowOf<typeof invitations>, 'isCancelled' | 'usedByTenantName' | 'expiresAt'>) {
   if (isCancelled) return 'İptal Edildi'
   if (usedByTenantName) return 'Kullanıldı'
   return Date.parse(expiresAt) < Date.now() ? 'Süresi Doldu' : 'Aktif'
@@ -105,7 +110,7 @@ feature({
       const isBidirectional = body.flag('isBidirectional')
       const isFull = isBidirectional && body.text('childToParentRole') === 'FullAccess'
       return invitations(tenant).add({
-        code: newCode(),
+        code: newCode(8),
         isBidirectional,
         childToParentRoleName: isFull ? 'FullAccess' : isBidirectional ? 'ViewOnly' : 'NoAccess',
         description: body.text('description', ''),

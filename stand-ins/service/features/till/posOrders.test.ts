@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { InstallmentPlanBasis, PaymentMethod } from '@/services/enums/customers'
+import { InstallmentPlanBasis } from '@/services/enums/customers'
+import { PaymentMethod } from '@/services/enums/payments'
 import { StockDocumentStatus } from '@/services/enums/stock'
 import { balanceOf } from '../../ledger'
 import { createService } from '../../service'

@@ -1,3 +1,4 @@
+import { CANCELLATION_STATUS_LABELS, CancellationStatus } from '@/services/enums/documents'
 import type { Call } from '../../call'
 import { feature, get, post, put } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
@@ -5,8 +6,6 @@ import { type Tenant, tenants } from '../../people'
 import { conflict, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { invoices, viewInvoice, withdrawInvoice } from './invoices'
-
-export const RequestStatus = { Waiting: 0, Approved: 1, Refused: 2 } as const
 
 /** Between two linked businesses, so the platform holds them. */
 export const cancellationRequests = table({
@@ -16,7 +15,7 @@ export const cancellationRequests = table({
   invoiceIds: {} as Record<string, string>,
   requesterNote: '',
   approverNote: '',
-  status: RequestStatus.Waiting as number,
+  status: CancellationStatus.Pending,
   requestDate: '',
 })
 type CancellationRequest = RowOf<typeof cancellationRequests>
@@ -30,7 +29,7 @@ export function requestCancellation(
   const { id, twin } = invoices(tenant).get(invoiceId)
   if (!twin) throw conflict('Bu fatura için iptal talebi gönderilemez.')
   const isAsked = cancellationRequests(service).all.some(
-    request => request.invoiceIds[tenant.id] === id && request.status === RequestStatus.Waiting,
+    request => request.invoiceIds[tenant.id] === id && request.status === CancellationStatus.Pending,
   )
   if (isAsked) throw conflict('Bu fatura için bekleyen bir talep var.')
   return cancellationRequests(service).add({
@@ -41,8 +40,6 @@ export function requestCancellation(
     ...details,
   })
 }
-
-const STATUS_TEXTS = ['Bekliyor', 'Onaylandı', 'Reddedildi']
 
 function view(
   { service, tenant }: Call,
@@ -58,7 +55,7 @@ function view(
     requestType: 'İptal Talebi',
     requestTypeValue: 1,
     requesterTenantName: tenants(service).get(requesterId).name,
-    status: STATUS_TEXTS[status],
+    status: CANCELLATION_STATUS_LABELS[status],
     statusValue: status,
     isIncoming,
     direction: isIncoming ? 'incoming' : 'outgoing',
@@ -92,10 +89,10 @@ feature({
     put('/invoices/cancellation-requests/:id/respond', ({ service, tenant, body }, id) => {
       const request = cancellationRequests(service).get(id)
       if (request.approverId !== tenant.id) throw notFound()
-      if (request.status !== RequestStatus.Waiting) throw conflict('Bu talep yanıtlanmış.')
+      if (request.status !== CancellationStatus.Pending) throw conflict('Bu talep yanıtlanmış.')
       const isApproved = body.flag('isApproved')
       Object.assign(request, {
-        status: isApproved ? RequestStatus.Approved : RequestStatus.Refused,
+        status: isApproved ? CancellationStatus.Approved : CancellationStatus.Rejected,
         approverNote: body.text('note', ''),
       })
       if (isApproved)

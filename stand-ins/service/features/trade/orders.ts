@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
-import { StockDocumentType } from '@/services/enums/stock'
+import { OnlinePaymentStatus } from '@/services/enums/payments'
+import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
 import { formatMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { turkishDay } from '../../days'
@@ -18,7 +19,6 @@ import {
   type DocumentLine,
   type LineInput,
   reverseDocument,
-  Source,
   stockDocuments,
   toLine,
   totalsOf,
@@ -43,7 +43,7 @@ export const orders = table({
   stockDocumentId: null as string | null,
   invoiceId: null as string | null,
   isOnlineOrder: false,
-  onlinePaymentStatus: null as number | null,
+  onlinePaymentStatus: null as OnlinePaymentStatus | null,
   isTestPayment: false,
   /** The same order in the books of the linked business. */
   twin: null as { tenantId: string; orderId: string } | null,
@@ -51,8 +51,6 @@ export const orders = table({
   events: [] as OrderTimelineEvent[],
 })
 export type Order = RowOf<typeof orders>
-
-const AWAITED = 0
 
 /** For what no signed-in user did. */
 const SYSTEM = 'Sistem'
@@ -115,7 +113,7 @@ function bookGoods(tenant: Tenant, order: Order) {
   const { orderType, supplierId, customerId, warehouseId, orderNo } = order
   const document = bookDocument(tenant, {
     documentType: orderType === OrderType.Sale ? StockDocumentType.Sale : StockDocumentType.Purchase,
-    sourceType: Source.Order,
+    sourceType: StockDocumentSource.Order,
     orderId: order.id,
     supplierId,
     customerId,
@@ -131,7 +129,7 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
   const order = orders(tenant).get(id)
   if (!STEPS[action](order).includes(order.status))
     throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
-  if (order.onlinePaymentStatus === AWAITED && action !== 'cancel')
+  if (order.onlinePaymentStatus === OnlinePaymentStatus.Awaited && action !== 'cancel')
     throw conflict('Siparişin kart ödemesi bekleniyor.', 'PAYMENT_PENDING')
   if (action === 'cancel' && order.invoiceId)
     throw conflict('Siparişin iptal edilmemiş bir faturası var. Önce faturayı iptal edin.', 'ORDER_HAS_ACTIVE_INVOICE')

@@ -32,11 +32,21 @@ export const quotes = table({
   customerId: null as string | null,
   referenceNo: '',
   description: '',
+  /** The request for which suppliers' offers were gathered. */
+  quoteRequestId: null as string | null,
   /** Of the order that it became. */
   convertedStockDocumentNo: null as string | null,
   lines: [] as QuoteLine[],
 })
 type Quote = RowOf<typeof quotes>
+
+interface QuoteWatcher {
+  whenMade: (tenant: Tenant, quote: Quote) => void
+  whenOrdered: (tenant: Tenant, quote: Quote) => void
+}
+const watchers: QuoteWatcher[] = []
+/** Hears what becomes of quotes, which know no request themselves. */
+export const watchQuotes = (watcher: QuoteWatcher) => void watchers.push(watcher)
 
 function getQuote(tenant: Tenant, id: string) {
   const quote = quotes(tenant).find(id)
@@ -50,16 +60,18 @@ function check(
     quoteType,
     supplierId,
     customerId,
+    quoteRequestId,
     lines,
-  }: Pick<Quote, 'quoteType' | 'supplierId' | 'customerId'> & { lines: LineInput[] },
+  }: Pick<Quote, 'quoteType' | 'supplierId' | 'customerId' | 'quoteRequestId'> & { lines: LineInput[] },
 ) {
   const [party, known] =
     quoteType === QuoteType.Purchase
       ? (['SUPPLIER', suppliers(tenant)] as const)
       : (['CUSTOMER', customers(tenant)] as const)
   const id = quoteType === QuoteType.Purchase ? supplierId : customerId
-  if (!id) throw new Refusal(400, 'Taraf seçilmedi.', `${party}_REQUIRED`)
-  if (!known.find(id)) throw new Refusal(404, 'Taraf bulunamadı.', `${party}_NOT_FOUND`)
+  // A request may come from no known customer.
+  if (!id && !quoteRequestId) throw new Refusal(400, 'Taraf seçilmedi.', `${party}_REQUIRED`)
+  if (id && !known.find(id)) throw new Refusal(404, 'Taraf bulunamadı.', `${party}_NOT_FOUND`)
   if (lines.some(({ productId }) => !products(tenant).find(productId)))
     throw new Refusal(404, 'Ürün bulunamadı.', 'PRODUCT_NOT_FOUND')
   if (lines.length === 0) throw invalid('En az bir ürün ekleyin.')
@@ -71,15 +83,17 @@ export type NewQuote = Partial<Omit<Quote, 'lines'>> & {
 }
 
 export function makeQuote(tenant: Tenant, { lines, ...details }: NewQuote): Quote {
-  check(tenant, { supplierId: null, customerId: null, ...details, lines })
+  check(tenant, { supplierId: null, customerId: null, quoteRequestId: null, ...details, lines })
   const quoteDate = details.quoteDate || turkishDay(new Date())
   const number = String(quotes(tenant).all.length + 1).padStart(5, '0')
-  return quotes(tenant).add({
+  const quote = quotes(tenant).add({
     ...details,
     quoteNo: `TKL-${quoteDate.slice(0, 4)}-${number}`,
     quoteDate,
     lines: lines.map((line, index) => toLine(tenant, line, index)),
   })
+  for (const { whenMade } of watchers) whenMade(tenant, quote)
+  return quote
 }
 
 const readQuote = ({ body }: Call) => ({
@@ -127,6 +141,7 @@ export function convertQuote(tenant: Tenant, id: string, by?: string) {
     by,
   )
   Object.assign(quote, { status: Status.Converted, convertedStockDocumentNo: order.orderNo })
+  for (const { whenOrdered } of watchers) whenOrdered(tenant, quote)
   return order
 }
 
@@ -147,14 +162,16 @@ feature({
       const head = { no: quote.quoteNo, date: quote.quoteDate, party: supplierName ?? customerName }
       return documentPdf('Teklif', head, quote.lines)
     }),
-    post('/quotes', call =>
-      withLines(call.tenant, makeQuote(call.tenant, { ...readQuote(call), quoteType: call.body.number('quoteType') })),
-    ),
+    post('/quotes', call => {
+      const quoteRequestId = call.body.textOrNull('quoteRequestId')
+      const quoteType = call.body.number('quoteType')
+      return withLines(call.tenant, makeQuote(call.tenant, { ...readQuote(call), quoteType, quoteRequestId }))
+    }),
     put('/quotes/:id', (call, id) => {
       const quote = getQuote(call.tenant, id)
       if (quote.status !== Status.Draft) throw conflict('Teklif artık düzenlenemez.', 'QUOTE_NOT_EDITABLE')
       const { lines, ...details } = readQuote(call)
-      check(call.tenant, { ...details, quoteType: quote.quoteType, lines })
+      check(call.tenant, { ...quote, ...details, lines })
       Object.assign(quote, details, { lines: lines.map((line, index) => toLine(call.tenant, line, index)) })
     }),
     post('/quotes/:id/duplicate', ({ tenant }, id) => {

@@ -1,8 +1,6 @@
 import { FileDown } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { customerAccountApi, type StatementFilter } from '@/services/api/customerAccounts'
-import type { Customer } from '@/services/api/customers'
 import { errorSummary } from '@/services/http/failures'
 import { Button } from '@/ui/Button'
 import { downloadBlob } from '@/utils/files'
@@ -10,22 +8,23 @@ import { downloadBlob } from '@/utils/files'
 const FORMATS = { pdf: { label: 'PDF', ending: 'pdf' }, excel: { label: 'Excel', ending: 'xlsx' } } as const
 type Format = keyof typeof FORMATS
 
-const statementFileName = (customerName: string, format: Format) =>
-  `CariEkstre_${customerName.replace(/[^\wğüşöçıİĞÜŞÖÇ]+/g, '_') || 'Musteri'}.${FORMATS[format].ending}`
+/** A name as a part of a file's name. */
+export const fileNamePart = (name: string) => name.replace(/[^\wğüşöçıİĞÜŞÖÇ]+/g, '_')
 
 interface StatementButtonsProps {
-  customer: Customer
+  /** Without its ending. */
+  fileName: string
   /** The statement covers every entry that the list would show. */
-  filter: StatementFilter
+  load: (format: Format) => Promise<Blob>
 }
 
-export function StatementButtons({ customer, filter }: StatementButtonsProps) {
+/** The statement of a customer's or a supplier's account as a file. */
+export function StatementButtons({ fileName, load }: StatementButtonsProps) {
   const [running, setRunning] = useState<Format | null>(null)
   const save = async (format: Format) => {
     setRunning(format)
     try {
-      const data = await customerAccountApi.exportStatement(customer.id, { ...filter, format })
-      downloadBlob(data, statementFileName(customer.fullName, format))
+      downloadBlob(await load(format), `${fileName}.${FORMATS[format].ending}`)
     } catch (error) {
       console.error('Export error:', errorSummary(error))
       toast.error('Ekstre oluşturulurken bir hata oluştu.')

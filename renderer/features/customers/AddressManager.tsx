@@ -7,8 +7,8 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from '../savedAddresses'
-import { AddressForm } from './AddressForm'
+import { AddressForm } from './addresses/AddressForm'
+import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
 
 /** The addresses of a customer or a supplier, to add to, change and choose the default from. */
 export function AddressManager(owner: AddressOwner) {

@@ -1,0 +1,30 @@
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { afterAll, beforeAll } from 'vitest'
+import type { Service } from '../stand-ins/service/service'
+import { goTo, signIn } from './steps'
+import { BROWSER, serveWebPage } from './webPage'
+
+/** Several people at their computers, on the pages that an ordinary browser shows as well as the program does. */
+export function openOffice(service: Service) {
+  let browser: Browser
+  let web: Awaited<ReturnType<typeof serveWebPage>>
+  beforeAll(async () => {
+    web = await serveWebPage(service)
+    browser = await chromium.launch(BROWSER)
+  })
+  afterAll(async () => {
+    await browser.close()
+    web.close()
+  })
+  /** Somebody of the demo signs in, and goes to a page if one is given. */
+  return async function seat(email: string, path?: string): Promise<Page> {
+    const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
+    await page.goto(web.address)
+    await signIn(page, email)
+    if (path) {
+      await page.getByText('Hos geldiniz').waitFor()
+      await goTo(page, path)
+    }
+    return page
+  }
+}

@@ -1,0 +1,103 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft, Banknote, IdCard, MapPin, Package, Pencil, ReceiptText, Scale } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate, useParams } from 'react-router'
+import { AddressManager } from '@/features/customers/AddressManager'
+import { AccountTab } from '@/features/suppliers/AccountTab'
+import { BalanceAdjustmentModal } from '@/features/suppliers/BalanceAdjustmentModal'
+import { SupplierBalance } from '@/features/suppliers/SupplierBalance'
+import { SupplierEditModal } from '@/features/suppliers/SupplierEditModal'
+import { SupplierPaymentModal } from '@/features/suppliers/SupplierPaymentModal'
+import { supplierAddressesApi } from '@/services/api/addresses'
+import { type Supplier, supplierQuery } from '@/services/api/suppliers'
+import { ActiveBadge } from '@/ui/ActiveBadge'
+import { Button, IconButton } from '@/ui/Button'
+import { FigureCard } from '@/ui/FigureCard'
+import { Initials } from '@/ui/Initials'
+import { PageLoader } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatNumber } from '@/utils/numbers'
+import { DocumentsTab } from './DocumentsTab'
+import { GeneralTab } from './GeneralTab'
+
+export default function SupplierDetailPage() {
+  const { id = '' } = useParams()
+  const supplier = useQuery(supplierQuery(id))
+  return (
+    <QueryView query={supplier} loading={<PageLoader />} errorText="Tedarikçi bulunamadı">
+      {/* The key closes the tabs and dialogs of the supplier before. */}
+      {loaded => <SupplierDetail key={id} supplier={loaded} />}
+    </QueryView>
+  )
+}
+
+const SUPPLIER_DETAIL_TABS = [
+  { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
+  { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
+  { key: 'stok', label: 'Stok Hareketleri', icon: Package },
+  { key: 'adresler', label: 'Adresler', icon: MapPin },
+] as const
+
+type TabKey = (typeof SUPPLIER_DETAIL_TABS)[number]['key']
+
+type Dialog = 'edit' | 'pay' | 'adjust'
+
+function SupplierDetail({ supplier }: { supplier: Supplier }) {
+  const [tab, setTab] = useState<TabKey>('genel')
+  const [dialog, setDialog] = useState<Dialog | null>(null)
+  const close = () => setDialog(null)
+  return (
+    <>
+      <SupplierHeader supplier={supplier} onOpen={setDialog} />
+      <div className="mt-6 grid gap-4 cw-xs:grid-cols-3">
+        <FigureCard label="Bakiye" value={<SupplierBalance balance={supplier.balance} />} />
+        <FigureCard label="Vergi Numarası" value={supplier.taxNumber || '-'} />
+        <FigureCard label="Vergi Dairesi" value={supplier.taxOffice || '-'} />
+      </div>
+      <div className="my-6">
+        <TabBar ariaLabel="Tedarikçi" tabs={SUPPLIER_DETAIL_TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      {tab === 'genel' && <GeneralTab supplier={supplier} />}
+      {tab === 'cari' && (
+        <AccountTab supplier={supplier} onPay={() => setDialog('pay')} onAdjust={() => setDialog('adjust')} />
+      )}
+      {tab === 'stok' && <DocumentsTab supplierId={supplier.id} />}
+      {tab === 'adresler' && <AddressManager entityId={supplier.id} entityType="supplier" api={supplierAddressesApi} />}
+      {dialog === 'edit' && <SupplierEditModal supplierId={supplier.id} onClose={close} />}
+      {dialog === 'pay' && <SupplierPaymentModal supplier={supplier} onClose={close} />}
+      {dialog === 'adjust' && <BalanceAdjustmentModal supplier={supplier} onClose={close} />}
+    </>
+  )
+}
+
+function SupplierHeader({ supplier, onOpen }: { supplier: Supplier; onOpen: (dialog: Dialog) => void }) {
+  const navigate = useNavigate()
+  const { name, contactPerson, isActive, balance } = supplier
+  return (
+    <header className="flex flex-wrap items-center gap-3">
+      <IconButton icon={ArrowLeft} label="Tedarikçiler" onClick={() => navigate('/suppliers')} />
+      <Initials names={[name || 'T']} size="lg" />
+      <div className="min-w-0 flex-1">
+        <h1 className="font-semibold text-2xl wrap-anywhere">{name}</h1>
+        <p className="mt-1 flex flex-wrap items-center gap-2">
+          {contactPerson && <span className="text-muted">{contactPerson}</span>}
+          <ActiveBadge isActive={isActive} />
+          {balance > 0 && <ToneBadge tone="red">Borç: {formatNumber(balance, [0, 3])} ₺</ToneBadge>}
+        </p>
+      </div>
+      {balance > 0 && (
+        <Button icon={Banknote} onClick={() => onOpen('pay')}>
+          Ödeme Yap
+        </Button>
+      )}
+      <Button look="secondary" icon={Scale} onClick={() => onOpen('adjust')}>
+        Bakiye Düzelt
+      </Button>
+      <Button look="secondary" icon={Pencil} onClick={() => onOpen('edit')}>
+        Düzenle
+      </Button>
+    </header>
+  )
+}

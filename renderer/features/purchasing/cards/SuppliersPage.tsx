@@ -1,0 +1,116 @@
+import { Trash2, UserPlus } from 'lucide-react'
+import { useState } from 'react'
+import { Link } from 'react-router'
+import { SupplierBalance } from '@/features/suppliers/SupplierBalance'
+import { SupplierFormModal } from '@/features/suppliers/SupplierFormModal'
+import { type Supplier, suppliersApi } from '@/services/api/suppliers'
+import { ActiveBadge } from '@/ui/ActiveBadge'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { TextInput } from '@/ui/TextInput'
+import { usePagedList } from '@/ui/usePagedList'
+
+export default function SuppliersPage() {
+  const [isCreating, setCreating] = useState(false)
+  const [doomed, setDoomed] = useState<Supplier | null>(null)
+  const list = usePagedList<Supplier, { withPassive: boolean }>({
+    queryKey: ['suppliers'],
+    shows: ['suppliers', 'money'],
+    load: ({ pageNumber: page, pageSize, search: searchTerm, withPassive }) =>
+      suppliersApi.getAll({ page, pageSize, searchTerm, isActive: withPassive ? undefined : true }),
+    initialFilters: { withPassive: false },
+    searchDelayMs: 0,
+  })
+  return (
+    <>
+      <PageHeader title="Tedarikçi Yönetimi">
+        <Button icon={UserPlus} onClick={() => setCreating(true)}>
+          Yeni Tedarikçi
+        </Button>
+      </PageHeader>
+      <div className="mb-4 flex flex-wrap items-center gap-4">
+        <TextInput
+          type="search"
+          aria-label="Tedarikçi ara"
+          placeholder="Ara (isim, telefon, vergi no)"
+          className="max-w-md"
+          value={list.search}
+          onChange={event => list.setSearch(event.target.value)}
+        />
+        <Checkbox
+          checked={list.filters.withPassive}
+          onChange={event => list.setFilters({ withPassive: event.target.checked })}
+        >
+          Pasifleri Göster
+        </Checkbox>
+      </div>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Tedarikçiler yüklenemedi"
+        empty="Tedarikçi bulunamadı"
+      >
+        {({ items }) => <DataTable label="Tedarikçiler" rows={items} columns={[...COLUMNS, deletion(setDoomed)]} />}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {isCreating && <SupplierFormModal onClose={() => setCreating(false)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Tedarikçiyi Sil"
+          message={`"${doomed.name}" tedarikçisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => suppliersApi.delete(doomed.id)}
+          changes={['suppliers']}
+          done="Tedarikçi başarıyla silindi"
+          failed="Tedarikçi silinirken bir hata oluştu"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+const COLUMNS: Column<Supplier>[] = [
+  {
+    header: 'Tedarikçi',
+    cell: ({ id, name, contactPerson }) => (
+      <>
+        <Link to={`/suppliers/${id}`} className="font-medium text-accent-ink wrap-anywhere hover:underline">
+          {name}
+        </Link>
+        {contactPerson && <span className="block text-faint text-sm">{contactPerson}</span>}
+      </>
+    ),
+  },
+  { header: 'İletişim', from: 'md', cell: ({ phone, email }) => twoLines(phone, email) },
+  {
+    header: 'Vergi Bilgisi',
+    from: 'lg',
+    cell: ({ taxNumber, taxOffice }) => twoLines(taxNumber && `VKN: ${taxNumber}`, taxOffice),
+  },
+  { header: 'Bakiye', className: 'money', cell: ({ balance }) => <SupplierBalance balance={balance} /> },
+  { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
+]
+
+const deletion = (onDelete: (supplier: Supplier) => void): Column<Supplier> => ({
+  header: 'İşlemler',
+  cell: supplier => <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(supplier)} />,
+})
+
+/** Nothing at all without any: an empty cell folds away. */
+function twoLines(first?: string | null, second?: string | null) {
+  if (!first && !second) return null
+  return (
+    <>
+      {first && <span className="block">{first}</span>}
+      {second && <span className="block text-faint text-sm">{second}</span>}
+    </>
+  )
+}

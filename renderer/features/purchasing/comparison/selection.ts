@@ -1,0 +1,87 @@
+import type { ComparedProduct, ComparisonOffer, QuoteComparison, SelectedLine } from '@/services/api/quoteRequests'
+
+/** What is bought where: the chosen lines of offers, with how much of each; null where nothing is typed. */
+export type Selection = ReadonlyMap<string, number | null>
+
+/** As much as was requested unless another quantity was typed. */
+const quantityOf = (quantity: number | null | undefined, requested: number) => quantity || requested
+
+/** A product without a price can't be bought. */
+export const isOffered = ({ unitPrice }: ComparisonOffer) => unitPrice > 0
+
+export const savedSelection = ({ products }: QuoteComparison): Selection =>
+  new Map(
+    products.flatMap(({ offers, quantity: requested }) =>
+      offers
+        .filter(({ isSelected }) => isSelected)
+        .map(({ supplierQuoteLineId, quantity }) => [supplierQuoteLineId, quantityOf(quantity, requested)] as const),
+    ),
+  )
+
+export const toSelectedLines = (selection: Selection): SelectedLine[] =>
+  [...selection].map(([lineId, quantity]) => ({ lineId, quantity: quantity || undefined }))
+
+export const isSameSelection = (one: Selection, other: Selection) =>
+  one.size === other.size && [...one].every(([lineId, quantity]) => other.get(lineId) === quantity)
+
+/** Chooses an offer beside the others for the product, or gives it up. */
+export function toggleOffer(selection: Selection, lineId: string, requested: number): Selection {
+  const changed = new Map(selection)
+  if (!changed.delete(lineId)) changed.set(lineId, requested)
+  return changed
+}
+
+/** Chooses one offer in place of the others for the product. */
+export function chooseOnly(selection: Selection, { offers, quantity }: ComparedProduct, lineId: string): Selection {
+  const changed = new Map(selection)
+  for (const { supplierQuoteLineId } of offers) changed.delete(supplierQuoteLineId)
+  return changed.set(lineId, quantity)
+}
+
+/** The lowest and the highest price of a product; none when nobody has named one. */
+export function priceRange({ offers }: ComparedProduct) {
+  const prices = offers.filter(isOffered).map(({ unitPrice }) => unitPrice)
+  return prices.length > 0 ? { lowest: Math.min(...prices), highest: Math.max(...prices) } : undefined
+}
+
+interface ChosenLine {
+  lineId: string
+  productName: string
+  unit: string
+  quantity: number
+  unitPrice: number
+  total: number
+  deliveryDays: number
+}
+
+/** What the selection comes to, supplier by supplier. */
+export function summarizeSelection({ products }: QuoteComparison, selection: Selection) {
+  const suppliers = new Map<string, { supplierName: string; subtotal: number; lines: ChosenLine[] }>()
+  for (const { offers, quantity: requested, productName, unit } of products)
+    for (const { supplierQuoteLineId: lineId, supplierId, supplierName, unitPrice, deliveryDays } of offers) {
+      if (!selection.has(lineId)) continue
+      const quantity = quantityOf(selection.get(lineId), requested)
+      const total = unitPrice * quantity
+      const group = suppliers.get(supplierId) ?? { supplierName, subtotal: 0, lines: [] }
+      suppliers.set(supplierId, group)
+      group.subtotal += total
+      group.lines.push({ lineId, productName, unit, quantity, unitPrice, total, deliveryDays: deliveryDays ?? 0 })
+    }
+  const groups = [...suppliers.values()]
+  const lines = groups.flatMap(group => group.lines)
+  const total = groups.reduce((sum, { subtotal }) => sum + subtotal, 0)
+  const pieces = lines.reduce((sum, { quantity }) => sum + quantity, 0)
+  return { groups, count: lines.length, total, averagePrice: pieces > 0 ? total / pieces : 0 }
+}
+
+interface RowProps {
+  product: ComparedProduct
+  suppliers: QuoteComparison['suppliers']
+  selection: Selection
+}
+
+/** Whether a product's row still looks the same: a click draws the one row whose offers are chosen differently. */
+export const isSameRow = (before: RowProps, after: RowProps) =>
+  before.product === after.product &&
+  before.suppliers === after.suppliers &&
+  after.product.offers.every(({ supplierQuoteLineId: id }) => before.selection.get(id) === after.selection.get(id))

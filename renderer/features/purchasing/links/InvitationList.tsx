@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { Check, Copy } from 'lucide-react'
+import { toast } from 'react-hot-toast'
+import {
+  type SupplierInvitation,
+  supplierCustomerLinksApi,
+  supplierInvitationsQuery,
+} from '@/services/api/supplierLinks'
+import { Button, IconButton } from '@/ui/Button'
+import { copyToClipboard } from '@/ui/clipboard'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { QueryView } from '@/ui/QueryView'
+import { statusPill } from '@/ui/ToneBadge'
+import { useFlash } from '@/ui/useFlash'
+import { useWrite } from '@/ui/useWrite'
+import { toTrDateString } from '@/utils/dates'
+
+const ACTIVE = 'Aktif'
+
+const InvitationBadge = statusPill(
+  {
+    [ACTIVE]: ['green', 'Aktif'],
+    Kullanildi: ['blue', 'Kullanıldı'],
+    'Suresi Doldu': ['amber', 'Süresi Doldu'],
+    'Iptal Edildi': ['red', 'İptal Edildi'],
+  },
+  { unknownLabel: String },
+)
+
+export function InvitationList() {
+  const invitations = useQuery(supplierInvitationsQuery())
+  const cancel = useWrite({
+    send: (id: string) => supplierCustomerLinksApi.cancelInvitation(id),
+    changes: ['businesses'],
+    done: 'Davet kodu iptal edildi',
+    failed: 'İptal edilemedi',
+  })
+  const cancellation: Column<SupplierInvitation> = {
+    header: 'İşlem',
+    cell: ({ id, statusName }) =>
+      statusName === ACTIVE && (
+        <Button look="secondary" size="sm" onClick={() => cancel.run(id)}>
+          İptal
+        </Button>
+      ),
+  }
+  return (
+    <QueryView query={invitations} errorText="Davet kodları yüklenemedi" empty="Henüz davet kodu oluşturmadınız">
+      {rows => <DataTable label="Davet Kodlarım" rows={rows} columns={[...COLUMNS, cancellation]} />}
+    </QueryView>
+  )
+}
+
+function Code({ code }: { code: string }) {
+  const [isCopied, showCopied] = useFlash(2000)
+  const copy = async () => {
+    if (!(await copyToClipboard(code))) return toast.error('Kopyalanamadı — kodu elle seçip kopyalayın.')
+    showCopied()
+    toast.success('Kod kopyalandı')
+  }
+  return (
+    <span className="inline-flex items-center gap-1 whitespace-nowrap font-mono">
+      {code}
+      <IconButton icon={isCopied ? Check : Copy} label="Kodu kopyala" onClick={copy} />
+    </span>
+  )
+}
+
+const COLUMNS: Column<SupplierInvitation>[] = [
+  { header: 'Kod', cell: ({ code }) => <Code code={code} /> },
+  { header: 'Durum', from: 'xs', cell: ({ statusName }) => <InvitationBadge value={statusName} /> },
+  { header: 'Açıklama', from: 'sm', cell: ({ description }) => description || '-' },
+  { header: 'Kullanan', from: 'md', cell: ({ usedByTenantName }) => usedByTenantName || '-' },
+  { header: 'Bitiş', from: 'sm', cell: ({ expiresAt }) => toTrDateString(expiresAt) },
+  { header: 'Oluşturulma', from: 'lg', cell: ({ createdAt }) => toTrDateString(createdAt) },
+]

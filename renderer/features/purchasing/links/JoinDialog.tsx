@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import { supplierCustomerLinksApi, toldText } from '@/services/api/supplierLinks'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+
+const SHORTEST_CODE = 6
+const LONGEST_CODE = 10
+
+/** Makes this business the customer of the one that gave it a code. */
+export function JoinDialog({ onClose }: { onClose: () => void }) {
+  const [code, setCode] = useState('')
+  const join = useWrite({
+    send: (typed: string) => supplierCustomerLinksApi.joinAsCustomer(typed),
+    changes: ['businesses'],
+    done: answer => toldText(answer) ?? 'Tedarikçiye bağlandınız',
+    failed: 'Bağlantı kurulamadı',
+    onClose,
+  })
+  return (
+    <RecordDialog
+      title="Müşteri Olarak Katıl"
+      submitLabel="Katıl"
+      savingLabel="Bağlanıyor..."
+      canSubmit={code.length >= SHORTEST_CODE}
+      onSubmit={() => join.run(code)}
+      save={join}
+      onClose={onClose}
+    >
+      <p className="mb-4 text-muted">Tedarikçinizden aldığınız davet kodunu girin (6 ya da 10 karakter).</p>
+      <FormField label="Davet Kodu">
+        <TextInput
+          className="text-center font-mono text-2xl"
+          maxLength={LONGEST_CODE}
+          placeholder="XXXXXX"
+          autoComplete="off"
+          value={code}
+          // Not by the Turkish rules: codes have no İ.
+          onChange={event => setCode(event.target.value.toUpperCase())}
+        />
+      </FormField>
+    </RecordDialog>
+  )
+}

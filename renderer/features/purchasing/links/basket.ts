@@ -1,0 +1,41 @@
+import type { OnlineOrder, SupplierProduct } from '@/services/api/orders'
+
+export interface BasketLine extends SupplierProduct {
+  quantity: number
+  unitPrice: number
+  discountRate: number
+  vatRate: number
+}
+
+const STANDARD_VAT = 20
+
+export const addToBasket = (basket: readonly BasketLine[], product: SupplierProduct): readonly BasketLine[] => [
+  ...basket,
+  {
+    ...product,
+    quantity: 1,
+    unitPrice: product.salePrice ?? 0,
+    discountRate: 0,
+    vatRate: product.vatRate ?? STANDARD_VAT,
+  },
+]
+
+export const changeBasket = (
+  basket: readonly BasketLine[],
+  productId: string,
+  change: Partial<Pick<BasketLine, 'quantity' | 'unitPrice'>>,
+): readonly BasketLine[] => basket.map(line => (line.productId === productId ? { ...line, ...change } : line))
+
+/** What was taken down to nothing isn't ordered. */
+export const orderedLines = (basket: readonly BasketLine[]) => basket.filter(({ quantity }) => quantity > 0)
+
+export const toOrderLines = (basket: readonly BasketLine[]): OnlineOrder['lines'] =>
+  orderedLines(basket).map(({ productId, name, sku, quantity, unitPrice, discountRate, vatRate }) => ({
+    productId,
+    productName: name,
+    productSku: sku || undefined,
+    quantity,
+    unitPrice,
+    discountRate,
+    vatRate,
+  }))

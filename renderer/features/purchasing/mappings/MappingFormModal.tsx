@@ -1,0 +1,84 @@
+import {
+  type MappingInput,
+  type ProductSupplierMapping,
+  productSupplierMappingsApi,
+} from '@/services/api/supplierMappings'
+import { allSuppliersQuery } from '@/services/api/suppliers'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+interface MappingFormModalProps {
+  productId: string
+  /** None for a new one. */
+  mapping?: ProductSupplierMapping
+  onClose: () => void
+}
+
+/** Says that a supplier sells the product. */
+export function MappingFormModal({ productId, mapping, onClose }: MappingFormModalProps) {
+  const save = useWrite({
+    send: (input: MappingInput) =>
+      mapping ? productSupplierMappingsApi.update(mapping.id, input) : productSupplierMappingsApi.create(input),
+    changes: ['products'],
+    done: mapping ? 'Eşleştirme güncellendi' : 'Eşleştirme oluşturuldu',
+    failed: 'İşlem başarısız',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      productId,
+      supplierId: mapping?.supplierId ?? '',
+      supplierProductCode: mapping?.supplierProductCode ?? '',
+      supplierProductName: mapping?.supplierProductName ?? '',
+      isPreferred: mapping?.isPreferred ?? false,
+      notes: mapping?.notes ?? '',
+    },
+    refuse: ({ supplierId }) => (supplierId ? undefined : 'Tedarikçi seçiniz'),
+    onSubmit: save.run,
+  })
+  const { supplierId, isPreferred } = form.values
+  const suppliers = useChoices(allSuppliersQuery({ withPassive: true }), supplierId)
+  return (
+    <RecordDialog
+      title={mapping ? 'Eşleştirme Düzenle' : 'Yeni Eşleştirme'}
+      submitLabel={mapping ? 'Güncelle' : 'Kaydet'}
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Tedarikçi" required>
+          <SearchableSelect
+            {...suppliers.list}
+            placeholder="Tedarikçi seçin"
+            emptyMessage="Tedarikçi bulunamadı"
+            options={suppliers.rows.map(({ id, name, phone }) => ({
+              value: id,
+              label: name,
+              subLabel: phone ?? undefined,
+            }))}
+            onChange={id => form.setValue('supplierId', id)}
+          />
+        </FormField>
+        <FormField label="Tedarikçi Ürün Kodu">
+          <TextInput placeholder="Tedarikçideki ürün kodu" {...form.field('supplierProductCode')} />
+        </FormField>
+        <FormField label="Tedarikçi Ürün Adı">
+          <TextInput placeholder="Tedarikçideki ürün adı" {...form.field('supplierProductName')} />
+        </FormField>
+        <Checkbox checked={isPreferred} onChange={event => form.setValue('isPreferred', event.target.checked)}>
+          Tercih edilen tedarikçi
+        </Checkbox>
+        <FormField label="Notlar">
+          <TextArea rows={2} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

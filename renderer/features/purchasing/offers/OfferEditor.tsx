@@ -1,0 +1,173 @@
+import { useQuery } from '@tanstack/react-query'
+import { FileDown, FileUp, Send } from 'lucide-react'
+import { type Dispatch, memo, type SetStateAction, useCallback, useState } from 'react'
+import toast from 'react-hot-toast'
+import {
+  type OfferLinePrices,
+  type SupplierQuote,
+  type SupplierQuoteLine,
+  supplierQuoteQuery,
+  supplierQuotesApi,
+} from '@/services/api/quoteRequests'
+import { SupplierQuoteStatus } from '@/services/enums/purchasing'
+import { errorSummary } from '@/services/http/failures'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import { downloadBlob } from '@/utils/files'
+import { formatNumber } from '@/utils/numbers'
+import { ImportPanel } from './ImportPanel'
+import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
+import { OfferStatusBadge } from './OfferStatusBadge'
+import { offerFileName, offerFileText } from './offerFile'
+import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine } from './offerLines'
+
+interface OfferEditorProps {
+  /** As the list knows it, until it comes itself. */
+  listed: SupplierQuote
+  typed: TypedLines
+  onType: Dispatch<SetStateAction<TypedLines>>
+}
+
+/** One supplier's offer: its prices are typed here, or come from a file. */
+export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
+  const { data: offer = listed } = useQuery(supplierQuoteQuery(listed.id))
+  const [isImporting, setImporting] = useState(false)
+  const { id, supplierName, status, lines = [] } = offer
+  const markSent = useWrite({
+    send: () => supplierQuotesApi.updateStatus(id, SupplierQuoteStatus.Sent),
+    changes: ['documents'],
+    done: 'Durum güncellendi',
+    failed: 'Güncelleme başarısız',
+  })
+  const save = useWrite({
+    send: (prices: OfferLinePrices[]) => supplierQuotesApi.updateLines(id, prices),
+    changes: ['documents'],
+    done: 'Fiyatlar kaydedildi',
+    failed: 'Kayıt başarısız',
+  })
+  const download = () => {
+    try {
+      downloadBlob(
+        new Blob([offerFileText(offer)], { type: 'text/tab-separated-values;charset=utf-8;' }),
+        offerFileName(offer),
+      )
+      toast.success('Excel dosyası indirildi')
+    } catch (error) {
+      console.error('Export error:', errorSummary(error))
+      toast.error('Excel dosyası indirilemedi')
+    }
+  }
+  return (
+    <section className="min-w-0">
+      <div className="mb-4 flex flex-wrap items-center gap-3">
+        <h3 className="font-semibold text-lg">{supplierName}</h3>
+        <OfferStatusBadge value={status} />
+        <span className="mr-auto" />
+        <Button look="secondary" size="sm" icon={FileDown} onClick={download}>
+          Excel Export
+        </Button>
+        <Button look="secondary" size="sm" icon={FileUp} onClick={() => setImporting(!isImporting)}>
+          Excel Import
+        </Button>
+        {status === SupplierQuoteStatus.Waiting && (
+          <Button size="sm" icon={Send} disabled={markSent.isPending} onClick={() => markSent.run(undefined)}>
+            Gönderildi
+          </Button>
+        )}
+      </div>
+      {isImporting && (
+        <ImportPanel
+          offer={offer}
+          // The lines that the file priced show what is stored now.
+          onImported={items =>
+            onType(before => {
+              const imported = new Set(items.map(({ lineId }) => lineId))
+              return new Map([...before].filter(([lineId]) => !imported.has(lineId)))
+            })
+          }
+          onClose={() => setImporting(false)}
+        />
+      )}
+      {lines.length === 0 ? (
+        <p className="py-8 text-center text-muted">Bu tedarikçi için henüz kalem verisi yok</p>
+      ) : (
+        <>
+          <OfferLineTable lines={lines} typed={typed} onType={onType} />
+          <div className="mt-4 flex justify-end">
+            <Button
+              busy={save.isPending && 'Kaydediliyor...'}
+              onClick={() => save.run(lines.map(line => toStoredLine(line.id, shownLine(line, typed.get(line.id)))))}
+            >
+              Fiyatları Kaydet
+            </Button>
+          </div>
+        </>
+      )}
+    </section>
+  )
+}
+
+interface OfferLineTableProps extends Pick<OfferEditorProps, 'typed' | 'onType'> {
+  lines: readonly SupplierQuoteLine[]
+}
+
+function OfferLineTable({ lines, typed, onType }: OfferLineTableProps) {
+  const change = useCallback(
+    (lineId: string, changed: Partial<OfferDraft>) =>
+      onType(before => new Map(before).set(lineId, { ...before.get(lineId), ...changed })),
+    [onType],
+  )
+  return (
+    <div className="overflow-x-auto">
+      <table aria-label="Teklif kalemleri" className="w-full text-left">
+        <thead className="text-faint text-sm">
+          <tr>
+            {['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS].map(header => (
+              <th key={header} scope="col" className="pr-2 pb-1 font-medium">
+                {header}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {lines.map((line, index) => (
+            <OfferLineRow
+              key={line.id}
+              no={line.lineNo ?? index + 1}
+              line={line}
+              typed={typed.get(line.id)}
+              onChange={change}
+            />
+          ))}
+        </tbody>
+      </table>
+    </div>
+  )
+}
+
+interface OfferLineRowProps {
+  no: number
+  line: SupplierQuoteLine
+  typed: Partial<OfferDraft> | undefined
+  /** Stays the same function, so that a key draws one row only. */
+  onChange: (lineId: string, change: Partial<OfferDraft>) => void
+}
+
+const OfferLineRow = memo(function OfferLineRow({ no, line, typed, onChange }: OfferLineRowProps) {
+  const { id, productName, quantity, unit } = line
+  return (
+    <tr className="border-line border-t align-top">
+      <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
+      <td className="min-w-40 py-3 pr-2">{productName}</td>
+      <td className="whitespace-nowrap py-3 pr-2 tabular-nums">
+        {formatNumber(quantity, [0, 3])} {unit}
+      </td>
+      <OfferLineFields
+        productName={productName}
+        draft={shownLine(line, typed)}
+        rules={STORED_OFFER}
+        onChange={change => onChange(id, change)}
+      />
+    </tr>
+  )
+})

@@ -1,0 +1,85 @@
+import { MoneyInput } from '@/ui/MoneyInput'
+import { TextInput } from '@/ui/TextInput'
+import { NEW_OFFER, type OfferDraft, withOfferPrice, withOfferRate } from './offerLines'
+
+export const OFFER_FIELD_HEADERS = [
+  'B.Fiyat',
+  'EUR Kur',
+  'USD Kur',
+  'EUR B.F.',
+  'USD B.F.',
+  'KDV %',
+  'Teslimat',
+  'Notlar',
+]
+
+interface OfferLineFieldsProps {
+  /** Whose line it is, for those who don't see the table. */
+  productName: string
+  draft: OfferDraft
+  rules: typeof NEW_OFFER
+  onChange: (change: Partial<OfferDraft>) => void
+}
+
+/** The cells in which a supplier's prices for one line are typed. */
+export function OfferLineFields({ productName, draft, rules, onChange }: OfferLineFieldsProps) {
+  const { prices, rates, vatRate, deliveryDays, notes } = draft
+  const price = (field: 'lira' | 'eur' | 'usd') => ({
+    emptyWhenZero: true,
+    value: prices[field],
+    onValueChange: (value: number | null) => onChange(withOfferPrice(draft, field, value, rules)),
+  })
+  const rate = (currency: 'eur' | 'usd') => ({
+    emptyWhenZero: true,
+    decimals: 4,
+    value: rates[currency],
+    onValueChange: (value: number | null) => onChange(withOfferRate(draft, currency, value, rules)),
+  })
+  const label = (name: string) => ({ 'aria-label': `${name}: ${productName}`, className: 'min-w-20 text-right' })
+  const cell = 'py-2 pr-2'
+  return (
+    <>
+      <td className={cell}>
+        <MoneyInput placeholder="0,00" decimals={rules.liraDecimals} {...label('B.Fiyat')} {...price('lira')} />
+      </td>
+      <td className={cell}>
+        <MoneyInput placeholder="EUR kur" {...label('EUR Kur')} {...rate('eur')} />
+      </td>
+      <td className={cell}>
+        <MoneyInput placeholder="USD kur" {...label('USD Kur')} {...rate('usd')} />
+      </td>
+      <td className={cell}>
+        <MoneyInput placeholder="EUR fiyat" decimals={4} {...label('EUR B.F.')} {...price('eur')} />
+      </td>
+      <td className={cell}>
+        <MoneyInput placeholder="USD fiyat" decimals={4} {...label('USD B.F.')} {...price('usd')} />
+      </td>
+      <td className={cell}>
+        <MoneyInput
+          placeholder={rules === NEW_OFFER ? '20' : '0'}
+          {...label('KDV %')}
+          value={vatRate}
+          onValueChange={value => onChange({ vatRate: value })}
+        />
+      </td>
+      <td className={cell}>
+        <MoneyInput
+          placeholder="Gün"
+          decimals={0}
+          {...label('Teslimat')}
+          value={deliveryDays}
+          onValueChange={value => onChange({ deliveryDays: value })}
+        />
+      </td>
+      <td className={cell}>
+        <TextInput
+          placeholder="Not"
+          aria-label={`Notlar: ${productName}`}
+          className="min-w-28"
+          value={notes}
+          onChange={event => onChange({ notes: event.target.value })}
+        />
+      </td>
+    </>
+  )
+}

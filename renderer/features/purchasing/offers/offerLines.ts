@@ -1,0 +1,103 @@
+import type { ExchangeRates } from '@/features/stock/documentLines'
+import { type Currency, type EntryPrices, withForeign, withLira, withRate } from '@/features/stock/entryPrices'
+import type { NewSupplierQuote, OfferLinePrices, OfferPrices, SupplierQuoteLine } from '@/services/api/quoteRequests'
+
+/** What can be typed for a line of an offer; 0 and null stand for nothing. */
+export interface OfferDraft {
+  prices: EntryPrices
+  rates: ExchangeRates
+  vatRate: number | null
+  deliveryDays: number | null
+  notes: string
+}
+
+export const toOfferDraft = (line: OfferPrices): OfferDraft => ({
+  prices: {
+    lira: line.unitPrice ?? 0,
+    eur: line.eurUnitPrice ?? 0,
+    usd: line.usdUnitPrice ?? 0,
+    typed: 'lira',
+  },
+  rates: { eur: line.eurExchangeRate ?? 0, usd: line.usdExchangeRate ?? 0 },
+  vatRate: line.vatRate || null,
+  deliveryDays: line.deliveryDays || null,
+  notes: line.notes ?? '',
+})
+
+interface PriceRules {
+  /** Of a lira price that is made of a foreign one. */
+  liraDecimals: number
+  /** An emptied price leaves the others alone. */
+  keepsOthers: boolean
+}
+
+export const STORED_OFFER: PriceRules = { liraDecimals: 2, keepsOthers: false }
+export const NEW_OFFER: PriceRules = { liraDecimals: 4, keepsOthers: true }
+
+/** After one price was typed: the others follow by the line's rates. */
+export function withOfferPrice(
+  { prices, rates }: OfferDraft,
+  field: 'lira' | Currency,
+  price: number | null,
+  { liraDecimals, keepsOthers }: PriceRules,
+): Partial<OfferDraft> {
+  if (price === null && keepsOthers) return { prices: { ...prices, [field]: 0 } }
+  if (field === 'lira') return { prices: withLira(prices, price ?? 0, rates) }
+  return { prices: withForeign(prices, field, price ?? 0, rates, liraDecimals) }
+}
+
+export function withOfferRate(
+  { prices, rates }: OfferDraft,
+  currency: Currency,
+  rate: number | null,
+  { liraDecimals }: PriceRules,
+): Partial<OfferDraft> {
+  const changed = { ...rates, [currency]: rate ?? 0 }
+  return { rates: changed, prices: withRate(prices, currency, changed, liraDecimals) }
+}
+
+const foreignPrices = ({ prices, rates }: OfferDraft) => ({
+  eurExchangeRate: rates.eur || undefined,
+  usdExchangeRate: rates.usd || undefined,
+  eurUnitPrice: prices.eur || undefined,
+  usdUnitPrice: prices.usd || undefined,
+})
+
+export const toStoredLine = (lineId: string, draft: OfferDraft): OfferLinePrices => ({
+  lineId,
+  unitPrice: draft.prices.lira,
+  vatRate: draft.vatRate ?? 0,
+  deliveryDays: draft.deliveryDays ?? 0,
+  notes: draft.notes,
+  ...foreignPrices(draft),
+})
+
+/** What was typed, on top of the stored lines. It stays when they are read again. */
+export type TypedLines = ReadonlyMap<string, Partial<OfferDraft>>
+
+export const shownLine = (line: SupplierQuoteLine, typed: Partial<OfferDraft> | undefined): OfferDraft => ({
+  ...toOfferDraft(line),
+  ...typed,
+})
+
+/** A line of an offer that isn't stored yet. */
+export interface NewOfferLine {
+  key: number
+  productId: string
+  productName: string
+  quantity: number
+  unit: string
+  draft: OfferDraft
+}
+
+export const toNewLines = (lines: readonly NewOfferLine[]): NewSupplierQuote['lines'] =>
+  lines.map(({ productId, quantity, unit, draft }) => ({
+    productId,
+    quantity,
+    unit,
+    unitPrice: draft.prices.lira || undefined,
+    vatRate: draft.vatRate ?? undefined,
+    deliveryDays: draft.deliveryDays ?? undefined,
+    notes: draft.notes || undefined,
+    ...foreignPrices(draft),
+  }))

@@ -1,0 +1,47 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { quoteRequests } from '../../../stand-ins/service/features/purchasing/quoteRequests'
+import { suppliers } from '../../../stand-ins/service/features/suppliers/suppliers'
+import { quotes } from '../../../stand-ins/service/features/trade/quotes'
+import { balanceOf } from '../../../stand-ins/service/ledger'
+
+test('a payment whose answer got lost is made once', async () => {
+  const { user, service } = await openScreen('/suppliers')
+  const { restaurant } = service.demo
+  const owed = suppliers(restaurant).all.find(({ id }) => balanceOf(restaurant, id) > 0)
+  await user.click(await screen.findByRole('link', { name: owed?.name }))
+  await user.click(await screen.findByRole('button', { name: 'Ödeme Yap' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  const amount = dialog.getByLabelText(/^Tutar/)
+  await user.clear(amount)
+  await user.type(amount, '100,5')
+  const before = balanceOf(restaurant, owed?.id ?? '')
+  service.next.drop(`/suppliers/${owed?.id}/account/payment`)
+  await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
+  await dialog.findByRole('alert')
+  await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(balanceOf(restaurant, owed?.id ?? '')).toBeCloseTo(before - 100.5)
+})
+
+test('what is chosen now is bought, once, though the answer got lost', async () => {
+  const { user, service } = await openScreen('/quote-requests')
+  const { restaurant } = service.demo
+  const request = quoteRequests(restaurant).all.find(({ status }) => status === 2)
+  const made = () => quotes(restaurant).all.filter(({ quoteRequestId }) => quoteRequestId === request?.id)
+  await user.click(await screen.findByRole('button', { name: 'Karşılaştır' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  const [first, second] = await dialog.findAllByRole('radio')
+  const buy = () => dialog.getByRole('button', { name: 'Alış Teklifi Oluştur' })
+  expect(buy()).toHaveProperty('disabled', true)
+  await user.click(first ?? buy())
+  await user.click(second ?? buy())
+  service.next.drop(`/supplier-quotes/requests/${request?.id}/create-purchase-quote`)
+  await user.click(buy())
+  await waitFor(() => expect(made()).toHaveLength(1))
+  await waitFor(() => expect(buy()).toHaveProperty('disabled', false))
+  await user.click(buy())
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(made()).toMatchObject([{ lines: [{ quantity: request?.lines[0]?.quantity }] }])
+})

@@ -1,0 +1,133 @@
+import { Trash2 } from 'lucide-react'
+import { type Dispatch, memo, type SetStateAction, useCallback } from 'react'
+import { type ProductChoice, useProductChoice } from '@/features/products/useProductChoice'
+import { IconButton } from '@/ui/Button'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextInput } from '@/ui/TextInput'
+import { productDetails, type RequestDraftLine } from './pastedLines'
+
+interface RequestLinesProps {
+  lines: readonly RequestDraftLine[]
+  onChange: Dispatch<SetStateAction<readonly RequestDraftLine[]>>
+}
+
+const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
+
+export function RequestLines({ lines, onChange }: RequestLinesProps) {
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const { find } = products
+  const change = useCallback(
+    (key: number, changed: Partial<RequestDraftLine>) =>
+      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
+    [onChange],
+  )
+  const choose = useCallback(
+    (key: number, productId: string) => {
+      const product = find(productId)
+      change(key, product ? productDetails(product) : { productId: '' })
+    },
+    [find, change],
+  )
+  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
+  if (lines.length === 0)
+    return (
+      <p className="py-8 text-center text-muted">
+        Henüz kalem eklenmedi. "Kalem Ekle" veya "Excel'den Aktar" butonlarını kullanın.
+      </p>
+    )
+  return (
+    <div className="overflow-x-auto">
+      <table aria-label="Kalemler" className="w-full text-left">
+        <thead className="text-faint text-sm">
+          <tr>
+            {HEADERS.map(header => (
+              <th key={header} scope="col" className="pr-2 pb-1 font-medium">
+                {header}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {lines.map((line, index) => (
+            <LineRow
+              key={line.key}
+              no={index + 1}
+              line={line}
+              options={products.options}
+              isLoading={products.list.isLoading}
+              onReach={products.list.onOpen}
+              onChange={change}
+              onChoose={choose}
+              onRemove={remove}
+            />
+          ))}
+        </tbody>
+      </table>
+    </div>
+  )
+}
+
+interface LineRowProps {
+  /** From 1. */
+  no: number
+  line: RequestDraftLine
+  options: ProductChoice['options']
+  isLoading: boolean
+  onReach: () => void
+  /** These stay the same functions, so that a key draws one row only. */
+  onChange: (key: number, change: Partial<RequestDraftLine>) => void
+  onChoose: (key: number, productId: string) => void
+  onRemove: (key: number) => void
+}
+
+const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }: LineRowProps) {
+  const { onReach, onChange, onChoose, onRemove } = rest
+  const { key, productId, productName, quantity, unit, description } = line
+  return (
+    <tr className="border-line border-t align-top">
+      <td className="py-2 pr-2 text-faint tabular-nums">{no}</td>
+      <td className="min-w-56 py-2 pr-2">
+        <SearchableSelect
+          aria-label={`Ürün, satır ${no}`}
+          options={options}
+          value={productId}
+          isLoading={isLoading}
+          onOpen={onReach}
+          onChange={id => onChoose(key, id)}
+          placeholder="Ürün seçin"
+          emptyMessage="Ürün bulunamadı"
+        />
+        {!productId && productName && (
+          <span className="mt-1 block text-amber-ink text-sm">"{productName}" ürünlerde bulunamadı</span>
+        )}
+      </td>
+      <td className="w-28 py-2 pr-2">
+        <MoneyInput
+          decimals={3}
+          className="text-right"
+          aria-label={`Miktar, satır ${no}`}
+          value={quantity}
+          onValueChange={value => onChange(key, { quantity: value ?? 0 })}
+        />
+      </td>
+      <td className="w-28 py-2 pr-2">
+        <TextInput
+          aria-label={`Birim, satır ${no}`}
+          value={unit}
+          onChange={event => onChange(key, { unit: event.target.value })}
+        />
+      </td>
+      <td className="min-w-40 py-2 pr-2">
+        <TextInput
+          aria-label={`Açıklama, satır ${no}`}
+          value={description}
+          onChange={event => onChange(key, { description: event.target.value })}
+        />
+      </td>
+      <td className="py-2">
+        <IconButton icon={Trash2} label={`Kalemi sil, satır ${no}`} onClick={() => onRemove(key)} />
+      </td>
+    </tr>
+  )
+})

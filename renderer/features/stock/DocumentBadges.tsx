@@ -1,0 +1,46 @@
+import type { StockDocument } from '@/services/api/stock'
+import {
+  RETURN_DECISION_LABELS,
+  StockDocumentStatus as Status,
+  StockDocumentType as Type,
+} from '@/services/enums/stock'
+import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
+import { DOCUMENT_NOTES, isPendingBuyerReturn } from './rules'
+
+/** Green for goods that came, red for goods that went. */
+const typeTone = (type: Type): BadgeTone => (type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red')
+
+const STATUS_TONES: Partial<Record<Status, BadgeTone>> = {
+  [Status.Draft]: 'amber',
+  [Status.Confirmed]: 'green',
+  [Status.Cancelled]: 'red',
+  [Status.Returned]: 'orange',
+  [Status.PartiallyReturned]: 'orange',
+}
+
+const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
+
+export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
+  <ToneBadge tone={typeTone(document.documentType)}>{document.documentTypeName}</ToneBadge>
+)
+
+/** The status, and how a return between linked businesses stands. */
+export function DocumentStatusBadges({ document }: { document: StockDocument }) {
+  const { counterpartyReturnStatus } = document
+  const decision = counterpartyReturnStatus != null && RETURN_DECISION_LABELS[counterpartyReturnStatus]
+  return (
+    <span className="inline-flex flex-wrap gap-1">
+      <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>
+      {isPendingBuyerReturn(document) && (
+        <ToneBadge tone="amber" wrap>
+          {DOCUMENT_NOTES.buyerReturnPending}
+        </ToneBadge>
+      )}
+      {decision && (
+        <ToneBadge tone="indigo" wrap>
+          {decision}
+        </ToneBadge>
+      )}
+    </span>
+  )
+}

@@ -1,0 +1,13 @@
+import { formatMoney } from '@/utils/money'
+import { balanceStyle } from './account/entryRules'
+
+/** What we owe a supplier, or it owes us. */
+export function SupplierBalance({ balance }: { balance: number }) {
+  const { caption, ink } = balanceStyle(balance, '')
+  return (
+    <span className={ink}>
+      <span className="font-medium">{formatMoney(balance)}</span>
+      {caption && <span className="block text-xs">{caption}</span>}
+    </span>
+  )
+}

@@ -1,0 +1,130 @@
+import { MoneyHolderChips } from '@/features/customers/MoneyHolderChips'
+import {
+  type SupplierAccountEntry,
+  type SupplierStatementFilter,
+  supplierAccountApi,
+} from '@/services/api/supplierAccounts'
+import { SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/finance'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { StepPager } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { formatTime } from '@/utils/dates'
+import { formatTlPrice } from '@/utils/money'
+import { canReverse, entryChange, entryStyle } from './entryRules'
+
+const NO_FILTERS = { type: '', startDate: '', endDate: '' }
+
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): SupplierStatementFilter => ({
+  type: type ? Number(type) : undefined,
+  startDate: startDate || undefined,
+  endDate: endDate || undefined,
+})
+
+export const useEntries = (supplierId: string) =>
+  usePagedList<SupplierAccountEntry, typeof NO_FILTERS>({
+    queryKey: ['supplierAccountTransactions', supplierId],
+    shows: ['money'],
+    load: ({ pageNumber: page, pageSize, ...filters }) =>
+      supplierAccountApi.getTransactions(supplierId, { page, pageSize, ...toStatementFilter(filters) }),
+    initialFilters: NO_FILTERS,
+    staleTime: 0,
+  })
+
+interface EntryListProps {
+  list: ReturnType<typeof useEntries>
+  onShow: (entry: SupplierAccountEntry) => void
+  onReverse: (entry: SupplierAccountEntry) => void
+}
+
+export const EntryList = ({ list, onShow, onReverse }: EntryListProps) => (
+  <section>
+    <div className="mb-4 flex flex-wrap items-end gap-3">
+      <PeriodFilter
+        list={list}
+        type={{
+          label: 'İşlem Tipi',
+          options: TYPE_OPTIONS,
+          value: list.filters.type,
+          onChange: type => list.setFilters({ type }),
+        }}
+        onClear={list.clear}
+        className="w-44"
+      />
+    </div>
+    <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
+    <QueryView
+      query={list.query}
+      loading={<LoadingState message="Yükleniyor..." />}
+      errorText="İşlemler yüklenemedi"
+      empty="Henüz işlem bulunmuyor"
+    >
+      {({ items }) => (
+        <DataTable
+          label="İşlem Geçmişi"
+          rows={items}
+          columns={[...COLUMNS, reversalColumn(onReverse)]}
+          onRowClick={onShow}
+        />
+      )}
+    </QueryView>
+    <StepPager {...list.pager} totalCount={undefined} />
+  </section>
+)
+
+const TYPE_OPTIONS = toSelectOptions(SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS)
+
+const COLUMNS: Column<SupplierAccountEntry>[] = [
+  {
+    header: 'Tarih',
+    className: 'whitespace-nowrap',
+    cell: ({ transactionDate }) => formatTime(transactionDate, 'dd.MM.yyyy HH:mm'),
+  },
+  {
+    header: 'İşlem Tipi',
+    from: 'xs',
+    cell({ type }) {
+      const { tone, label } = entryStyle(type)
+      return <ToneBadge tone={tone}>{label}</ToneBadge>
+    },
+  },
+  {
+    header: 'Açıklama',
+    from: 'sm',
+    cell: ({ description }) => (
+      <span className="line-clamp-3 wrap-anywhere" title={description ?? undefined}>
+        {description || '-'}
+      </span>
+    ),
+  },
+  { header: 'Kasa/Banka', from: 'lg', cell: entry => <MoneyHolderChips parts={[entry]} /> },
+  {
+    header: 'Tutar',
+    className: 'money',
+    cell(entry) {
+      const { sign, tone, amount } = entryChange(entry)
+      return (
+        <strong className={tone === 'red' ? 'text-red-ink' : 'text-green-ink'}>
+          {sign}
+          {formatTlPrice(amount)}
+        </strong>
+      )
+    },
+  },
+  { header: 'Bakiye', from: 'md', className: 'money', cell: ({ balanceAfter }) => formatTlPrice(balanceAfter) },
+]
+
+const reversalColumn = (onReverse: EntryListProps['onReverse']): Column<SupplierAccountEntry> => ({
+  header: 'İşlem',
+  cell: entry =>
+    canReverse(entry) && (
+      <Button look="secondary" size="sm" onClick={() => onReverse(entry)}>
+        İptal Et
+      </Button>
+    ),
+})

@@ -1,0 +1,28 @@
+import { recentQuoteRequestsQuery } from '@/services/api/quoteRequests'
+import { FormField } from '@/ui/FormField'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useChoices } from '@/ui/useChoices'
+
+interface QuoteRequestFilterProps {
+  value: string
+  onChange: (requestId: string) => void
+}
+
+/** For the purchase quotes that were made of one request's offers. */
+export function QuoteRequestFilter({ value, onChange }: QuoteRequestFilterProps) {
+  const { rows, list } = useChoices(recentQuoteRequestsQuery(), value)
+  return (
+    <FormField label="Teklif Talebi" className="w-64">
+      <SearchableSelect
+        {...list}
+        placeholder="Tümü"
+        emptyMessage="Teklif talebi bulunamadı"
+        options={rows.map(({ id, requestNo, customerName }) => ({
+          value: id,
+          label: `${requestNo} - ${customerName || 'Müşteri Yok'}`,
+        }))}
+        onChange={onChange}
+      />
+    </FormField>
+  )
+}

@@ -1,0 +1,52 @@
+export enum PaymentMethod {
+  Cash = 1,
+  CreditCard = 2,
+  DebitCard = 3,
+  BankTransfer = 4,
+  /** A session of a package that the customer bought before. */
+  PackageSession = 5,
+  Cheque = 6,
+  PromissoryNote = 7,
+  /** No money comes in: the customer owes it. */
+  CustomerAccount = 8,
+  StaffAccount = 9,
+}
+
+interface PaymentMethodTexts {
+  label: string
+  /** Without Turkish letters: receipt printers know few of them, and some dialogs are written so too. */
+  plain: string
+}
+
+export const PAYMENT_METHODS = {
+  [PaymentMethod.Cash]: { label: 'Nakit', plain: 'Nakit' },
+  [PaymentMethod.CreditCard]: { label: 'Kredi Kartı', plain: 'Kredi Karti' },
+  [PaymentMethod.DebitCard]: { label: 'Banka Kartı', plain: 'Banka Karti' },
+  [PaymentMethod.BankTransfer]: { label: 'Havale/EFT', plain: 'Havale/EFT' },
+  [PaymentMethod.PackageSession]: { label: 'Paket', plain: 'Paket' },
+  [PaymentMethod.Cheque]: { label: 'Çek', plain: 'Cek' },
+  [PaymentMethod.PromissoryNote]: { label: 'Senet', plain: 'Senet' },
+  [PaymentMethod.CustomerAccount]: { label: 'Cari', plain: 'Cari' },
+  [PaymentMethod.StaffAccount]: { label: 'Personel Cari', plain: 'Personel Cari' },
+} satisfies Record<PaymentMethod, PaymentMethodTexts>
+
+/** Those that bring money into a register or a bank account: what most forms offer, in their order. */
+export const MONEY_METHODS = [
+  PaymentMethod.Cash,
+  PaymentMethod.CreditCard,
+  PaymentMethod.DebitCard,
+  PaymentMethod.BankTransfer,
+] as const
+
+/** The methods that a form offers, as the options of `ChoiceButtons`. */
+export const paymentMethodOptions = (
+  methods: readonly PaymentMethod[] = MONEY_METHODS,
+  texts: keyof PaymentMethodTexts = 'label',
+) => methods.map(value => ({ value, label: PAYMENT_METHODS[value][texts] }))
+
+/** Of an order's payment by card over the internet. */
+export enum OnlinePaymentStatus {
+  Awaited = 0,
+  Paid = 1,
+  Expired = 2,
+}

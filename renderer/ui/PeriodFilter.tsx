@@ -1,0 +1,84 @@
+import { Button } from './Button'
+import { DateInput } from './DateInput'
+import { FormField } from './FormField'
+import { SelectInput } from './SelectInput'
+
+interface Period {
+  /** Days as "yyyy-MM-dd". An empty one leaves that end open. */
+  startDate: string
+  endDate: string
+}
+
+interface TypeFilter {
+  label: string
+  options: readonly { value: string; label: string }[]
+  /** The entry that filters nothing. */
+  all?: string
+  value: string
+  onChange: (value: string) => void
+}
+
+interface PeriodFilterProps {
+  /** What `usePagedList` answers, or a state of the screen's own. */
+  list: { filters: Period; setFilters: (change: Partial<Period>) => void }
+  /** What else the records are chosen by, such as their status. */
+  type?: TypeFilter
+  from?: string
+  to?: string
+  /** Stands between the two days, such as "-". Given, even empty, only screen readers are told the fields' names. */
+  between?: string
+  /** An emptied day comes back, because the list always has a period. */
+  required?: boolean
+  clear?: string
+  /** Mostly the list's own `clear`. Without it there is no such button. */
+  onClear?: () => void
+  /** Of each field: its width, where the row doesn't give it one. */
+  className?: string
+}
+
+/** Chooses records by type and period. These are the fields alone, for the row of filters that the screen lays out. */
+export function PeriodFilter({
+  list: { filters, setFilters },
+  type,
+  from = 'Başlangıç',
+  to = 'Bitiş',
+  between,
+  required = false,
+  clear = 'Temizle',
+  onClear,
+  className,
+}: PeriodFilterProps) {
+  const isBare = between !== undefined
+  const day = (name: keyof Period, label: string) => (
+    <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
+      <DateInput
+        value={filters[name]}
+        onValueChange={chosen => (chosen || !required) && setFilters({ [name]: chosen })}
+      />
+    </FormField>
+  )
+  return (
+    <>
+      {type && (
+        <FormField label={type.label} hidesLabel={isBare} className={className}>
+          <SelectInput
+            placeholder={type.all ?? 'Tümü'}
+            options={type.options}
+            value={type.value}
+            onChange={event => type.onChange(event.target.value)}
+          />
+        </FormField>
+      )}
+      <div className={between ? 'flex items-center gap-2' : 'contents'}>
+        {day('startDate', from)}
+        {between}
+        {day('endDate', to)}
+      </div>
+      {onClear && (
+        <Button look="quiet" onClick={onClear}>
+          {clear}
+        </Button>
+      )}
+    </>
+  )
+}
