@@ -30,7 +30,7 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
  * maps are large and wait for the first page that shows one.
  */
 const SHARED_CHUNKS = [
-  { name: 'icons', test: /lucide-react/ },
+  { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: 'shared', test: /renderer\/(?!features|ui\/[CcMm](hart|ap))/, minShareCount: 3 },
 ]
 

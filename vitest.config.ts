@@ -18,6 +18,8 @@ export default defineConfig({
             'renderer/{services,realtime,print,alerts}/**/*.test.{ts,tsx}',
           ],
           environment: 'node',
+          // Many start the whole demo server, on a machine that runs many tests at once.
+          testTimeout: 20_000,
         },
       },
       {

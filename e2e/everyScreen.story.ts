@@ -5,6 +5,7 @@ import type { AxeResults } from 'axe-core'
 import { type Browser, chromium, type Page, type Request } from 'playwright-core'
 import { afterAll, beforeAll, test, vi } from 'vitest'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
+import { faultsOnSmallTill } from './smallTill'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -61,8 +62,9 @@ async function inspect(page: Page, paths: string[]) {
   const ids = collectIds(page)
   const settled = watchRequests(page)
   for (const path of paths) {
-    const list = path.split('/:id')[0]?.split('/').at(-1) ?? ''
-    const id = path.includes(':id') ? ids.get(LIST_ADDRESSES[list] ?? list) : ''
+    const address = path.split('/:id')[0] ?? ''
+    const list = address.split('/').at(-1) ?? ''
+    const id = path.includes(':id') ? (ids.get(address) ?? ids.get(LIST_ADDRESSES[list] ?? list)) : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -79,6 +81,7 @@ async function inspect(page: Page, paths: string[]) {
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
         findings.push(`${path}: ${rule} ${nodes.slice(0, 3).map(node => node.html.slice(0, 200))}`)
+    for (const fault of await faultsOnSmallTill(page)) findings.push(`${path} at 1024 × 768: ${fault}`)
     // A business mode has room for eight tabs.
     const tab = page.locator('[data-tab-id]', { has: page.getByRole('tab', { selected: true }) })
     const closeTab = tab.getByRole('button', { name: /sekmesini kapat$/ })
@@ -90,15 +93,18 @@ async function inspect(page: Page, paths: string[]) {
 /** Where the server's list has another name than the screen's. */
 const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets' }
 
-/** The first record's id of every list that the page has loaded, by the last part of the list's address. */
+/** The first record's id of every list that the page has loaded, by the list's address and by the last part of it. */
 function collectIds(page: Page) {
   const ids = new Map<string, string>()
   page.on('response', async response => {
-    const name = new URL(response.url()).pathname.split('/').at(-1) ?? ''
-    if (ids.has(name) || response.request().resourceType() !== 'xhr') return
+    const address = new URL(response.url()).pathname.replace(/^\/api/, '')
+    const name = address.split('/').at(-1) ?? ''
+    if (ids.has(address) || response.request().resourceType() !== 'xhr') return
     const body = await response.json().catch(() => undefined)
     const rows = [body, body?.items, body?.value, body?.value?.items].find(Array.isArray)
-    if (rows?.[0]?.id) ids.set(name, rows[0].id)
+    if (!rows?.[0]?.id) return
+    ids.set(address, rows[0].id)
+    if (!ids.has(name)) ids.set(name, rows[0].id)
   })
   return ids
 }

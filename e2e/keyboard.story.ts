@@ -20,48 +20,68 @@ async function focused(page: Page) {
   return name.trim()
 }
 
-async function tabTo(page: Page, name: string) {
+/** Presses a key until a control has the focus, which must be after so many presses at most. */
+async function reach(page: Page, key: 'Tab' | 'ArrowDown', name: string, most: number) {
   const passed: string[] = []
-  for (let presses = 0; presses < 100; presses++) {
-    await page.keyboard.press('Tab')
+  for (let presses = 0; presses < most; presses++) {
+    await page.keyboard.press(key)
     const found = await focused(page)
     if (found.startsWith(name)) return
     passed.push(found)
   }
-  throw new Error(`Tab never reached "${name}", only ${passed.join(' | ')}`)
+  throw new Error(`${most} times ${key} don't reach "${name}", only ${passed.join(' | ')}`)
 }
 
 test('a day without a mouse', async () => {
   const { page } = await startProgram()
   const { keyboard } = page
+  const tabTo = (name: string, most: number) => reach(page, 'Tab', name, most)
+  const arrowTo = (name: string) => reach(page, 'ArrowDown', name, 50)
   await page.getByLabel('Email Adresi').waitFor()
-  await tabTo(page, 'Email Adresi')
+  await tabTo('Email Adresi', 5)
   await keyboard.type('selin@ihlamur.test')
-  await tabTo(page, 'Şifre')
+  await tabTo('Şifre', 1)
   await keyboard.type('demo1234')
   await keyboard.press('Enter')
 
   await page.getByRole('button', { name: 'Restoran', exact: true }).waitFor()
-  await tabTo(page, 'Restoran')
+  await tabTo('Moda Şubesi', 8)
+  await keyboard.press('Enter')
+  await page.getByText('Aktif Şube Seçin').waitFor()
+  await tabTo('Çıkış Yap', 3)
+  await page.getByText('Aktif Şube Seçin').waitFor({ state: 'hidden' })
+  await tabTo('Restoran', 1)
   await keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
-  await tabTo(page, 'Anasayfa')
+  await tabTo('Anasayfa', 5)
   await keyboard.press('ArrowRight')
   await page.getByRole('tab', { name: 'Kasa', selected: true }).waitFor()
   await keyboard.press('ArrowLeft')
   await page.getByRole('tab', { name: 'Anasayfa', selected: true }).waitFor()
 
-  await tabTo(page, 'Panel Görünümü')
+  await tabTo('Menü ara', 12)
+  await tabTo('Resto', 1)
+  await arrowTo('Fişler')
   await keyboard.press('Enter')
-  await tabTo(page, 'Menüde ara')
+  await page.getByRole('table', { name: 'Fişler' }).waitFor()
+  await tabTo('Tarih', 1)
+  await page.getByRole('tab', { name: 'Anasayfa' }).click()
+
+  await tabTo('Panel Görünümü', 10)
+  await keyboard.press('Enter')
+  await page.getByRole('navigation', { name: 'Ana menü' }).waitFor()
+  await tabTo('Menüde ara', 8)
   await keyboard.type('yazar')
-  await tabTo(page, 'Resto')
+  await tabTo('Panel Ana Sayfa', 1)
+  await arrowTo('Resto')
   await keyboard.press('Enter')
-  await tabTo(page, 'Yazar Kasa')
+  await arrowTo('Yazar Kasa')
   await keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Yazar Kasa (OKC) Ayarlari' }).waitFor()
+  await tabTo('Yeni', 1)
 
-  await tabTo(page, 'Çıkış Yap')
+  // Past the end of the page to its beginning.
+  await tabTo('Çıkış Yap', 20)
   await keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Giris Yap', exact: true }).waitFor()
 })

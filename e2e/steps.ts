@@ -53,6 +53,7 @@ export const goTo = (page: Page, path: string) =>
     location.hash = hash
   }, path)
 
-export const see = (within: Page | Locator, text: string | RegExp) => within.getByText(text).first().waitFor()
+export const see = (within: Page | Locator, text: string | RegExp) =>
+  within.getByText(text).filter({ visible: true }).first().waitFor()
 
 export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })

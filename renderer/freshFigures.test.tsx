@@ -82,6 +82,20 @@ const WRITES: Record<string, Write> = {
     },
     send: async user => user.click(await button('Stok Girişini Kaydet')),
   },
+  'a transfer': {
+    tabs: ['/transfers', '/cash-registers', '/bank-accounts', '/financial-dashboard'],
+    async prepare(user) {
+      await user.click(await button('Yeni Transfer'))
+      await user.click(screen.getByRole('radio', { name: 'Kasadan Bankaya' }))
+      await user.type(screen.getByLabelText(/^Tutar/), '100')
+    },
+    send: async user => user.click(await button('Transfer Yap')),
+  },
+  'a completed work order': {
+    tabs: ['/production-orders', '/production-dashboard', '/products', '/pos'],
+    prepare: async user => user.click(await button('Tamamla')),
+    send: async user => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Tamamla' })),
+  },
   'a cancelled appointment': {
     person: 'salonOwner',
     tabs: ['/appointments', '/customers/melike'],

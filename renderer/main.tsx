@@ -4,7 +4,7 @@ import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
-import { AppRoutes } from '@/shell/app/AppRoutes'
+import { AppRoutes, loadFirstScreen } from '@/shell/app/AppRoutes'
 import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { startOfflineEngine } from './services/offline/sync'
@@ -13,9 +13,11 @@ import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
+import { pathnameOf } from './utils/paths'
 
 document.title = APP_TITLE
 
+loadFirstScreen(pathnameOf(location.hash.slice(1)))
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
 startWindowVisibilityBridge(focusManager)

@@ -10,7 +10,7 @@ export const SERVICE_URL = 'http://127.0.0.1:5080'
 
 // Trials and the demo stay on this computer: no search for printers in its network, no map and no fonts from outside.
 process.env.KORVANTA_PRINTER_SUBNETS ??= '127.0.0'
-process.env.VITE_MAP_TILES ??= `${SERVICE_URL}/map-tiles/{z}/{x}/{y}.png`
+process.env.VITE_MAP_TILES ??= `${SERVICE_URL}/api/map-tiles/{z}/{x}/{y}`
 process.env.VITE_WEB_FONTS ??= `${SERVICE_URL}/api/web-fonts`
 
 /** Runs a command in the project and shows what it prints. True when it succeeded. */

@@ -12,6 +12,8 @@ function parseAttachments(text: string | null | undefined): string[] {
   }
 }
 
+export const attachmentCount = (attachments: string | null | undefined) => parseAttachments(attachments).length
+
 /** The files attached to a saved record; nothing when there are none. */
 export function AttachedFilesList({ attachments }: { attachments: string | null | undefined }) {
   const files = useStoredFiles(parseAttachments(attachments))

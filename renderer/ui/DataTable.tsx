@@ -2,24 +2,37 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import {
   type ComponentProps,
   type Key,
-  type MouseEvent,
   type ReactNode,
-  type Ref,
   type RefObject,
   useEffect,
   useLayoutEffect,
   useRef,
   useState,
 } from 'react'
-import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
+import type { ContainerBreakpoint } from './containerWidth'
+import { cellClass, TableRow, Totals } from './TableRow'
 
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The content width from which the column stands by itself; below it, its value stands under the first cell. */
+  /** The content width from which the column stands by itself; below it, its value stands under the main one. */
   from?: ContainerBreakpoint
-  /** False: below that width nothing stands under the first cell, because another cell tells it. */
+  /** The content width from which the column is gone, because wider ones take its place. */
+  until?: ContainerBreakpoint
+  /** Under the header. */
+  headerNote?: string
+  /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
+  isMain?: true
+  /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
+  /** What the value is called there, where the head says more than has room. */
+  noteLabel?: string
+  /** What stands there, where that is less than the cell. */
+  note?: (row: Row) => ReactNode
+  /** In the row of totals, which a table has as soon as one column has any. */
+  total?: ReactNode
+  /** The same for a total. Like `hasNote` unless given. */
+  hasTotalNote?: boolean
   /** Of its head and its cells: `money` for amounts. */
   className?: string
   /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
@@ -48,24 +61,25 @@ interface DataTableProps<Row> extends SortProps {
   onRowClick?: (row: Row) => void
   /** Rows can be dragged to other places; the caller keeps their order. */
   onMoveRow?: (from: number, to: number) => void
+  /** What an arrow before the first cell, or a click on the row, opens under it. */
+  details?: RowDetails<Row>
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
 }
 
-/** Longer lists scroll in a frame of their own and draw only what is seen. */
-const MOST_DRAWN_ROWS = 100
+/** The keys of the open rows, and how to change them. */
+export type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
 
-const CELL_FROM: Record<ContainerBreakpoint, string> = {
-  xs: 'hidden cw-xs:table-cell',
-  sm: 'hidden cw-sm:table-cell',
-  md: 'hidden cw-md:table-cell',
-  lg: 'hidden cw-lg:table-cell',
-  xl: 'hidden cw-xl:table-cell',
-  '2xl': 'hidden cw-2xl:table-cell',
+export interface RowDetails<Row> {
+  /** The arrow's accessible name. */
+  label: (row: Row, isOpen: boolean) => string
+  content: (row: Row) => ReactNode
+  /** Where the rows stay open although the table goes away for a while. */
+  openRows?: OpenRows
 }
 
-const cellClass = <Row,>({ from, className = '' }: Column<Row>) =>
-  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${className}`
+/** Longer lists scroll in a frame of their own and draw only what is seen. */
+const MOST_DRAWN_ROWS = 100
 
 const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
@@ -81,10 +95,13 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     onMoveRow,
     sort,
     onSort,
+    details,
     drawsAllRows,
   } = props
   const dragOf = useRowDrag(onMoveRow)
-  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} />
+  const ownOpenRows = useState<readonly Key[]>([])
+  const openRows = details?.openRows ?? ownOpenRows
+  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
@@ -97,17 +114,29 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
               columns={columns}
               className={rowClass?.(row)}
               onRowClick={onRowClick}
+              details={details && detailsOf(rowKey(row, index), details, openRows)}
               drag={dragOf(index)}
             />
           ))}
         </tbody>
+        <Totals columns={columns} />
       </table>
     </div>
   )
 }
 
-function LongTable<Row>(props: DataTableProps<Row>) {
-  const { label, rows, columns, rowKey = idOrIndex, sort, onSort } = props
+const detailsOf = <Row,>(key: Key, { label, content }: RowDetails<Row>, [open, setOpen]: OpenRows) => {
+  const isOpen = open.includes(key)
+  return {
+    isOpen,
+    label,
+    content,
+    toggle: () => setOpen(isOpen ? open.filter(other => other !== key) : [...open, key]),
+  }
+}
+
+function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
+  const { label, rows, columns, rowKey = idOrIndex, sort, onSort, details, openRows } = props
   const frame = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -136,26 +165,31 @@ function LongTable<Row>(props: DataTableProps<Row>) {
           widths={widths}
           className="sticky top-0 z-10 bg-raised shadow-card"
         />
-        <tbody>
-          <tr aria-hidden style={{ height: above }} />
-          {drawn.map(({ index }) => {
-            const row = rows[index]
-            if (row === undefined) return null
-            return (
+        <tbody aria-hidden>
+          <tr style={{ height: above }} />
+        </tbody>
+        {drawn.map(({ index }) => {
+          const row = rows[index]
+          if (row === undefined) return null
+          const key = rowKey(row, index)
+          return (
+            // A row is measured together with what is open under it.
+            <tbody key={key} ref={virtualizer.measureElement} data-index={index}>
               <TableRow
-                key={rowKey(row, index)}
-                ref={virtualizer.measureElement}
-                data-index={index}
                 row={row}
                 columns={columns}
                 className={props.rowClass?.(row)}
                 onRowClick={props.onRowClick}
+                details={details && detailsOf(key, details, openRows)}
                 drag={dragOf(index)}
               />
-            )
-          })}
-          <tr aria-hidden style={{ height: below }} />
+            </tbody>
+          )
+        })}
+        <tbody aria-hidden>
+          <tr style={{ height: below }} />
         </tbody>
+        <Totals columns={columns} className="sticky bottom-0 bg-raised" />
       </table>
     </section>
   )
@@ -234,6 +268,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
           ) : (
             column.header
           )}
+          {column.headerNote && <span className="block font-normal text-xs">{column.headerNote}</span>}
         </th>
       ))}
     </tr>
@@ -259,63 +294,3 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
     </button>
   )
 }
-
-interface TableRowProps<Row> {
-  ref?: Ref<HTMLTableRowElement>
-  'data-index'?: number
-  row: Row
-  columns: readonly Column<Row>[]
-  className?: string
-  onRowClick?: (row: Row) => void
-  drag?: ComponentProps<'tr'>
-}
-
-/** Buttons, links and fields inside a row act by themselves. */
-const isOnControl = ({ target }: MouseEvent) =>
-  target instanceof Element && target.closest('button, a, input, select, label') !== null
-
-function TableRow<Row>({ row, columns, className = '', onRowClick, drag, ...rest }: TableRowProps<Row>) {
-  const [first, ...others] = columns
-  return (
-    <tr
-      {...drag}
-      className={`border-t border-line ${onRowClick ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-      onClick={onRowClick && (event => isOnControl(event) || onRowClick(row))}
-      {...rest}
-    >
-      {first && (
-        <td className={cellClass(first)}>
-          {onRowClick ? (
-            <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
-              {first.cell(row)}
-            </button>
-          ) : (
-            first.cell(row)
-          )}
-          <Notes row={row} columns={others} />
-        </td>
-      )}
-      {others.map(column => (
-        <td key={column.header} className={cellClass(column)}>
-          {column.cell(row)}
-        </td>
-      ))}
-    </tr>
-  )
-}
-
-/** The values of the columns that have no room, under the first cell. */
-const Notes = <Row,>({ row, columns }: { row: Row; columns: readonly Column<Row>[] }) => (
-  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
-    {columns.map(({ from, hasNote = true, header, cell }) => {
-      const value = from && hasNote && cell(row)
-      if (!from || !value || value === '-') return null
-      return (
-        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
-          <span className="text-faint">{header}:</span>
-          <span>{value}</span>
-        </div>
-      )
-    })}
-  </div>
-)

@@ -11,11 +11,12 @@ interface FoldedSelectProps {
   defaultLabel: string
   value: string
   onChange: (value: string) => void
+  disabled?: boolean
 }
 
 /** A choice that nearly always stays at its default. Folded, it says what is chosen. */
 export function FoldedSelect(props: FoldedSelectProps) {
-  const { title, label, options, defaultName, defaultLabel, value, onChange } = props
+  const { title, label, options, defaultName, defaultLabel, value, onChange, disabled } = props
   const chosen = options.find(option => option.value === value)
   return (
     <details className="group rounded-md border border-line px-3 py-2">
@@ -28,6 +29,7 @@ export function FoldedSelect(props: FoldedSelectProps) {
           placeholder={defaultLabel}
           options={options}
           value={value}
+          disabled={disabled}
           onChange={event => onChange(event.target.value)}
         />
       </FormField>

@@ -19,6 +19,8 @@ import { menuPlace } from './menuPlace'
 export interface MenuItem {
   key: string
   label: string
+  /** What comes of it, in small type under the label. */
+  note?: string
   icon?: LucideIcon
   onClick: () => void
   disabled?: boolean
@@ -161,7 +163,7 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
       onClick={event => event.stopPropagation()}
       onKeyDown={handleKey}
     >
-      {items.map(({ key, label, icon: Icon, onClick, disabled, title, danger }) => (
+      {items.map(({ key, label, note, icon: Icon, onClick, disabled, title, danger }) => (
         <button
           key={key}
           type="button"
@@ -176,7 +178,10 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
           }}
         >
           {Icon && <Icon size={16} aria-hidden className="shrink-0" />}
-          {label}
+          <span className="py-1">
+            {label}
+            {note && <span className="block text-faint text-xs">{note}</span>}
+          </span>
         </button>
       ))}
       {items.length === 0 && <p className="px-3 py-2 text-faint">Başka işlem yok</p>}

@@ -39,7 +39,7 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
  * Typing can begin at once, and goes on where it was when the dialog closes. A dialog in which another field than the
  * first is filled first marks it with `data-first-field`.
  */
-function takeFocus(form: HTMLFormElement) {
+export function takeFocus(form: HTMLFormElement) {
   const before = document.activeElement
   const marked = form.querySelector<HTMLElement>('[data-first-field]')
   const first = marked ?? form.querySelector<HTMLElement>('input:not(:disabled), select, textarea, [aria-haspopup]')

@@ -1,9 +1,24 @@
 import type { LucideIcon } from 'lucide-react'
-import type { KeyboardEvent } from 'react'
+import type { KeyboardEvent, ReactNode } from 'react'
 import { ToneBadge } from './ToneBadge'
 
+interface Tab<Key extends string> {
+  key: Key
+  label: string
+  icon?: LucideIcon
+  /** What needs attention there. */
+  count?: number
+  /** In place of the count. */
+  badge?: ReactNode
+  /** In small type under the label. */
+  note?: string
+  title?: string
+  /** Can be opened, but is out of use. */
+  isDimmed?: boolean
+}
+
 interface TabBarProps<Key extends string> {
-  tabs: readonly { key: Key; label: string; icon?: LucideIcon /** What needs attention there. */; count?: number }[]
+  tabs: readonly Tab<Key>[]
   activeTab: Key
   onSelect: (key: Key) => void
   ariaLabel: string
@@ -23,21 +38,29 @@ export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabe
   }
   return (
     <div role="tablist" aria-label={ariaLabel} className="flex flex-wrap gap-1" onKeyDown={moveWithArrows}>
-      {tabs.map(({ key, label, icon: Icon, count = 0 }) => (
+      {tabs.map(({ key, label, icon: Icon, count = 0, badge, note, title, isDimmed }) => (
         <button
           key={key}
           type="button"
           role="tab"
           aria-selected={key === activeTab}
           tabIndex={key === activeTab ? 0 : -1}
+          title={title}
           className={`inline-flex min-h-10 items-center gap-2 rounded-md px-4 font-medium transition-colors ${
             key === activeTab ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken hover:text-ink'
-          }`}
+          } ${isDimmed ? 'opacity-60' : ''}`}
           onClick={() => onSelect(key)}
         >
           {Icon && <Icon size={16} aria-hidden />}
-          {label}
-          {count > 0 && <ToneBadge tone="red">{count}</ToneBadge>}
+          {note ? (
+            <span className="text-left leading-tight">
+              {label}
+              <span className="block font-normal text-faint text-xs">{note}</span>
+            </span>
+          ) : (
+            label
+          )}
+          {badge ?? (count > 0 && <ToneBadge tone="red">{count}</ToneBadge>)}
         </button>
       ))}
     </div>

@@ -5,10 +5,10 @@ import type { Subject } from '@/services/subjects'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
-interface PagedListOptions<Row, Filters> {
+interface PagedListOptions<Page, Filters> {
   queryKey: QueryKey
   shows: readonly Subject[]
-  load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<ListPage<Row>>
+  load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<Page>
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
@@ -21,7 +21,7 @@ interface PagedListOptions<Row, Filters> {
 }
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
-export function usePagedList<Row, Filters extends object = object>({
+export function usePagedList<Row, Filters extends object = object, Page extends ListPage<Row> = ListPage<Row>>({
   queryKey,
   shows,
   load,
@@ -32,7 +32,7 @@ export function usePagedList<Row, Filters extends object = object>({
   refetchInterval,
   staleTime,
   enabled,
-}: PagedListOptions<Row, Filters>) {
+}: PagedListOptions<Page, Filters>) {
   const [asked, setAsked] = useState({
     filters: initialFilters,
     search: '',

@@ -13,7 +13,7 @@ export interface WriteOptions<Input, Answer> {
   /** Names a write whose contents outlive the screen: sent again by whoever comes back, they still have their key. */
   keptAs?: string
   /** Rather one subject too many: every query that shows one of them is asked again. */
-  changes: readonly Subject[]
+  changes: readonly Subject[] | ((input: Input) => readonly Subject[])
   /** The toast after a success. */
   done?: string | ((answer: Answer, input: Input) => string)
   /** For a failure of which the server says nothing. */
@@ -92,10 +92,10 @@ export function useWrite<Input, Answer>({
       if (lastTry.current?.content !== content) lastTry.current = { content, idempotencyKey: crypto.randomUUID() }
       return send(input, lastTry.current)
     },
-    onSettled: (_answer, error) => {
+    onSettled: (_answer, error, input) => {
       isRunning.current = false
       if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
-      refreshSubjects(queryClient, changes)
+      refreshSubjects(queryClient, typeof changes === 'function' ? changes(input) : changes)
     },
     onSuccess: (answer, input) => {
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)

@@ -1,4 +1,4 @@
-const MONTH_NAMES = [
+export const MONTH_NAMES = [
   'Ocak',
   'Şubat',
   'Mart',

@@ -61,6 +61,9 @@ export const formatTl = (value: unknown) => formatMoney(value, { unit: 'TL', dec
 /** 1250.5 as "1.250,50 TL". */
 export const formatTlPrice = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [2, 3] })
 
+/** 1250.5 as "1.251 TL". */
+export const formatTlWhole = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: 0 })
+
 /** For tiles with little room: "12,3 B ₺" (thousands), "2,5 Mn ₺" (millions). */
 export function formatCompactLira(value: unknown): string {
   const lira = finiteOrZero(value)

@@ -43,6 +43,9 @@ export const withoutNoise = (value: number) => Number(value.toPrecision(15))
 export const roundTo = (value: number, decimals: number) =>
   Math.round(withoutNoise(value * 10 ** decimals)) / 10 ** decimals
 
+/** A part of a whole in whole percent, halves up; of nothing it is 0. */
+export const percentOf = (part: number, whole: number) => (whole > 0 ? roundTo((part / whole) * 100, 0) : 0)
+
 /** The whole part: 1234.9 as "1.234". */
 export const formatInteger = (value: unknown) => formatNumber(Math.trunc(finiteOrZero(value)))
 

@@ -1,7 +1,7 @@
-const QR_MENU_LABEL = 'QR Menü'
+export const QR_MENU_LABEL = 'QR Menü'
 
 /** "qr_menu", "QR-Menu" … */
-const isQrMenuName = (text: string) => text.replace(/[\s_-]/g, '').toLowerCase() === 'qrmenu'
+export const isQrMenuName = (text: string) => text.replace(/[\s_-]/g, '').toLowerCase() === 'qrmenu'
 
 /** The name of the channel that an order came through, as people write it. */
 export function sourceNameOrQr(name: unknown, fallback = ''): string {

@@ -26,6 +26,9 @@ interface AccountMovement {
   sourceId: string | null
 }
 
+/** As the source of what an account held when the business began to use the program. */
+export const OPENING = 'opening'
+
 /** Of customers, suppliers, tills, bank accounts, cards and staff members, by their ids. */
 const accounts = table({ movements: [] as AccountMovement[] })
 

@@ -1,4 +1,5 @@
 import { crc32, deflateSync } from 'node:zlib'
+import { formatMoney } from '@/utils/money'
 import { escapeHtml } from '@/utils/text'
 
 /** Small but valid files, as the real server makes them: rows of text in a PDF document or an Excel workbook. */
@@ -108,6 +109,13 @@ export function workbook(rows: readonly (readonly (string | number)[])[]): Respo
     'sheet.xml': `${XML}<worksheet xmlns="${OFFICE}/spreadsheetml/2006/main"><sheetData>${sheetRows}</sheetData></worksheet>`,
   })
   return answer(new Uint8Array(bytes), `${SHEETS}.sheet`)
+}
+
+/** Rows under a title, in the format that the client asks for. Amounts are in lira. */
+export function tableFile(title: string, rows: readonly (readonly (string | number)[])[], format: string | null) {
+  if (format === 'excel') return workbook(rows)
+  const text = (cell: string | number) => (typeof cell === 'number' ? formatMoney(cell, { unit: 'TL' }) : cell)
+  return pdfDocument([title, '', ...rows.map(row => row.map(text).join('   '))])
 }
 
 function pngChunk(type: string, content: Buffer) {

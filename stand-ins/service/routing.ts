@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { type Context, Hono } from 'hono'
 import { checkAccess, foreignTenant } from './access'
+import { actor } from './actor'
 import { Call, unauthorized } from './call'
 import type { Feature, Route } from './feature'
 import { Fields } from './fields'
@@ -55,7 +56,8 @@ async function carryOut(service: Service, feature: Feature, route: Route, reques
 
   const body = await readJson(request)
   const call = new Call(service, request, new Fields(body), session, foreign ?? session?.tenant)
-  const answer = async () => toResponse(await route.handle(call, ...params))
+  const handle = () => route.handle(call, ...params)
+  const answer = async () => toResponse(await (session ? actor.run(session.user, handle) : handle()))
   const key = request.headers.get('x-idempotency-key')
   if (!key || !session) return answer()
   const owner = `${call.maybeTenant?.id} ${session.user.id}`

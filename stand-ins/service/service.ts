@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
+import { actor } from './actor'
 import { createDemo } from './demo/businesses'
 import { features } from './feature'
 import { IdempotentWrites } from './idempotency'
@@ -42,7 +43,7 @@ export class Service {
     this.log = log
     for (const { open, seed } of features) {
       if (open) tenants(this).all.forEach(open)
-      seed?.(this.demo)
+      if (seed) actor.run(this.demo.people.owner, seed, this.demo)
     }
   }
 

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Building2, LayoutDashboard, LayoutGrid, LogOut } from 'lucide-react'
-import { useState } from 'react'
+import { Suspense, useState } from 'react'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { useLogout } from '@/shell/auth/sessionExit'
@@ -8,6 +8,7 @@ import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
 import { ModeMenu } from '@/shell/modes/ModeMenu'
 import { ModeThemePanel } from '@/shell/modes/ModeThemePanel'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
+import { collectModeModuleKeys } from '@/shell/modes/modeTiles'
 import { modeThemeRefresh } from '@/shell/modes/themeSync'
 import { useModeMenu, useModuleViewer, visibleSections } from '@/shell/modes/useModeMenu'
 import { useOuterNavigate, useWorkspaceNavigate } from '@/shell/tabs/navigation'
@@ -16,17 +17,21 @@ import { KIOSK_BUILD } from '@/utils/build'
 import { GENERAL_SETTINGS_PATHS, PANEL_PATH } from '@/utils/paths'
 import { ModeClock } from './ModeClock'
 import { ModeMenuFallback } from './ModeMenuFallback'
+import { ModeDashboardLoading } from './modes/DashboardBoxes'
+import { MODE_DASHBOARDS } from './modes/modeDashboards'
 
 /** The home of the active business mode: its menu on the left, its pages as large tiles on the right. */
 export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const { user, tenant } = useAuthStore()
   const { mode, activeModeId } = useDashboardModeStore()
-  const { viewer } = useModuleViewer()
-  const { config } = useModeMenu({ offersAddTile: true })
+  const { viewer, settings } = useModuleViewer()
+  const { config, modules } = useModeMenu({ offersAddTile: true })
   const [search, setSearch] = useState('')
   const sections = visibleSections(config.sections, viewer, search)
   useQuery(modeThemeRefresh(tenant?.id))
   const { headerIcon: Icon } = config
+  const themeKey = mode ?? ''
+  const Dashboard = MODE_DASHBOARDS[themeKey]
   return (
     <div className="flex min-h-[calc(100vh-10rem)] flex-col gap-6">
       <header className="flex flex-wrap items-center gap-3">
@@ -51,7 +56,23 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
             className="max-h-[40vh] rounded-lg border border-line bg-sunken cw-md:max-h-[calc(100vh-19rem)]"
           />
         </div>
-        <ModeMenuFallback sections={sections} search={search} />
+        {Dashboard ? (
+          settings.isPending ? (
+            <ModeDashboardLoading text="Modül yetkileri yükleniyor..." />
+          ) : (
+            <Suspense fallback={<ModeDashboardLoading />}>
+              <Dashboard
+                themeKey={themeKey}
+                moduleKeys={collectModeModuleKeys(visibleSections(config.sections, viewer), {
+                  ...config,
+                  filterKeys: modules.filterKeys,
+                })}
+              />
+            </Suspense>
+          )
+        ) : (
+          <ModeMenuFallback sections={sections} search={search} />
+        )}
       </div>
     </div>
   )

@@ -10,22 +10,32 @@ interface BankAccountChoiceProps {
   value: string
   onChange: (bankAccountId: string) => void
   texts?: typeof TEXTS
+  /** Of the lira balances. */
   unit?: string
   required?: boolean
+  disabled?: boolean
 }
 
 /** The account that takes a card payment or a transfer. None is chosen until the user picks one. */
-export function BankAccountChoice({ value, onChange, texts = TEXTS, unit = 'TL', required }: BankAccountChoiceProps) {
+export function BankAccountChoice({
+  value,
+  onChange,
+  texts = TEXTS,
+  unit = 'TL',
+  required,
+  disabled,
+}: BankAccountChoiceProps) {
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
   return (
     <FormField label={texts.label} required={required}>
       <SelectInput
         placeholder={texts.none}
-        options={accounts.map(({ id, bankName, accountName, isDefault, balance }) => ({
+        options={accounts.map(({ id, bankName, accountName, isDefault, balance, currency = 'TRY' }) => ({
           value: id,
-          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit, decimals: [0, 3] })}`,
+          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit: currency === 'TRY' ? unit : currency, decimals: [0, 3] })}`,
         }))}
         value={value}
+        disabled={disabled}
         onChange={event => onChange(event.target.value)}
       />
     </FormField>

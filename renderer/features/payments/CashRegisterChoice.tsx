@@ -16,10 +16,11 @@ interface CashRegisterChoiceProps {
   onChange: (cashRegisterId: string) => void
   texts?: typeof TEXTS
   unit?: string
+  disabled?: boolean
 }
 
 /** Where cash goes. */
-export function CashRegisterChoice({ value, onChange, texts = TEXTS, unit = 'TL' }: CashRegisterChoiceProps) {
+export function CashRegisterChoice({ value, onChange, texts = TEXTS, unit = 'TL', disabled }: CashRegisterChoiceProps) {
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   return (
     <FoldedSelect
@@ -34,6 +35,7 @@ export function CashRegisterChoice({ value, onChange, texts = TEXTS, unit = 'TL'
       }))}
       value={value}
       onChange={onChange}
+      disabled={disabled}
     />
   )
 }

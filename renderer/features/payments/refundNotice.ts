@@ -1,10 +1,15 @@
+import type { CourierOrder } from '@/services/api/courierOrders'
+import { CourierOrderStatus, ExternalPlatform, OrderPaymentStatus } from '@/services/enums/courier'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { formatLira, toKurus } from '@/utils/money'
+import { finiteOrZero } from '@/utils/numbers'
 
 /** What happens to the money of a customer who paid by card, when the order comes to nothing. */
 interface OnlineRefund {
   /** In lira. */
   amount: number
+  /** Through whose account it was paid: the platform's, which gives it back by itself, or the business's own. */
+  path: 'marketplace' | 'merchant' | 'unknown'
   isTestPayment: boolean
 }
 
@@ -16,6 +21,8 @@ const ACTION_PHRASES = {
   return_approve: 'İadeyi onayladığınızda',
 }
 
+type RefundAction = keyof typeof ACTION_PHRASES
+
 interface OnlineOrder {
   onlinePaymentStatus?: OnlinePaymentStatus | null
   totalAmount: number
@@ -25,16 +32,53 @@ interface OnlineOrder {
 /** Of an order that was paid online through the platform. */
 export const onlinePaymentRefundInfo = (order: OnlineOrder): OnlineRefund | null =>
   order.onlinePaymentStatus === OnlinePaymentStatus.Paid && toKurus(order.totalAmount) > 0
-    ? { amount: order.totalAmount, isTestPayment: order.isTestPayment === true }
+    ? { amount: order.totalAmount, path: 'marketplace', isTestPayment: order.isTestPayment === true }
     : null
 
+/** Older servers don't say through whose account a package order was paid. */
+function refundPath(order: CourierOrder): OnlineRefund['path'] | null {
+  const { onlinePaymentRoute, isMarketplacePayment, externalPlatform, collectedAt } = order
+  if (onlinePaymentRoute === 'marketplace') return 'marketplace'
+  if (onlinePaymentRoute === 'tenant') return 'merchant'
+  if (typeof isMarketplacePayment === 'boolean') return isMarketplacePayment ? 'marketplace' : 'merchant'
+  if (onlinePaymentRoute !== undefined || isMarketplacePayment !== undefined) return null
+  return externalPlatform === ExternalPlatform.PublicChannel && !collectedAt ? 'unknown' : null
+}
+
+function courierOrderRefundInfo(order: CourierOrder): OnlineRefund | null {
+  const amount = finiteOrZero(order.totalAmount)
+  const path = refundPath(order)
+  if (order.paymentStatus !== OrderPaymentStatus.Paid || toKurus(amount) <= 0 || !path) return null
+  return { amount, path, isTestPayment: order.isTestPayment === true }
+}
+
 /** For the question before an action; nothing where no money goes back. */
-export function refundEffectText(refund: OnlineRefund | null, action: keyof typeof ACTION_PHRASES): string | undefined {
+export function refundEffectText(refund: OnlineRefund | null, action: RefundAction): string | undefined {
   if (!refund) return
   const phrase = ACTION_PHRASES[action]
+  const amount = formatLira(refund.amount)
   if (refund.isTestPayment)
     return `Bu sipariş PayTR TEST modunda ödendi (gerçek tahsilat yok). ${phrase} müşteriye para iadesi yapılmaz; test ödemesi otomatik kapatılır.`
-  return `Bu sipariş online ödendi. ${phrase} ${formatLira(refund.amount)} müşteriye PayTR üzerinden OTOMATİK iade edilir; PayTR işlem ücreti hakedişinizden düşülür. Tutar size aktarıldıysa sonraki aktarımınızdan mahsup edilir.`
+  switch (refund.path) {
+    case 'marketplace':
+      return `Bu sipariş online ödendi. ${phrase} ${amount} müşteriye PayTR üzerinden OTOMATİK iade edilir; PayTR işlem ücreti hakedişinizden düşülür. Tutar size aktarıldıysa sonraki aktarımınızdan mahsup edilir.`
+    case 'merchant':
+      return `Bu sipariş kendi PayTR hesabınızla online ödendi. ${phrase} tutar müşteriye otomatik iade EDİLMEZ: ${amount} iadeyi kendi PayTR panelinizden yapmalısınız.`
+    case 'unknown':
+      return `Bu sipariş online ödendi. ${phrase}: ödeme platformun PayTR pazaryeri hesabıyla alındıysa ${amount} müşteriye PayTR üzerinden OTOMATİK iade edilir, PayTR işlem ücreti hakedişinizden düşülür (tutar size aktarıldıysa sonraki aktarımınızdan mahsup edilir); kendi PayTR hesabınızla alındıysa iadeyi kendi PayTR panelinizden yapmalısınız.`
+  }
+}
+
+const STATUS_ACTIONS: Partial<Record<CourierOrderStatus, RefundAction>> = {
+  [CourierOrderStatus.Cancelled]: 'cancel',
+  [CourierOrderStatus.Failed]: 'fail',
+  [CourierOrderStatus.Returned]: 'return',
+}
+
+/** What a package order's customer gets back when the order ends in this status. */
+export function courierOrderRefundNotice(order: CourierOrder, status = CourierOrderStatus.Cancelled) {
+  const action = STATUS_ACTIONS[status]
+  return action && refundEffectText(courierOrderRefundInfo(order), action)
 }
 
 export const appendNotice = (message: string, notice?: string) => (notice ? `${message}\n\n${notice}` : message)

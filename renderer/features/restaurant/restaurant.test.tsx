@@ -128,7 +128,7 @@ test('the kitchen that can’t see its orders doesn’t believe to have none', a
   const { user } = await openScreen('/kitchen', { service })
   await user.click(await button('Tekrar Dene'))
   const before = await screen.findAllByRole('article')
-  const [newest] = before
-  if (newest) await user.click(within(newest).getByRole('button', { name: 'Masaya Servis Et' }))
+  const [toTable] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  if (toTable) await user.click(toTable)
   await waitFor(() => expect(screen.getAllByRole('article')).toHaveLength(before.length - 1))
 })

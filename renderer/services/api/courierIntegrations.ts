@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { IntegrationPlatform } from '../enums/courier'
 import { get, getList, path, post } from '../http/calls'
 
 /** The business's account with a delivery platform. */
@@ -6,6 +7,7 @@ export interface CourierIntegrationConnection {
   id: string
   isActive: boolean
   displayName?: string | null
+  platform?: IntegrationPlatform | null
   platformName: string
 }
 

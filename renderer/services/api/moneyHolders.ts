@@ -1,6 +1,17 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { BankAccountType, BankMovementType, CashMovementType } from '../enums/finance'
-import { get, getList, getPage, path, post, put, remove } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
+
+export interface Bank {
+  id: string
+  name: string
+  code: string
+  logoUrl?: string | null
+  accountCount?: number
+  isActive: boolean
+}
+
+export type BankInput = Pick<Bank, 'name' | 'code' | 'logoUrl' | 'isActive'>
 
 /** What cash registers and bank accounts have in common. */
 interface MoneyHolder {
@@ -43,10 +54,11 @@ export type BankAccountTransaction = Movement<BankMovementType>
 
 const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-accounts') => ({
   getAll: (filter?: object) => getList<Holder>(root, filter),
+  getPage: (filter: object) => getPage<Holder>(root, filter),
   getById: (id: string) => get<Holder>(root + path`/${id}`),
   getTransactions: (id: string, filter?: object) => getPage<Transaction>(root + path`/${id}/transactions`, filter),
   getBalance: (id: string) => get(root + path`/${id}/balance`),
-  create: (data: object) => post(root, data),
+  create: (data: object, idempotencyKey?: string) => post(root, data, once(idempotencyKey)),
   update: (id: string, data: object) => put(root + path`/${id}`, data),
   delete: (id: string) => remove(root + path`/${id}`),
   setDefault: (id: string) => put(root + path`/${id}/set-default`),
@@ -54,6 +66,21 @@ const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-a
 
 export const cashRegistersApi = moneyHoldersApi<CashRegister, CashRegisterTransaction>('/cash-registers')
 export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransaction>('/bank-accounts')
+
+export const banksApi = {
+  getAll: (filter?: object) => getList<Bank>('/banks', filter),
+  getById: (id: string) => get<Bank>(path`/banks/${id}`),
+  create: (data: BankInput) => post('/banks', data),
+  update: (id: string, data: BankInput) => put(path`/banks/${id}`, data),
+  delete: (id: string) => remove(path`/banks/${id}`),
+}
+
+export const banksQuery = (withPassive = false) =>
+  queryOptions({
+    queryKey: ['banks', withPassive],
+    queryFn: () => banksApi.getAll({ isActive: withPassive ? undefined : true, pageSize: 100 }),
+    meta: { shows: ['money'] },
+  })
 
 /** The registers in use, to choose from. */
 export const activeCashRegistersQuery = () =>

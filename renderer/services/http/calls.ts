@@ -1,5 +1,5 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
-import { normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
+import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
 import { apiClient } from './client'
 import { IDEMPOTENCY_HEADER } from './requests'
 
@@ -28,6 +28,12 @@ export const getList = async <T>(url: string, params?: object, options?: CallOpt
 export async function getPage<T>(url: string, params: object = {}, options?: CallOptions) {
   const usualSize = 'pageSize' in params && typeof params.pageSize === 'number' ? params.pageSize : undefined
   return normalizePagedList<T>(await get(url, params, options), usualSize)
+}
+
+/** The same of a list whose answer also says what all matching records are worth together, in lira. */
+export async function getPageWithTotal<T>(url: string, params: object) {
+  const answer = unwrapValue<AnyList<T> & { totalAmount?: number }>(await get(url, params))
+  return { ...normalizePagedList<T>(answer), totalAmount: answer.totalAmount ?? 0 }
 }
 
 /** What some endpoints wrap and others send bare. */

@@ -1,11 +1,12 @@
 import { lazy, type ReactNode, Suspense, useEffect } from 'react'
-import { Navigate, useRoutes } from 'react-router'
+import { matchPath, Navigate, useRoutes } from 'react-router'
 import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { homePathForRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { featureRoutes, pageElement } from './featureRoutes'
+import { loadPageAhead } from './pageRegistry'
 import { RouteGuard } from './RouteGuard'
-import { CALL_CENTER_PAGES } from './routeTable'
+import { CALL_CENTER_PAGES, ROUTE_TABLE } from './routeTable'
 
 function ToHome() {
   return <Navigate to={homePathForRole(useAuthStore(session => session.user?.role))} replace />
@@ -55,6 +56,14 @@ const ROUTES = [
   ...DEVELOPER_ROUTES,
   { path: '*', element: <ToHome /> },
 ]
+
+/** The start's screen comes together with the frame around it, not after it. */
+export function loadFirstScreen(path: string) {
+  if (!useAuthStore.getState().isAuthenticated) return
+  loadPageAhead('MainLayout')
+  const page = ROUTE_TABLE.find(row => matchPath({ path: row.path, end: row.children === undefined }, path))?.page
+  if (page) loadPageAhead(page)
+}
 
 export function AppRoutes() {
   useTokenKeptFresh()

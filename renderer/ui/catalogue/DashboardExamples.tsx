@@ -8,6 +8,8 @@ import { FigureCard } from '../FigureCard'
 import { KpiTile } from '../KpiTile'
 import { ModeListCard, ModeListRow } from '../ModeListCard'
 import { Panel } from '../Panel'
+import { ShareBar } from '../ShareBar'
+import { ShareRing } from '../ShareRing'
 import { StatCard } from '../StatCard'
 import { Example, Section } from './Example'
 
@@ -45,6 +47,12 @@ export const DashboardExamples = () => (
         <KpiTile label="Açık adisyon" value={12} icon={Receipt} to="/kit" />
         <KpiTile label="Geciken ödeme" value={formatMoney(2300)} icon={TriangleAlert} tone="negative" />
         <KpiTile label="Yeni müşteri" value={0} icon={Users} tone="info" isLoading />
+      </div>
+    </Example>
+    <Example name="ShareRing, ShareBar">
+      <div className="space-y-3">
+        <ShareRing percent={38}>%38</ShareRing>
+        <ShareBar percent={38} />
       </div>
     </Example>
     <Example name="ChartCard, chartTheme">

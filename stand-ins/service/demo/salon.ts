@@ -78,7 +78,7 @@ export const SALON_STAFF: DemoStaff[] = [
     name: 'Cansu Er',
     title: 'Resepsiyon',
     monthlySalary: 31_000,
-    moduleKeys: ['appointments', 'customers'],
+    moduleKeys: ['appointments', 'customers', 'expenses'],
   },
   { id: 'tolga', name: 'Tolga Ateş', title: 'Stajyer', moduleKeys: [NO_MODULE_ACCESS] },
   { id: 'sibel', name: 'Sibel Uçar', title: 'Kuaför', serviceIds: HAIR, isActive: false },

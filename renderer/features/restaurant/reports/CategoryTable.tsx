@@ -1,8 +1,8 @@
 import { formatQuantity } from '@/features/payments/order'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { ShareBar } from '@/ui/ShareBar'
 import type { CategoryReportRow } from './figures'
 import { formatReportTl, percentOf } from './report'
-import { ShareBar } from './ShareBar'
 
 const COLOURS = [
   'bg-blue',

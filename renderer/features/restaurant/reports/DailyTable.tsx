@@ -1,8 +1,8 @@
 import { type Column, DataTable } from '@/ui/DataTable'
+import { ShareBar } from '@/ui/ShareBar'
 import { formatTime } from '@/utils/dates'
 import type { DailyReportRow, RestoReport } from './figures'
 import { formatDeductionTl, formatReportTl, percentOf } from './report'
-import { ShareBar } from './ShareBar'
 
 const TOTAL = 'Toplam'
 

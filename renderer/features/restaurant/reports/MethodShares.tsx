@@ -1,4 +1,5 @@
 import { Banknote, CreditCard, Landmark, type LucideIcon, UserRound } from 'lucide-react'
+import { ShareBar } from '@/ui/ShareBar'
 import type { Takings } from './figures'
 import {
   buildMethodRows,
@@ -8,7 +9,6 @@ import {
   methodSharePercent,
   sumMethodRowsNet,
 } from './report'
-import { ShareBar } from './ShareBar'
 
 const LOOKS: Record<MethodRow['key'], { icon: LucideIcon; ink: string; bar: string }> = {
   cash: { icon: Banknote, ink: 'text-green-ink', bar: 'bg-green' },

@@ -3,9 +3,10 @@ import { SupportTicketStatus } from '@/services/enums/support'
 import { DataTable } from '@/ui/DataTable'
 import { Panel } from '@/ui/Panel'
 import { type BadgeTone, ToneDot } from '@/ui/ToneBadge'
+import { percentOf } from '@/utils/numbers'
 import { supportTicketCategoryStyle, supportTicketPriorityStyle, supportTicketStatusStyle } from '../badges'
 import { DailyChart } from './DailyChart'
-import { formatDurationMinutes, percentOf } from './reportRules'
+import { formatDurationMinutes } from './reportRules'
 
 const NOTHING = 'Bu aralıkta kayıt yok.'
 

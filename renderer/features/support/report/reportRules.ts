@@ -25,5 +25,3 @@ export function formatDurationMinutes(minutes: number | null | undefined): strin
   const told = parts.filter(([count]) => count > 0).map(([count, unit]) => `${count} ${unit}`)
   return told.join(' ') || '0 dk'
 }
-
-export const percentOf = (count: number, total: number) => (total > 0 ? Math.round((count / total) * 100) : 0)

@@ -32,6 +32,8 @@ test('an answer leads to the page it talks about', async () => {
   expect(screen.getByRole('status')).toHaveProperty('textContent', '/reports')
   await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
   expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
+  await user.keyboard('{Escape}')
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'AI Asistanı aç' }))
 })
 
 test('an answer may leave out its links, also by null', async () => {

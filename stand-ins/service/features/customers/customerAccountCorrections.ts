@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { ActivityLogType } from '@/services/enums/finance'
 import type { Call } from '../../call'
 import { feature, post, put } from '../../feature'
 import { correctMovement } from '../../ledger'
 import { fullName } from '../../people'
 import { conflict, Refusal } from '../../refusal'
+import { logActivity } from '../finance/activityLog'
 import { correctPayment, payBack } from '../finance/transactions'
 import { cancelCharge, checkDebtLimit, entryDetails, getEntry, momentOf, postEntry } from './customerAccounts'
 
@@ -46,6 +48,7 @@ function correctEntry({ tenant, user, body }: Call, customerId: string, entryId:
     newDescription: description,
   }
   entryDetails(tenant).change(entryId, { paymentDetails, corrections: [...entry.corrections, correction] })
+  logActivity(tenant, { type: ActivityLogType.AccountCorrected, description: reason, customerId, amount })
   return getEntry(tenant, customerId, entryId)
 }
 

@@ -25,6 +25,8 @@ const SOURCES = {
   appointment: 'APPOINTMENT',
   stock: 'STOCK',
   installment: 'INSTALLMENT_LINKED',
+  /** A cheque or a promissory note. */
+  paper: 'TYPE',
 }
 
 interface Correction {

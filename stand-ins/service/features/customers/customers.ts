@@ -1,4 +1,5 @@
 import { AddressType } from '@/services/enums/addresses'
+import { ActivityLogType } from '@/services/enums/finance'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../../call'
 import { DEMO_CUSTOMER_IDS, OTHER_CUSTOMERS, REGULAR_CUSTOMER } from '../../demo/customers'
@@ -8,6 +9,7 @@ import { fullName, type Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
+import { logActivity } from '../finance/activityLog'
 import { addressRoutes } from './addressBook'
 
 export const customers = table({
@@ -55,8 +57,12 @@ const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
 
 const knownPhones = (tenant: Tenant) => new Set(customers(tenant).all.map(({ phone }) => normalizePhone(phone)))
 
-const addCustomer = (tenant: Tenant, details: Partial<Customer>) =>
-  customers(tenant).add({ createdAt: new Date().toISOString(), ...details })
+function addCustomer(tenant: Tenant, details: Partial<Customer>) {
+  const customer = customers(tenant).add({ createdAt: new Date().toISOString(), ...details })
+  const activity = { description: 'Müşteri kaydı açıldı', customerId: customer.id, at: customer.createdAt }
+  logActivity(tenant, { type: ActivityLogType.NewCustomer, ...activity })
+  return customer
+}
 
 function importCustomers({ tenant, body }: Call) {
   const sent = body.items('customers')

@@ -1,20 +1,25 @@
+import { BankAccountType, CashMovementType } from '@/services/enums/finance'
 import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
-import { TransactionType } from '@/services/enums/salon'
 import { sumMoney } from '@/utils/money'
 import { feature } from '../../feature'
-import type { Fields } from '../../fields'
-import { balanceOf, postAccountMovement } from '../../ledger'
+import { Fields } from '../../fields'
+import { OPENING, postAccountMovement } from '../../ledger'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
-import { resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
 
 export const cashRegisters = table({ name: '', code: '', description: '', isDefault: false, isActive: true })
 
+export const banks = table({ name: '', code: '', logoUrl: '', isActive: true })
+
 export const bankAccounts = table({
-  bankName: '',
+  bankId: '',
   accountName: '',
+  accountNo: '',
   iban: '',
+  branchCode: '',
+  branchName: '',
+  accountType: BankAccountType.Current,
   currency: 'TRY',
   description: '',
   isDefault: false,
@@ -43,10 +48,13 @@ function registerFor(tenant: Tenant, id: string) {
 export const defaultAccountId = (tenant: Tenant) =>
   bankAccounts(tenant).all.find(({ isDefault }) => isDefault)?.id ?? ''
 
+export const bankNameOf = (tenant: Tenant, bankId: string | null) => banks(tenant).find(bankId ?? '')?.name ?? ''
+
 function accountFor(tenant: Tenant, id: string) {
   if (!id) throw invalid('Banka hesabı seçimi zorunludur.')
-  const { bankName, accountName } = bankAccounts(tenant).get(id)
-  return { bankAccountId: id, bankAccountName: `${bankName} - ${accountName}` }
+  const { bankId, accountName, currency } = bankAccounts(tenant).get(id)
+  if (currency !== 'TRY') throw invalid(`"${accountName}" bir ${currency} hesabı; TL işlemi yapılamaz.`)
+  return { bankAccountId: id, bankAccountName: `${bankNameOf(tenant, bankId)} - ${accountName}` }
 }
 
 /** Cash without a register goes to the default one. */
@@ -79,34 +87,72 @@ export function readPayment(tenant: Tenant, body: Fields) {
 
 export const holderOf = ({ cashRegisterId, bankAccountId }: PaymentPart) => cashRegisterId ?? bankAccountId ?? ''
 
-const withBalance = <Row extends { id: string }>(row: Row, { tenant }: { tenant: Tenant }) => ({
-  ...row,
-  balance: balanceOf(tenant, row.id),
-})
+/** The register or account that a form names: an account if there is one, else the register, else the default register. */
+export function readHolder(
+  tenant: Tenant,
+  { amount, ...ids }: Record<'cashRegisterId' | 'bankAccountId', string | null> & { amount: number },
+) {
+  return readPart(
+    tenant,
+    new Fields({ ...ids, amount }),
+    ids.bankAccountId ? PaymentMethod.BankTransfer : PaymentMethod.Cash,
+  )
+}
+
+/** What an account held when the business began to use the program. */
+export function openWith(
+  tenant: Tenant,
+  accountId: string,
+  balance: number,
+  transactionDate = new Date().toISOString(),
+) {
+  if (balance === 0) return
+  const type = balance > 0 ? CashMovementType.Income : CashMovementType.Expense
+  postAccountMovement(tenant, accountId, balance, {
+    type,
+    description: 'Açılış bakiyesi',
+    transactionDate,
+    sourceId: OPENING,
+  })
+}
+
+const OPENED_AT = '2025-01-02T06:00:00Z'
 
 feature({
-  routes: [
-    resource('/cash-registers', cashRegisters, { only: ['list', 'read'], view: withBalance }),
-    resource('/bank-accounts', bankAccounts, { only: ['list', 'read'], view: withBalance }),
-  ],
   open(tenant) {
     cashRegisters(tenant).add({ name: 'Ana Kasa', code: 'K001', isDefault: true })
   },
   seed({ restaurant, salon }) {
-    bankAccounts(salon).add({ bankName: 'Çınar Bankası', accountName: 'Salon Hesabı', isDefault: true })
-    const opening = {
-      type: TransactionType.Income,
-      description: 'Açılış bakiyesi',
-      transactionDate: '2025-01-02T06:00:00Z',
-    }
-    const fill = (holder: RowOf<typeof cashRegisters> | RowOf<typeof bankAccounts>, lira: number) =>
-      postAccountMovement(restaurant, holder.id, lira, opening)
-    for (const register of cashRegisters(restaurant).all) fill(register, 4250)
-    fill(cashRegisters(restaurant).add({ name: 'Dükkân Kasası', code: 'K002' }), 1180.5)
-    fill(
-      bankAccounts(restaurant).add({ bankName: 'Çınar Bankası', accountName: 'İşletme Hesabı', isDefault: true }),
-      86_400,
-    )
-    fill(bankAccounts(restaurant).add({ bankName: 'Poyraz Bankası', accountName: 'POS Hesabı' }), 23_715.9)
+    const openAccount = (tenant: Tenant, balance: number, account: Partial<RowOf<typeof bankAccounts>>) =>
+      openWith(tenant, bankAccounts(tenant).add(account).id, balance, OPENED_AT)
+    openAccount(salon, 0, {
+      bankId: banks(salon).add({ name: 'Çınar Bankası', code: 'CINAR' }).id,
+      accountName: 'Salon Hesabı',
+      isDefault: true,
+    })
+    const [cinar, poyraz] = [
+      { name: 'Çınar Bankası', code: 'CINAR' },
+      { name: 'Poyraz Bankası', code: 'POYRAZ' },
+      { name: 'Yakamoz Katılım', code: 'YKMZ' },
+    ].map(bank => banks(restaurant).add(bank).id)
+    for (const { id } of cashRegisters(restaurant).all) openWith(restaurant, id, 4250, OPENED_AT)
+    const shopTill = cashRegisters(restaurant).add({ name: 'Dükkân Kasası', code: 'K002' })
+    openWith(restaurant, shopTill.id, 1180.5, OPENED_AT)
+    cashRegisters(restaurant).add({
+      name: 'Eski Kasa',
+      code: 'K003',
+      description: 'Tadilattan önceki',
+      isActive: false,
+    })
+    openAccount(restaurant, 86_400, {
+      bankId: cinar,
+      accountName: 'İşletme Hesabı',
+      accountNo: '6180-4471',
+      iban: 'TR00 0099 9000 0006 1804 4710 01',
+      branchName: 'Moda',
+      isDefault: true,
+    })
+    openAccount(restaurant, 23_715.9, { bankId: poyraz, accountName: 'POS Hesabı' })
+    openAccount(restaurant, 1_240.5, { bankId: poyraz, accountName: 'Euro Hesabı', currency: 'EUR' })
   },
 })

@@ -1,9 +1,10 @@
+import { ActivityLogType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { dayIn } from '../../days'
+import { dayIn, turkishDay } from '../../days'
 import { SALON_SERVICES } from '../../demo/salon'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
@@ -13,6 +14,7 @@ import { type Tenant, users } from '../../people'
 import { invalid, notFound } from '../../refusal'
 import { table } from '../../tables'
 import { staff } from '../staff/staff'
+import { logActivity } from './activityLog'
 import { bankAccounts, cashRegisters, holderOf, type PaymentPart, readPart } from './moneyHolders'
 
 const { Income, Expense } = TransactionType
@@ -30,12 +32,17 @@ const transactionDetails = table({
   cashRegisterName: null as string | null,
   bankAccountId: null as string | null,
   bankAccountName: null as string | null,
+  /** An appointment or a receipt tells it too. */
+  isSale: false,
   /** Money that was given back: a collection lowers the income and is no expense, a payment the other way round. */
   isReversal: false,
 })
 
+/** The category of a till's or an account's movement; none for what is neither income nor expense. */
+export const categoryOf = (tenant: Tenant, movementId: string) => transactionDetails(tenant).find(movementId)
+
 /** In the order in which they were written. */
-function transactionsOf(tenant: Tenant) {
+export function transactionsOf(tenant: Tenant) {
   const holders = [...cashRegisters(tenant).all, ...bankAccounts(tenant).all]
   const movements = new Map(
     holders.flatMap(({ id }) => movementsOf(tenant, id).map(movement => [movement.id, movement] as const)),
@@ -55,17 +62,18 @@ interface Reason {
   transactionDate?: string
   staffId?: string | null
   isReversal?: boolean
+  isSale?: boolean
   /** The account entry behind it. */
   sourceId?: string
 }
 
-/** The one way in which money gets into a till or bank account and out of it: as an income or an expense. */
+/** The one way in which money gets into a till or bank account and out of it as an income or an expense. */
 export function bookTransaction(tenant: Tenant, type: TransactionType, part: PaymentPart, reason: Reason): string {
   const { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName, amount } = part
-  const { categoryName, staffId = null, isReversal = false, ...movement } = reason
+  const { categoryName, staffId = null, isReversal = false, isSale = false, ...movement } = reason
   const { id } = postAccountMovement(tenant, holderOf(part), type === Income ? amount : -amount, { type, ...movement })
   const holder = { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName }
-  transactionDetails(tenant).add({ id, categoryName, staffId, isReversal, ...holder })
+  transactionDetails(tenant).add({ id, categoryName, staffId, isReversal, isSale, ...holder })
   return id
 }
 
@@ -114,6 +122,15 @@ function report(rows: Transaction[]) {
   return { totalIncome, totalExpense, netProfit, collectionReversals, grossIncome }
 }
 
+/** Income, expense and what was given back from one day to another, both inclusive. */
+export const periodReport = (tenant: Tenant, from: string, to = from) =>
+  report(
+    transactionsOf(tenant).filter(({ transactionDate }) => {
+      const day = turkishDay(transactionDate)
+      return day >= from && day <= to
+    }),
+  )
+
 const STAFF_BACKDATE_DAYS = 7
 
 function create({ tenant, user, body }: Call) {
@@ -131,6 +148,9 @@ function create({ tenant, user, body }: Call) {
   const description = body.text('description', '')
   const part = readPart(tenant, body, body.number('paymentMethod'))
   bookTransaction(tenant, type, part, { categoryName: category.name, description, transactionDate, staffId })
+  const amount = type === Income ? part.amount : -part.amount
+  const activity = { description: description || category.name, staffId, amount, at: day }
+  logActivity(tenant, { type: ActivityLogType.Transaction, ...activity })
 }
 
 feature({

@@ -1,4 +1,5 @@
 import type { MenuComparisonRow, PlatformMenuItem } from '@/services/api/courierIntegrations'
+import { IntegrationPlatform } from '@/services/enums/courier'
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { dishPicture } from '../../demo/menu'
@@ -20,7 +21,8 @@ import {
 type Listed = Omit<PlatformMenuItem, 'existsInOurMenu'> & { price: number }
 
 /** The business's accounts with delivery platforms. */
-const courierConnections = table({
+export const courierConnections = table({
+  platform: IntegrationPlatform.TrendyolYemek,
   platformName: '',
   displayName: '',
   isActive: true,
@@ -126,6 +128,7 @@ feature({
       isActive,
     })
     courierConnections(restaurant).add({
+      id: 'trendyol',
       platformName: 'Trendyol Yemek',
       displayName: 'Moda Şubesi',
       menu: [
@@ -136,7 +139,16 @@ feature({
         listed('Künefe', 'Tatlılar', 195, false),
       ],
     })
-    courierConnections(restaurant).add({ platformName: 'Getir Yemek' })
-    courierConnections(restaurant).add({ platformName: 'Migros Yemek', isActive: false })
+    courierConnections(restaurant).add({
+      id: 'getir',
+      platform: IntegrationPlatform.GetirYemek,
+      platformName: 'Getir Yemek',
+    })
+    courierConnections(restaurant).add({
+      id: 'migros',
+      platform: IntegrationPlatform.MigrosYemek,
+      platformName: 'Migros Yemek',
+      isActive: false,
+    })
   },
 })

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { CustomerAccountEntryType as EntryType, CustomerPackageStatus as Status } from '@/services/enums/customers'
+import { ActivityLogType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -14,6 +15,7 @@ import { resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
 import { cancelCharge, postEntry } from '../customers/customerAccounts'
 import { customers } from '../customers/customers'
+import { logActivity } from '../finance/activityLog'
 import { type PaymentPart, readPayment } from '../finance/moneyHolders'
 import { bookPayment } from '../finance/transactions'
 import { salonServices } from '../salon/salonServices'
@@ -92,6 +94,7 @@ export function sellPackage(
     totalSessions: sessionCount,
   })
   const description = `${name} satışı`
+  logActivity(tenant, { type: ActivityLogType.PackageSale, description, customerId, amount: price, at: moment })
   const reason = { categoryName: 'Paket Satışı', description, transactionDate: moment, sourceId: sold.id }
   bookPayment(tenant, paymentDetails, reason)
   const rest = sumMoney([price, -paidAmount])
@@ -123,6 +126,8 @@ function useSession({ tenant, body }: Call, id: string) {
   if (!viewSold(sold).canBeUsed) throw conflict('Bu paketten seans kullanılamaz.')
   const [serviceId, staffId] = [body.text('serviceId', ''), body.text('staffId', '')]
   const member = staffId ? staff(tenant).get(staffId) : undefined
+  const { packageName: description, customerId } = sold
+  logActivity(tenant, { type: ActivityLogType.SessionUse, description, customerId, staffId: staffId || null })
   sold.usages.unshift({
     id: randomUUID(),
     usageDate: new Date().toISOString(),

@@ -1,4 +1,5 @@
 import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { ActivityLogType } from '@/services/enums/finance'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
@@ -8,6 +9,7 @@ import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { table } from '../../tables'
 import { cancelCharge, checkDebtLimit, entryDetails, postEntry } from '../customers/customerAccounts'
+import { logActivity } from '../finance/activityLog'
 import { defaultAccountId, readPart } from '../finance/moneyHolders'
 import { bookPayment, payBack } from '../finance/transactions'
 import { award, takeBack } from '../loyalty/loyalty'
@@ -83,7 +85,8 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
   if (onAccount && onAccount.amount > 0) checkDebtLimit(tenant, onAccount.customerId, onAccount.amount)
   if (amount > 0) {
     const part = readTill(tenant, till, amount)
-    bookPayment(tenant, [part], { categoryName: 'Ürün Satışı', description, transactionDate: paidAt, staffId })
+    const sale = { categoryName: 'Ürün Satışı', description, transactionDate: paidAt, staffId, isSale: true }
+    bookPayment(tenant, [part], sale)
     pay({ paymentMethod: part.method, amount, part, lines })
   }
   if (onAccount && onAccount.amount > 0) {
@@ -164,8 +167,10 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
   })
   soldWith(tenant).add({ id, packageIds: sold })
   bookDocument(tenant, { ...documentOf(check), documentDate: paidAt })
-  if (!customerId) return
   const amount = totalOf(check)
+  const description = `${documentNo} numaralı fiş`
+  logActivity(tenant, { type: ActivityLogType.ProductSale, description, customerId, amount, at: paidAt })
+  if (!customerId) return
   award(tenant, {
     customerId,
     trigger: check.restoTableId ? LoyaltyTriggerType.RestaurantOrder : LoyaltyTriggerType.ProductSale,
@@ -247,6 +252,8 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
     throw conflict('Cari borç taksitlendirilmiş.', 'INSTALLMENT_LINKED')
   const { reversedAt = new Date().toISOString() } = details
   const description = `${check.documentNo} iptali`
+  const activity = { description, customerId: check.customerId, amount: totalOf(check), at: reversedAt }
+  logActivity(tenant, { type: ActivityLogType.ReceiptReversed, ...activity })
   for (const { part, customerId, chargeId, amount, givenBack } of check.payments) {
     givenBack.push({ paidAt: reversedAt, amount })
     if (part) payBack(tenant, [part], { description, transactionDate: reversedAt })

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { ActivityLogType } from '@/services/enums/finance'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { StockDocumentStatus } from '@/services/enums/stock'
 import { lineAmounts } from '@/utils/lineAmounts'
@@ -10,6 +11,7 @@ import { conflict, invalid, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
+import { logActivity } from '../finance/activityLog'
 import type { PaymentPart } from '../finance/moneyHolders'
 import { packages } from '../packages/packages'
 import { ingredients } from '../products/ingredients'
@@ -190,11 +192,17 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
   return check
 }
 
+type KitchenWatcher = (service: Service, tenant: Tenant, check: Check) => void
+const watchers: KitchenWatcher[] = []
+/** Hears of every order that goes to the kitchen, which knows no deliveries. */
+export const watchKitchen = (watcher: KitchenWatcher) => void watchers.push(watcher)
+
 /** Tells every screen of the business that the kitchen has something to do. */
 export function sendToKitchen(service: Service, tenant: Tenant, order: Omit<NewCheck, 'orderStatus'>): Check {
   const check = openCheck(tenant, { ...order, orderStatus: CheckStatus.InKitchen })
   const { id: orderId, documentNo: orderNo, tableNo: tableName, createdByUserId } = check
   service.push('RestoAlert', { type: 'resto_order', orderId, orderNo, tableName, createdByUserId }, tenant)
+  for (const watcher of watchers) watcher(service, tenant, check)
   return check
 }
 
@@ -238,11 +246,15 @@ function keepPaid(check: Check, lines: CheckLine[]) {
   check.version++
 }
 
+const logLine = (tenant: Tenant, { documentNo, customerId }: Check, type: ActivityLogType, change: string) =>
+  logActivity(tenant, { type, description: `${documentNo}, ${change}`, customerId })
+
 export function removeLine(tenant: Tenant, check: Check, lineId: string) {
   const { id } = editableLine(check, lineId)
   const isPart = (line: CheckLine) => line.id === id || line.parentLineId === id
   if (check.lines.some(line => isPart(line) && paidQuantityOf(check, line.id) > 0))
     throw conflict('Bu üründen ödeme alınmış.', 'LINE_PARTIALLY_PAID')
+  logLine(tenant, check, ActivityLogType.OrderLineRemoved, editableLine(check, lineId).productName)
   keepPaid(
     check,
     check.lines.filter(line => !isPart(line)),
@@ -251,13 +263,14 @@ export function removeLine(tenant: Tenant, check: Check, lineId: string) {
   return summaryOf(check)
 }
 
-export function changeQuantity(check: Check, lineId: string, quantity: number) {
+export function changeQuantity(tenant: Tenant, check: Check, lineId: string, quantity: number) {
   const changed = editableLine(check, lineId)
   if (!Number.isInteger(quantity) || quantity < 1) throw invalid('Geçersiz adet.')
   if (changed.packageId) throw conflict('Paket satırının adedi değişmez.', 'PACKAGE_LINE_QUANTITY_LOCKED')
   if (quantity < paidQuantityOf(check, lineId))
     throw conflict('Ödenen adedin altına inilemez.', 'LINE_QUANTITY_BELOW_PAID')
   const factor = quantity / changed.quantity
+  const change = `${changed.productName}: ${changed.quantity} → ${quantity}`
   keepPaid(
     check,
     check.lines.map(line => {
@@ -266,6 +279,7 @@ export function changeQuantity(check: Check, lineId: string, quantity: number) {
       return { ...scaled, lineTotal: priceLine(scaled) }
     }),
   )
+  logLine(tenant, check, ActivityLogType.OrderLineQuantity, change)
   return summaryOf(check)
 }
 

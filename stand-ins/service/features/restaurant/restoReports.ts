@@ -1,3 +1,4 @@
+import { CourierOrderStatus } from '@/services/enums/courier'
 import { PaymentMethod } from '@/services/enums/payments'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { formatTime } from '@/utils/dates'
@@ -8,8 +9,8 @@ import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import { fullName, type Tenant, users } from '../../people'
 import { invalid } from '../../refusal'
-import type { RowOf } from '../../tables'
-import { courierOrders } from '../courier/courierOrders'
+import { sourceOf } from '../courier/courierOrders'
+import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
 import { dishOf, menuCategories } from '../menu/menu'
 import {
   type Check,
@@ -109,20 +110,25 @@ function categoryOf(tenant: Tenant, { productId }: Line) {
   return (dish && menuCategories(tenant).find(dish.categoryId)?.name) || 'Diğer'
 }
 
-const sumTotals = (orders: RowOf<typeof courierOrders>[]) => sumMoney(orders.map(({ totalAmount }) => totalAmount))
+const sumTotals = (orders: DemoCourierOrder[]) => sumMoney(orders.map(({ totalAmount }) => totalAmount))
 
+/** Deliveries count on the day on which they arrived, as their money does. */
 function platformsOf(tenant: Tenant, days: Days) {
-  const delivered = courierOrders(tenant).all.filter(({ createdAt }) => isWithin(days, createdAt))
-  return [...groupBy(delivered, ({ platformLabel }) => platformLabel)].map(([platform, all]) => {
-    const cancelled = all.filter(({ status }) => status === 'cancelled')
-    const kept = all.filter(order => !cancelled.includes(order))
+  const { Delivered, Cancelled } = CourierOrderStatus
+  const counted = courierOrders(tenant).all.filter(
+    ({ status, createdAt, actualDeliveryTime }) =>
+      (status === Delivered && isWithin(days, actualDeliveryTime)) ||
+      (status === Cancelled && isWithin(days, createdAt)),
+  )
+  return [...groupBy(counted, sourceOf)].map(([platform, all]) => {
+    const [kept, cancelled] = [Delivered, Cancelled].map(wanted => all.filter(({ status }) => status === wanted))
     return {
       platform,
       platformName: platform,
-      orderCount: kept.length,
-      totalAmount: sumTotals(kept),
-      cancelledOrderCount: cancelled.length,
-      cancelledAmount: sumTotals(cancelled),
+      orderCount: kept?.length,
+      totalAmount: sumTotals(kept ?? []),
+      cancelledOrderCount: cancelled?.length,
+      cancelledAmount: sumTotals(cancelled ?? []),
     }
   })
 }

@@ -1,4 +1,5 @@
 import { CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
+import { ActivityLogType } from '@/services/enums/finance'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { PaymentMethod } from '@/services/enums/payments'
 import { AppointmentPaymentCode, AppointmentStatus, TransactionType } from '@/services/enums/salon'
@@ -12,6 +13,7 @@ import type { Service } from '../../service'
 import { table } from '../../tables'
 import { postEntry } from '../customers/customerAccounts'
 import { customers } from '../customers/customers'
+import { logActivity } from '../finance/activityLog'
 import { readPart } from '../finance/moneyHolders'
 import { bookTransaction } from '../finance/transactions'
 import { award } from '../loyalty/loyalty'
@@ -68,7 +70,7 @@ export function complete(
 
   const receiptNumber = `R-${String(appointmentReceipts(tenant).all.length + 1).padStart(5, '0')}`
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
-  const reason = { categoryName: 'Hizmet Geliri', description, transactionDate, staffId }
+  const reason = { categoryName: 'Hizmet Geliri', description, transactionDate, staffId, isSale: true }
   const sourceId = bookTransaction(tenant, TransactionType.Income, part, reason)
   // The money has moved already; the account shows that nothing is owed for it.
   for (const type of [EntryType.Charge, EntryType.Payment])
@@ -89,6 +91,9 @@ export function complete(
     amount: paidAmount,
     serviceIds: performed.map(({ serviceId }) => serviceId),
   })
+  const { customerId } = appointment
+  const activity = { description, customerId, staffId, amount: paidAmount, at: transactionDate }
+  logActivity(tenant, { type: ActivityLogType.AppointmentCompleted, ...activity })
   Object.assign(appointment, { status: AppointmentStatus.Completed, staffId, totalAmount: paidAmount })
   return appointmentReceipts(tenant).add({
     id,

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { isDeepStrictEqual } from 'node:util'
+import { ActivityLogType } from '@/services/enums/finance'
 import { AppointmentStatus } from '@/services/enums/salon'
+import { formatIsoDateDotted } from '@/utils/days'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../../call'
 import { dayIn } from '../../days'
@@ -11,6 +13,7 @@ import { fullName, type Tenant, users } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import type { Service } from '../../service'
 import { customers, describeCustomers } from '../customers/customers'
+import { logActivity } from '../finance/activityLog'
 import { breakStreaks } from '../loyalty/loyalty'
 import { staff, staffFullName } from '../staff/staff'
 import { book, minutesBetween, plan, primaryStaffOf, reserve, STANDARD_MINUTES } from './booking'
@@ -81,14 +84,18 @@ function update({ tenant, body }: Call, id: string) {
 }
 
 function changeStatus({ tenant, body }: Call, id: string) {
-  const { status, customerId } = appointments(tenant).get(id)
+  const { status, customerId, staffId, appointmentDate } = appointments(tenant).get(id)
   const next = body.number('status')
   if (!NEXT_STATUSES[status]?.includes(next))
     throw conflict(
       next === Cancelled ? 'Bu randevu artık iptal edilemez.' : 'Randevunun durumu bu işlem için uygun değil.',
     )
   appointments(tenant).change(id, { status: next, cancellationReason: body.text('cancellationReason', '') })
-  if (next === Cancelled || next === NoShow) breakStreaks(tenant, customerId)
+  if (next !== Cancelled && next !== NoShow) return
+  breakStreaks(tenant, customerId)
+  const type = next === NoShow ? ActivityLogType.NoShow : ActivityLogType.AppointmentCancelled
+  const description = `${formatIsoDateDotted(appointmentDate)} randevusu`
+  logActivity(tenant, { type, description, customerId, staffId })
 }
 
 /** Staff work under their own ids, the owner under that of the account. */

@@ -1,7 +1,9 @@
-import { hourMinuteOf, minutesOfDay } from '@/utils/days'
+import { ActivityLogType } from '@/services/enums/finance'
+import { formatIsoDateDotted, hourMinuteOf, minutesOfDay } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
+import { logActivity } from '../finance/activityLog'
 import { appointments, type BookedAppointment, requireFree } from './dayPlan'
 import { salonServices } from './salonServices'
 import { units } from './units'
@@ -59,5 +61,10 @@ export function plan(tenant: Tenant, { serviceIds, ...place }: Booking) {
   }
 }
 
-export const book = (tenant: Tenant, booking: Booking, customerId: string, notes = '') =>
-  appointments(tenant).add({ ...plan(tenant, booking), customerId, notes, createdAt: new Date().toISOString() })
+export function book(tenant: Tenant, booking: Booking, customerId: string, notes = '') {
+  const planned = plan(tenant, booking)
+  const { staffId, appointmentDate, startTime } = planned
+  const description = `${formatIsoDateDotted(appointmentDate)} ${startTime.slice(0, 5)} randevusu`
+  logActivity(tenant, { type: ActivityLogType.AppointmentCreated, description, customerId, staffId })
+  return appointments(tenant).add({ ...planned, customerId, notes, createdAt: new Date().toISOString() })
+}

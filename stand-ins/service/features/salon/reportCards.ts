@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto'
+import { ActivityLogType } from '@/services/enums/finance'
 import type { Call } from '../../call'
 import { feature, get, put } from '../../feature'
 import type { Tenant } from '../../people'
 import { conflict, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
+import { logActivity } from '../finance/activityLog'
 import { customerPackages, viewSold } from '../packages/packages'
 import { products } from '../products/products'
 import { addressOf } from '../shell/files'
@@ -66,6 +68,9 @@ function settleSession(tenant: Tenant, card: ReportCard) {
 export function saveReportCard(tenant: Tenant, appointmentId: string, sent: unknown) {
   const card = { ...reportCards(tenant).draft(sent), id: appointmentId }
   settleSession(tenant, card)
+  const { customerId, staffId, appointmentDate: at } = appointments(tenant).get(appointmentId)
+  const description = card.description || 'Randevu karnesi'
+  logActivity(tenant, { type: ActivityLogType.ReportCard, description, customerId, staffId, at })
   return reportCards(tenant).add(card)
 }
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
-import { SupplierAccountEntryType } from '@/services/enums/finance'
+import { ActivityLogType, SupplierAccountEntryType } from '@/services/enums/finance'
 import {
   type ReturnDecision,
   StockDocumentSource as Source,
@@ -17,6 +17,7 @@ import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { momentOf, postEntry } from '../customers/customerAccounts'
+import { logActivity } from '../finance/activityLog'
 import { type Goods, soldGoods } from '../menu/menu'
 import { products } from '../products/products'
 import { postSupplierEntry } from '../suppliers/suppliers'
@@ -156,8 +157,16 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
     warehouseId: warehouseFor(tenant, entry.warehouseId).id,
     lines: entry.lines.map((line, index) => toLine(tenant, line, index)),
   })
+  if (document.sourceType !== Source.Till)
+    logDocument(tenant, document, ActivityLogType.StockDocumentCreated, documentDate)
   if (document.status === Status.Confirmed) applyDocument(tenant, document)
   return document
+}
+
+export function logDocument(tenant: Tenant, document: StockDocument, type: ActivityLogType, at?: string) {
+  const { documentNo, customerId, totalAmount } = document
+  const amount = type === ActivityLogType.StockDocumentCancelled ? -totalAmount : totalAmount
+  logActivity(tenant, { type, description: `${documentNo} numaralı fiş`, customerId, amount, at })
 }
 
 /** A transfer leaves the business's stock as a whole as it is. */
@@ -178,6 +187,7 @@ export function applyDocument(tenant: Tenant, document: StockDocument) {
 export function reverseDocument(tenant: Tenant, document: StockDocument) {
   const type = document.documentType < Type.Sale ? Type.AdjustmentOut : Type.AdjustmentIn
   document.status = Status.Cancelled
+  if (document.sourceType !== Source.Till) logDocument(tenant, document, ActivityLogType.StockDocumentCancelled)
   if (!movesStock(document)) return
   const reference = `${document.documentNo} iptali`
   for (const line of document.lines)

@@ -1,4 +1,5 @@
 import { InvoiceStatus } from '@/services/enums/documents'
+import { ActivityLogType } from '@/services/enums/finance'
 import {
   ReturnDecision,
   StockDocumentSource as Source,
@@ -24,6 +25,7 @@ import {
   applyDocument,
   bookDocument,
   type LineInput,
+  logDocument,
   reverseDocument,
   type StockDocument,
   stockDocuments,
@@ -135,6 +137,7 @@ function confirmReturn({ tenant }: Call, id: string) {
     document.status = Status.Cancelled
     throw conflict('Alıcı bu iadeyi geri çekti.', 'RETURN_WITHDRAWN_BY_BUYER')
   }
+  logDocument(tenant, document, ActivityLogType.StockDocumentApproved)
   applyDocument(tenant, document)
 }
 

@@ -167,7 +167,7 @@ feature({
     }),
     put('/pos/orders/:id/lines/:lineId/quantity', ({ tenant, body }, id, lineId) => {
       const check = editableCheck(tenant, id, body.number('expectedVersion', checks(tenant).get(id).version))
-      return changeQuantity(check, lineId, body.number('quantity'))
+      return changeQuantity(tenant, check, lineId, body.number('quantity'))
     }),
     del('/pos/orders/:id/lines/:lineId', (call, id, lineId) =>
       removeLine(call.tenant, editableCheck(call.tenant, id, expectedVersion(call)), lineId),

@@ -6,6 +6,7 @@ import {
   InvoiceStatus,
   InvoiceType,
 } from '@/services/enums/documents'
+import { ActivityLogType } from '@/services/enums/finance'
 import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
 import { feature, get, post } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
@@ -13,6 +14,7 @@ import { fullName, type Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
+import { logActivity } from '../finance/activityLog'
 import { putOnAccount, type StockDocument, stockDocuments, takeOffAccount, totalsOf } from '../stock/stockBooking'
 import { partyNames } from '../stock/stockDocuments'
 import { returnsOf } from '../stock/stockReturns'
@@ -72,14 +74,23 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
     invoiceDate,
     stockDocumentId: document.id,
   })
+  logInvoice(tenant, invoice, ActivityLogType.InvoiceCreated, invoiceDate)
   putOnAccount(tenant, document)
   setOrderInvoice(tenant, document.orderId, invoice)
   return invoice
 }
 
+function logInvoice(tenant: Tenant, invoice: Invoice, type: ActivityLogType, at?: string) {
+  const { invoiceNo, customerId, stockDocumentId } = invoice
+  const worth = stockDocuments(tenant).find(stockDocumentId ?? '')?.totalAmount ?? 0
+  const amount = type === ActivityLogType.InvoiceCancelled ? -worth : worth
+  logActivity(tenant, { type, description: `${invoiceNo} numaralı fatura`, customerId, amount, at })
+}
+
 /** Frees the document and its order for another invoice, and takes the amount off the other side's account. */
 export function withdrawInvoice(tenant: Tenant, invoice: Invoice) {
   invoice.status = InvoiceStatus.Cancelled
+  logInvoice(tenant, invoice, ActivityLogType.InvoiceCancelled)
   const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
   if (!document) return
   document.isInvoiced = false

@@ -1,0 +1,189 @@
+import {
+  type Browser,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+  type Request,
+  type WebSocketRoute,
+} from 'playwright-core'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
+import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
+import { countComponents, drawnBy } from './drawnComponents'
+import { button, signIn } from './steps'
+import { BROWSER, serveWebPage } from './webPage'
+
+/** Counts that hold on any computer, in a big business with its server somewhere in the country. */
+
+const counts: Record<string, { is: number | string; 'at most': number }> = {}
+function holds(name: string, is: number, most: number) {
+  counts[name] = { is: Number(is.toFixed(2)), 'at most': most }
+  expect(is, name).toBeLessThanOrEqual(most)
+}
+
+let browser: Browser
+beforeAll(async () => {
+  browser = await chromium.launch(BROWSER)
+})
+afterAll(async () => {
+  await browser.close()
+  console.table(counts)
+})
+
+/** Serves a business, and opens pages in which its owner is signed in already. */
+async function openBusiness(service = createBusyEvening()) {
+  const web = await serveWebPage(service)
+  let isServed = true
+  const close = () => {
+    if (isServed) web.close()
+    isServed = false
+  }
+  onTestFinished(close)
+  const options: BrowserContextOptions = { viewport: { width: 1400, height: 900 }, reducedMotion: 'reduce' }
+  const first = await browser.newPage(options)
+  await first.goto(web.address)
+  await signIn(first, 'selin@ihlamur.test')
+  await first.getByText('Hos geldiniz').waitFor()
+  const storageState = await first.context().storageState()
+  await first.close()
+  const open = async (path: string, prepare: (page: Page) => unknown = () => {}) => {
+    const page = await browser.newPage({ ...options, storageState })
+    onTestFinished(() => page.close())
+    await prepare(page)
+    await page.goto(`${web.address}#${path}`)
+    return page
+  }
+  return { open, close }
+}
+
+const asksServer = (request: Request) => ['xhr', 'fetch'].includes(request.resourceType())
+
+test('the first useful screen', async () => {
+  const service = createBusyEvening()
+  const { open } = await openBusiness(service)
+  const rounds = answerInRounds(service)
+  const page = await open('/customers')
+  await page.getByText('Toplam Harcama').first().waitFor()
+  const scripts = await page.evaluate(
+    () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js')).length,
+  )
+  holds('round trips in sequence before the first useful screen', rounds(), 2)
+  holds('script files before it', scripts, 30)
+})
+
+/** What opening one screen after the other fetches. */
+async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
+  const { open, close } = await openBusiness(service)
+  const page = await open('/customers')
+  let bytes = 0
+  const waiting = new Set<Request>()
+  let quietSince = performance.now()
+  const end = (request: Request) => {
+    waiting.delete(request)
+    quietSince = performance.now()
+  }
+  page
+    .on('request', request => asksServer(request) && waiting.add(request))
+    .on('requestfailed', end)
+    .on('requestfinished', async request => {
+      if (asksServer(request)) bytes += (await request.sizes()).responseBodySize
+      end(request)
+    })
+  const isQuiet = () => waiting.size === 0 && performance.now() - quietSince > 500
+  for (const { path, roles = ['SalonOwner'] } of ROUTE_TABLE) {
+    if (path.includes(':') || !roles.some(role => role === 'SalonOwner')) continue
+    await page.evaluate(hash => {
+      location.hash = hash
+    }, `/${path}`)
+    quietSince = performance.now()
+    // On a slow computer a screen takes its time before it asks.
+    await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
+    await vi.waitUntil(isQuiet, { interval: 30, timeout: 60_000 })
+  }
+  close()
+  return bytes
+}
+
+test('opening a screen fetches nothing that it does not show', async () => {
+  const [small, big] = [await bytesOfScreens(createBigBusiness(0.1)), await bytesOfScreens(createBigBusiness())]
+  holds('bytes fetched by opening every screen, to a tenth of the business', big / small, 1.2)
+})
+
+test('a key and a tap at the counter', async () => {
+  const { open } = await openBusiness()
+  const page = await open('/resto-pos', countComponents)
+  const sell = (number: number) => button(page, new RegExp(`^Meze ${number}\\D`)).click()
+  const more = () => drawnBy(page, () => button(page, 'Meze 0: artır').click())
+  await sell(0)
+  await more()
+  const withOneLine = await more()
+  for (let number = 1; number < 60; number++) await sell(number)
+  holds('components drawn by a tap, with 60 lines to 1', (await more()) / withOneLine, 1.2)
+  const search = page.getByRole('main').getByRole('searchbox')
+  holds('components drawn by a key in the search', await drawnBy(page, () => search.press('m')), 30)
+})
+
+const IDLE_MINUTES = 10
+const HUB_PING = '{"type":6}\u001e'
+
+/** Gives a page a clock that the test turns, and keeps its connection for news alive meanwhile. */
+async function takeClock(page: Page) {
+  const hubs = new Set<WebSocketRoute>()
+  await page.clock.install()
+  await page.routeWebSocket(/\/hub/, hub => {
+    hubs.add(hub)
+    hub.connectToServer()
+  })
+  const open = new Set<Request>()
+  let asked = 0
+  page.on('request', request => {
+    if (!asksServer(request)) return
+    asked++
+    open.add(request)
+  })
+  page.on('requestfinished', request => open.delete(request)).on('requestfailed', request => open.delete(request))
+  return {
+    asked: () => asked,
+    async pass(minutes: number) {
+      for (let second = 0; second < minutes * 60; second++) {
+        await page.clock.runFor(1000)
+        if (second % 5 === 0) for (const hub of hubs) hub.send(HUB_PING)
+        // On a slow computer an answer would seem to take minutes.
+        await vi.waitUntil(() => open.size === 0, { interval: 2, timeout: 20_000 })
+      }
+    },
+  }
+}
+
+test('ten minutes without a touch', async () => {
+  const { open } = await openBusiness()
+  let clock: Awaited<ReturnType<typeof takeClock>> | undefined
+  const page = await open('/settings', async page => {
+    clock = await takeClock(page)
+  })
+  const session = await page.context().newCDPSession(page)
+  /** Requests a minute, and the memory's growth, once the screen has come to rest. */
+  const rest = async () => {
+    const heap = async () => {
+      await session.send('HeapProfiler.collectGarbage')
+      return (await session.send('Runtime.getHeapUsage')).usedSize
+    }
+    await clock?.pass(1)
+    const before = { asked: clock?.asked() ?? 0, heap: await heap() }
+    await clock?.pass(IDLE_MINUTES)
+    return {
+      requests: Math.round(((clock?.asked() ?? 0) - before.asked) / IDLE_MINUTES),
+      growth: (await heap()) / before.heap,
+    }
+  }
+  await page.getByRole('heading', { name: 'Sistem Ayarları' }).waitFor()
+  const quiet = await rest()
+  holds('requests a minute of an idle screen', quiet.requests, 7)
+  holds('memory after ten idle minutes, to before', quiet.growth, 1.05)
+
+  await page.evaluate(() => {
+    location.hash = '/cashier'
+  })
+  await page.getByRole('heading', { name: 'Kasa' }).waitFor()
+  holds('requests a minute of an idle cash desk', (await rest()).requests, 20)
+})

@@ -1,0 +1,95 @@
+import { useQuery } from '@tanstack/react-query'
+import { type CourierOrder, courierOrderQuery } from '@/services/api/courierOrders'
+import { LoadingState } from '@/ui/loading'
+import { DialogClose, Modal } from '@/ui/Modal'
+import { Panel } from '@/ui/Panel'
+import { QueryView } from '@/ui/QueryView'
+import { toTrDateTimeString } from '@/utils/dates'
+import { formatTlPrice } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
+import { CustomerHistory } from './CustomerHistory'
+import { contentLines, netOf } from './order/contents'
+import { Facts, longText, spent } from './order/Facts'
+import { ContentLines } from './order/OrderContents'
+import { NetAmount, OrderCost } from './order/OrderCost'
+import { OrderTimeline } from './order/OrderTimeline'
+import { OrderStatusBadge, paymentMethodName } from './orderLabels'
+
+/** One package order at a glance, over whatever lists it. */
+export function OrderDialog({ orderId, onClose }: { orderId: string; onClose: () => void }) {
+  const order = useQuery(courierOrderQuery(orderId))
+  return (
+    <Modal title={order.data ? `Siparis #${order.data.orderNo}` : 'Siparis Detayi'} size="3xl" onClose={onClose}>
+      <QueryView query={order} loading={<LoadingState message="Yukleniyor..." />} errorText="Siparis yüklenemedi.">
+        {loaded => <Summary order={loaded} />}
+      </QueryView>
+      <DialogClose onClose={onClose} />
+    </Modal>
+  )
+}
+
+function Summary({ order }: { order: CourierOrder }) {
+  const lines = contentLines(order.items)
+  return (
+    <div className="space-y-4">
+      <p className="flex items-center gap-3">
+        <OrderStatusBadge value={order.status} />
+        <span className="text-muted">{toTrDateTimeString(order.createdAt)}</span>
+      </p>
+      <Facts
+        title="Musteri Bilgileri"
+        rows={{
+          'Ad Soyad': order.customerName || '-',
+          Telefon: order.customerPhone || '-',
+          Adres: order.customerAddress || '-',
+        }}
+      />
+      <CustomerHistory order={order} />
+      <Facts
+        title="Paket Bilgileri"
+        rows={{
+          'Paket Sayisi': order.packageCount ?? 0,
+          Agirlik: order.packageWeight != null && `${formatNumber(order.packageWeight, [0, 2])} kg`,
+          Aciklama: longText(order.packageDescription),
+          Not: order.note,
+          Mesafe: order.distanceKm != null && `${formatNumber(order.distanceKm, [0, 2])} km`,
+        }}
+      />
+      {lines.length > 0 && (
+        <Panel title="Siparis Icerigi">
+          <ContentLines lines={lines} showsCosts />
+        </Panel>
+      )}
+      <Facts
+        title="Ucret Bilgileri"
+        rows={{
+          'Odeme Yontemi': paymentMethodName(order.paymentMethod) ?? '-',
+          'Ara Toplam': formatTlPrice(order.subTotal),
+          'Teslimat Ucreti': formatTlPrice(order.deliveryFee),
+          'Kurye Ucreti': formatTlPrice(order.courierFee),
+          Komisyon: spent(formatTlPrice(order.platformCommissionAmount)),
+          Indirim: spent(formatTlPrice(order.discountAmount)),
+          Toplam: <strong className="text-lg">{formatTlPrice(order.totalAmount)}</strong>,
+          'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlPrice} />,
+        }}
+      >
+        <OrderCost order={order} />
+      </Facts>
+      {(order.actualPickupTime || order.actualDeliveryTime) && (
+        <Facts
+          title="Teslimat"
+          rows={{
+            'Alinma Zamani': order.actualPickupTime && toTrDateTimeString(order.actualPickupTime),
+            'Teslim Zamani': order.actualDeliveryTime && toTrDateTimeString(order.actualDeliveryTime),
+          }}
+        />
+      )}
+      {order.cancelReason && (
+        <p className="rounded-md bg-red-soft px-4 py-2 text-red-ink">Iptal Nedeni: {order.cancelReason}</p>
+      )}
+      <Panel title="Zaman Cizelgesi">
+        <OrderTimeline orderId={order.id} />
+      </Panel>
+    </div>
+  )
+}

@@ -1,0 +1,161 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { Inbox, Plus } from 'lucide-react'
+import { type ReactNode, useCallback, useState } from 'react'
+import { activeOrdersQuery, type CourierOrder, deliveredOrdersQuery } from '@/services/api/courierOrders'
+import { Button } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useNow } from '@/ui/useNow'
+import { localDayStartIso, toLocalIsoDate } from '@/utils/days'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { BoardCard, type DraggedCard } from './board/BoardCard'
+import { BoardOrderDialog } from './board/BoardOrderDialog'
+import { BOARD_COLUMNS, type BoardColumn, isForward, shownColumn } from './board/boardRules'
+import { useBoardMoves } from './board/useBoardMoves'
+import { NewOrderDialog } from './order/NewOrderDialog'
+import { Notice } from './order/Notice'
+import { OrderSettingsButton } from './order/OrderSettingsButton'
+import { SourceTabs, useOrderSource } from './order/SourceTabs'
+import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
+
+const ACTIVE_POLL_MS = 15_000
+const DELIVERED_POLL_MS = 300_000
+const SOURCE_KEY = 'courier.board.sourceTab'
+
+/** The package orders of the moment, from their arrival to their delivery. */
+export function PackageBoard() {
+  const [isCreating, setCreating] = useState(false)
+  const source = useOrderSource({ pollMs: ACTIVE_POLL_MS, storedAs: SOURCE_KEY })
+  return (
+    <div className="flex flex-col gap-3">
+      <div className="flex flex-wrap items-center gap-3">
+        <p className="min-w-60 flex-1 text-muted text-sm">
+          Kartı sağdaki sütuna sürükleyerek ilerletin — geri alma yapılamaz. Hazırlanıyor: mutfağa gönderilir · Yolda:
+          kasaya düşer · Tamamlandı: ödeme alınır.
+        </p>
+        <Button icon={Plus} onClick={() => setCreating(true)}>
+          Yeni Sipariş
+        </Button>
+        <OrderSettingsButton />
+      </div>
+      <SourceTabs source={source} label="Paket sipariş kaynağı filtresi" />
+      {source.counts.isError && (
+        <Notice tone="amber">Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.</Notice>
+      )}
+      <Columns source={source} />
+      {isCreating && <NewOrderDialog onClose={() => setCreating(false)} />}
+    </div>
+  )
+}
+
+function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeof useOrderSource> }) {
+  const filter = sourceTabFilter(tab, split)
+  const today = toLocalIsoDate(useNow(60_000))
+  const ofTab = useCallback(
+    (orders: CourierOrder[]) => orders.filter(order => isOfChannel(order, tab, split)),
+    [tab, split],
+  )
+  const shared = { enabled: isReady, placeholderData: keepPreviousData, select: ofTab }
+  const active = useQuery({
+    ...activeOrdersQuery(filter),
+    ...shared,
+    refetchInterval: jitteredPollIntervalFn(ACTIVE_POLL_MS),
+  })
+  const delivered = useQuery({
+    ...deliveredOrdersQuery(filter, localDayStartIso(today)),
+    ...shared,
+    refetchInterval: jitteredPollIntervalFn(DELIVERED_POLL_MS),
+  })
+  const { orders, moves, begin, finish } = useBoardMoves(tab, active, delivered)
+  const [openId, open] = useState<string | null>(null)
+  const [dragged, drag] = useState<DraggedCard | null>(null)
+  const opened = orders.find(({ id }) => id === openId)
+  const isFiltered = tab !== ALL_SOURCES
+  return (
+    <>
+      {delivered.isError && (
+        <Notice tone="amber">Bugün teslim edilenler yüklenemedi — "Tamamlandı" sütunu eksik olabilir.</Notice>
+      )}
+      {isFiltered && active.isSuccess && orders.length === 0 && (
+        <Notice tone="amber">
+          Bu platformda aktif sipariş yok — tüm siparişleri görmek için “Tümü” filtresini seçin.
+        </Notice>
+      )}
+      <QueryView
+        query={active}
+        loading={<LoadingState message="Paket siparişler yükleniyor..." />}
+        errorText="Paket siparişler yüklenemedi. Bağlantınızı kontrol edip tekrar deneyin."
+      >
+        {() => (
+          <div className="grid grid-cols-[repeat(auto-fit,minmax(14rem,1fr))] items-start gap-3">
+            {BOARD_COLUMNS.map(column => (
+              <Column
+                key={column.key}
+                column={column}
+                emptyText={isFiltered ? 'Bu platformda sipariş yok' : 'Sipariş yok'}
+                dragged={dragged}
+                onDropped={() => drag(null)}
+              >
+                {orders
+                  .filter(order => shownColumn(order, moves) === column)
+                  .map(order => (
+                    <BoardCard
+                      key={order.id}
+                      order={order}
+                      column={column}
+                      isMoving={moves.has(order.id)}
+                      begin={begin}
+                      finish={finish}
+                      onOpen={open}
+                      onDrag={drag}
+                    />
+                  ))}
+              </Column>
+            ))}
+          </div>
+        )}
+      </QueryView>
+      {opened && <BoardOrderDialog order={opened} onClose={() => open(null)} />}
+    </>
+  )
+}
+
+interface ColumnProps {
+  column: BoardColumn
+  emptyText: string
+  dragged: DraggedCard | null
+  /** The card leaves its column, and the browser doesn't tell it any more that the drag has ended. */
+  onDropped: () => void
+  children: ReactNode[]
+}
+
+/** Takes a card that is dragged here from further left. */
+function Column({ column, emptyText, dragged, onDropped, children: cards }: ColumnProps) {
+  const takes = dragged !== null && isForward(dragged.from, column)
+  return (
+    <section
+      aria-label={column.title}
+      className={`rounded-lg border bg-sunken p-2 ${takes ? 'border-accent border-dashed' : 'border-line'} ${dragged && !takes ? 'opacity-50' : ''}`}
+      onDragOver={event => takes && event.preventDefault()}
+      onDrop={event => {
+        if (!takes) return
+        event.preventDefault()
+        dragged.moveTo(column)
+        onDropped()
+      }}
+    >
+      <h3 className="mb-2 flex items-center justify-between px-1 font-semibold text-sm">
+        {column.title}
+        <ToneBadge tone={column.tone}>{cards.length}</ToneBadge>
+      </h3>
+      {cards.length === 0 ? (
+        <p className="flex flex-col items-center gap-2 py-8 text-faint text-sm">
+          <Inbox size={24} aria-hidden /> {emptyText}
+        </p>
+      ) : (
+        <ul className="max-h-[70vh] space-y-2 overflow-y-auto">{cards}</ul>
+      )}
+    </section>
+  )
+}

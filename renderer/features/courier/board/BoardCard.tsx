@@ -1,0 +1,147 @@
+import { ArrowRight, Bike, Clock, MapPin } from 'lucide-react'
+import { type DragEvent, memo, useState } from 'react'
+import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useNow } from '@/ui/useNow'
+import { parseServerTimestamp } from '@/utils/dates'
+import { formatMoney } from '@/utils/money'
+import { ORDER_SUBJECTS, useOrderAction } from '../orderActions'
+import { orderSourceLabel } from '../orderLabels'
+import { type BoardColumn, DELIVERED_QUESTION, nextColumn } from './boardRules'
+import type { BoardMoves } from './useBoardMoves'
+
+export interface DraggedCard {
+  from: BoardColumn
+  moveTo: (column: BoardColumn) => void
+}
+
+interface BoardCardProps extends Pick<BoardMoves, 'begin' | 'finish'> {
+  order: CourierOrder
+  column: BoardColumn
+  /** The server hasn't said yet that it is there. */
+  isMoving: boolean
+  onOpen: (orderId: string) => void
+  onDrag: (card: DraggedCard | null) => void
+}
+
+/** One order on the board. It redraws only when something of it changed. */
+export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
+  const { order, column, isMoving, onOpen, onDrag } = props
+  const { moveTo, question } = useCardMove(props)
+  const next = nextColumn(column)
+  const startDrag = (event: DragEvent) => {
+    event.dataTransfer.setData('text/plain', order.id)
+    event.dataTransfer.effectAllowed = 'move'
+    onDrag({ from: column, moveTo })
+  }
+  return (
+    <li
+      draggable={!isMoving}
+      className={`rounded-lg border border-line bg-surface p-3 shadow-card ${isMoving ? 'opacity-60' : 'cursor-grab'}`}
+      onDragStart={startDrag}
+      onDragEnd={() => onDrag(null)}
+    >
+      <button
+        type="button"
+        title={`${order.orderNo} sipariş detayını aç`}
+        className="w-full text-left"
+        onClick={() => onOpen(order.id)}
+      >
+        <CardFacts order={order} />
+      </button>
+      {next && (
+        <Button
+          look="secondary"
+          className="mt-3 w-full"
+          title={`${order.orderNo} siparişini "${next.title}" sütununa ilerlet`}
+          disabled={isMoving}
+          onClick={() => moveTo(next)}
+        >
+          İlerlet: {next.title} <ArrowRight size={16} aria-hidden />
+        </Button>
+      )}
+      {question}
+    </li>
+  )
+})
+
+const OPEN_ORDERS = ORDER_SUBJECTS.filter(subject => subject !== 'deliveries')
+
+/** Several cards can be on their way at once, each with a request of its own. */
+function useCardMove({ order, begin, finish }: BoardCardProps) {
+  const [asked, ask] = useState<BoardColumn | null>(null)
+  const move = useOrderAction({
+    send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order.id, enters),
+    changes: column => (column.key === 'completed' ? ORDER_SUBJECTS : OPEN_ORDERS),
+    failed: 'Sipariş durumu güncellenemedi.',
+    onDone: () => finish(order.id, true),
+    onFailed: () => finish(order.id, false),
+  })
+  const send = (column: BoardColumn) => {
+    ask(null)
+    begin(order, column)
+    move.run(column)
+  }
+  return {
+    moveTo: (column: BoardColumn) => (column.key === 'completed' ? ask(column) : send(column)),
+    question: asked && (
+      <ConfirmDialog
+        type="warning"
+        title={asked.title}
+        message={DELIVERED_QUESTION}
+        confirmText="Evet"
+        onConfirm={() => send(asked)}
+        onClose={() => ask(null)}
+      />
+    ),
+  }
+}
+
+function CardFacts({ order }: { order: CourierOrder }) {
+  const { customerAddress, assignedCourierName, items } = order
+  return (
+    <>
+      <span className="flex items-center justify-between gap-2">
+        <strong className="min-w-0 truncate">#{order.orderNo}</strong>
+        <Age since={order.createdAt} />
+      </span>
+      <span className="mt-1 block">{order.customerName || 'Müşteri yok'}</span>
+      {customerAddress && (
+        <span className="flex items-center gap-1 text-muted text-sm">
+          <MapPin size={14} aria-hidden className="shrink-0" />
+          <span className="truncate">{customerAddress}</span>
+        </span>
+      )}
+      <span className="mt-2 flex items-center justify-between gap-2">
+        <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
+        <strong className="tabular-nums">{formatMoney(order.totalAmount)}</strong>
+      </span>
+      {(Boolean(items?.length) || assignedCourierName) && (
+        <span className="mt-2 flex flex-wrap items-center gap-x-3 text-muted text-sm">
+          {Boolean(items?.length) && <span>{items?.length} kalem</span>}
+          {assignedCourierName && (
+            <span className="flex items-center gap-1">
+              <Bike size={14} aria-hidden /> {assignedCourierName}
+            </span>
+          )}
+        </span>
+      )}
+    </>
+  )
+}
+
+const LATE_MINUTES = 30
+const OLD_MINUTES = 15
+
+function Age({ since }: { since?: string | null }) {
+  const now = useNow()
+  const start = parseServerTimestamp(since)
+  const minutes = start ? Math.max(0, Math.floor((now.getTime() - start.getTime()) / 60_000)) : 0
+  return (
+    <ToneBadge tone={minutes >= LATE_MINUTES ? 'red' : minutes >= OLD_MINUTES ? 'amber' : 'gray'}>
+      <Clock size={12} aria-hidden /> {minutes} dk
+    </ToneBadge>
+  )
+}

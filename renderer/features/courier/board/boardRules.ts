@@ -1,0 +1,49 @@
+import type { CourierOrder } from '@/services/api/courierOrders'
+import { CourierOrderStatus as Status } from '@/services/enums/courier'
+
+/** From left to right, as an order goes on. `enters` is what a card that comes into the column becomes. */
+export const BOARD_COLUMNS = [
+  { key: 'new', title: 'Yeni', until: Status.Pending, enters: Status.Pending, tone: 'amber' },
+  { key: 'preparing', title: 'Hazırlanıyor', until: Status.CourierAccepted, enters: Status.Preparing, tone: 'sky' },
+  { key: 'onTheWay', title: 'Yolda', until: Status.NearDelivery, enters: Status.OnTheWay, tone: 'purple' },
+  { key: 'completed', title: 'Tamamlandı', until: Status.Delivered, enters: Status.Delivered, tone: 'green' },
+] as const
+
+export type BoardColumn = (typeof BOARD_COLUMNS)[number]
+
+/** What was cancelled, failed or came back stands nowhere. */
+export const columnOf = (status: Status): BoardColumn | undefined => BOARD_COLUMNS.find(({ until }) => status <= until)
+
+export const nextColumn = (column: BoardColumn): BoardColumn | undefined =>
+  BOARD_COLUMNS[BOARD_COLUMNS.indexOf(column) + 1]
+
+export const isForward = (from: BoardColumn | undefined, to: BoardColumn) =>
+  from !== undefined && BOARD_COLUMNS.indexOf(to) > BOARD_COLUMNS.indexOf(from)
+
+/** Cards on their way, with the column that they go to. */
+export type PendingMoves = ReadonlyMap<string, { column: BoardColumn }>
+
+export const shownColumn = ({ id, status }: CourierOrder, moves: PendingMoves) =>
+  moves.get(id)?.column ?? columnOf(status)
+
+/** A card on its way can't be moved again, and none goes back. */
+export const canMove = (order: CourierOrder, to: BoardColumn, moves: PendingMoves) =>
+  !moves.has(order.id) && isForward(columnOf(order.status), to)
+
+/** The open orders and those delivered today. An order that was just delivered may stand in both lists. */
+export function boardOrders(active: readonly CourierOrder[], delivered: readonly CourierOrder[]): CourierOrder[] {
+  const latest = new Map<string, CourierOrder>()
+  for (const order of [...active, ...delivered]) {
+    const known = latest.get(order.id)
+    if (!known || order.status > known.status) latest.set(order.id, order)
+  }
+  return [...latest.values()]
+}
+
+export const DELIVERED_NOTICE = [
+  'Bu işlem GERİ ALINAMAZ:',
+  '• Sipariş ÖDEME ALINMIŞ sayılacak (kasa/banka geliri yazılır) ve kasadan düşecek.',
+  '• Kurye hakedişi, cari hareket ve bakiye kaydı oluşur, kuryenin teslimat sayacı artar.',
+].join('\n')
+
+export const DELIVERED_QUESTION = `Sipariş "Teslim Edildi" olarak işaretlenecek.\n\n${DELIVERED_NOTICE}\n\nDevam edilsin mi?`

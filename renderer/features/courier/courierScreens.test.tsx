@@ -1,0 +1,37 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
+import { createService } from '../../../stand-ins/service/service'
+
+test('an order whose answer got lost is written down once, and its courier found by any spelling', async () => {
+  const { user, service } = await openScreen('/courier/orders')
+  const { restaurant } = service.demo
+  const made = () => courierOrders(restaurant).all.filter(({ customerName }) => customerName === 'Nalan')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Sipariş' }))
+  await user.type(await screen.findByLabelText(/^Müşteri Adı/), 'Nalan')
+  service.next.drop('/courier/orders')
+  const send = () => user.click(screen.getByRole('button', { name: 'Sipariş Oluştur' }))
+  await send()
+  await within(screen.getByRole('dialog')).findByRole('alert')
+  await send()
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(made()).toHaveLength(1)
+
+  const row = (await screen.findByText('Nalan')).closest('tr')
+  await user.click(within(row ?? document.body).getByRole('button', { name: 'Kurye Ata' }))
+  await user.click(await screen.findByRole('button', { name: /^Kurye Seçin|Kurye ara/ }))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'ismail{Enter}')
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kurye Ata' }))
+  await waitFor(() => expect(made()[0]?.assignedCourierId).toBeTruthy())
+})
+
+test('settings that could not be read are neither shown nor overwritten', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, '/courier/delivery-settings')
+  const { user } = await openScreen('/courier/settings?tab=delivery', { service })
+  const retry = await screen.findByRole('button', { name: 'Tekrar Dene' })
+  expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull()
+  await user.click(retry)
+  expect(await screen.findByLabelText(/^Kurye Arama Yarıçapı/)).toHaveProperty('value', '5')
+})

@@ -1,0 +1,31 @@
+import { type Courier, couriersApi } from '@/services/api/couriers'
+import { COURIER_STATUS_LABELS } from '@/services/enums/courier'
+import { toSelectOptions } from '@/services/enums/options'
+import { SelectInput } from '@/ui/SelectInput'
+import { useWrite } from '@/ui/useWrite'
+
+const OPTIONS = toSelectOptions(COURIER_STATUS_LABELS)
+
+interface CourierStatusSelectProps {
+  courier: Pick<Courier, 'id' | 'status'>
+  label: string
+}
+
+/** Changes the status at once. It shows the stored one until the server has taken the new one over. */
+export function CourierStatusSelect({ courier: { id, status }, label }: CourierStatusSelectProps) {
+  const change = useWrite({
+    send: (chosen: number) => couriersApi.updateStatus(id, chosen),
+    changes: ['couriers'],
+    failed: 'Kurye durumu güncellenemedi',
+  })
+  return (
+    <SelectInput
+      aria-label={label}
+      className="w-40!"
+      options={OPTIONS}
+      value={String(status)}
+      disabled={change.isPending}
+      onChange={event => change.run(Number(event.target.value))}
+    />
+  )
+}

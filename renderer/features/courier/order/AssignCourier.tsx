@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { courierOrdersApi } from '@/services/api/courierOrders'
+import { couriersQuery } from '@/services/api/couriers'
+import { CourierType } from '@/services/enums/courier'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { ToneDot } from '@/ui/ToneBadge'
+import { formatNumber } from '@/utils/numbers'
+import { isOrderStateChanged, useOrderAction } from '../orderActions'
+import { courierName } from '../orderLabels'
+
+interface AssignCourierProps {
+  orderId: string
+  onClose: () => void
+}
+
+function useAssignment({ orderId, onClose }: AssignCourierProps, courierType?: CourierType.Staff) {
+  const [courierId, choose] = useState('')
+  const save = useOrderAction({
+    send: (chosenId: string) => courierOrdersApi.assignCourier(orderId, { courierId: chosenId, courierType }),
+    failed: 'Kurye atanamadı.',
+    onClose,
+    onFailed: error => isOrderStateChanged(error) && onClose(),
+  })
+  return {
+    courierId,
+    choose,
+    dialog: {
+      title: 'Kurye Ata',
+      submitLabel: 'Kurye Ata',
+      savingLabel: 'Atanıyor...',
+      cancelLabel: 'Vazgeç',
+      canSubmit: courierId !== '',
+      save,
+      onSubmit: () => courierId && save.run(courierId),
+      onClose,
+    },
+  }
+}
+
+const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
+
+/** Gives an order to one of the business's own couriers, whether on the road or not. */
+export function AssignStaffCourier(props: AssignCourierProps) {
+  const { courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
+  return (
+    <RecordDialog dismissible={false} {...dialog}>
+      <QueryView
+        query={useQuery(couriersQuery(STAFF))}
+        loading={<LoadingState message="Kuryeler yükleniyor..." />}
+        errorText="Kuryeler yüklenemedi."
+        empty="Henuz kadro kuryesi bulunmuyor."
+      >
+        {couriers => (
+          <FormField label="Kurye Seçin">
+            <SearchableSelect
+              placeholder="Kurye ara..."
+              emptyMessage="Sonuc bulunamadi"
+              options={couriers.map(courier => ({
+                value: courier.id,
+                label: courierName(courier),
+                subLabel: courier.isOnline ? 'Cevrimici' : undefined,
+              }))}
+              value={courierId}
+              onChange={choose}
+            />
+          </FormField>
+        )}
+      </QueryView>
+    </RecordDialog>
+  )
+}
+
+const ONLINE = { isOnline: true }
+
+/** Gives an order to somebody who can go at once. */
+export function AssignAvailableCourier(props: AssignCourierProps) {
+  const { courierId, choose, dialog } = useAssignment(props)
+  const couriers = useQuery({
+    ...couriersQuery(ONLINE),
+    select: online => online.filter(({ isAvailable }) => isAvailable === true),
+  })
+  return (
+    <RecordDialog {...dialog}>
+      <QueryView
+        query={couriers}
+        loading={<LoadingState message="Kuryeler yükleniyor..." />}
+        errorText="Kuryeler yüklenemedi."
+        empty="Müsait kurye bulunamadı."
+      >
+        {free => (
+          <div role="radiogroup" aria-label="Kurye Seçin" className="max-h-75 space-y-2 overflow-y-auto">
+            {free.map(courier => (
+              <label
+                key={courier.id}
+                className="flex cursor-pointer items-center gap-3 rounded-lg border border-line p-3 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft"
+              >
+                <input
+                  type="radio"
+                  name="courier"
+                  className="accent-accent"
+                  checked={courier.id === courierId}
+                  onChange={() => choose(courier.id)}
+                />
+                <span className="min-w-0 flex-1">
+                  <span className="block font-medium">{courierName(courier)}</span>
+                  <span className="text-muted text-sm">
+                    {courier.totalDeliveries} teslimat - {formatNumber(courier.rating, 1)} puan
+                  </span>
+                </span>
+                <ToneDot tone="green" />
+              </label>
+            ))}
+          </div>
+        )}
+      </QueryView>
+    </RecordDialog>
+  )
+}

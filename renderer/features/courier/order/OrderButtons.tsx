@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { appendNotice, courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { type CourierOrder, courierOrdersApi, type OrderActionAnswer } from '@/services/api/courierOrders'
+import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import { Button, type ButtonLook } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { canEnd, useOrderAction } from '../orderActions'
+
+interface AskingButtonProps {
+  label: string
+  look?: ButtonLook['look']
+  size?: ButtonLook['size']
+  question: string
+  send: () => Promise<OrderActionAnswer>
+  done?: string
+  failed: string
+  tellsSteps?: boolean
+}
+
+/** Asks first. A row of the list or a window has several of them. */
+function AskingButton({ label, look = 'secondary', size = 'sm', question, ...write }: AskingButtonProps) {
+  const [isAsking, setAsking] = useState(false)
+  const action = useOrderAction<void>(write)
+  return (
+    <>
+      <Button look={look} size={size} busy={action.isPending && '...'} onClick={() => setAsking(true)}>
+        {label}
+      </Button>
+      {isAsking && (
+        <ConfirmDialog
+          type={look === 'danger' ? 'danger' : 'warning'}
+          title={label}
+          message={question}
+          onConfirm={() => {
+            setAsking(false)
+            action.run()
+          }}
+          onClose={() => setAsking(false)}
+        />
+      )}
+    </>
+  )
+}
+
+interface OrderButtonProps {
+  order: CourierOrder
+  size?: ButtonLook['size']
+}
+
+/** Sends the order to the kitchen, or says that it is there. */
+export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }: OrderButtonProps) {
+  if (kitchenDocumentId) return <ToneBadge tone="amber">Mutfakta</ToneBadge>
+  if (!canEnd(status)) return null
+  return (
+    <AskingButton
+      label="Mutfağa Gönder"
+      size={size}
+      question="Sipariş mutfağa gönderilsin mi? (Mutfak ekranında görünecek)"
+      send={() => courierOrdersApi.sendOrderToKitchen(id)}
+      done="Sipariş mutfağa gönderildi."
+      failed="Sipariş mutfağa gönderilemedi."
+      tellsSteps={false}
+    />
+  )
+}
+
+/** Offers the order to every courier who is on the road. */
+export const PoolButton = ({ order: { id, status }, size }: OrderButtonProps) =>
+  status === Status.Pending && (
+    <AskingButton
+      label="Havuza Gonder"
+      size={size}
+      question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
+      send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}
+      failed="Sipariş havuza gönderilemedi."
+    />
+  )
+
+export const CancelButton = ({ order, size }: OrderButtonProps) =>
+  canEnd(order.status) && (
+    <AskingButton
+      label="İptal"
+      look="danger"
+      size={size}
+      question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}
+      send={() => courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi')}
+      failed="Sipariş iptal edilemedi."
+    />
+  )

@@ -1,0 +1,88 @@
+import { CircleCheck } from 'lucide-react'
+import { type OrderCost as Cost, type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toTrDateTimeString } from '@/utils/dates'
+import { formatMoney } from '@/utils/money'
+import { ORDER_SUBJECTS } from '../orderActions'
+import { netOf } from './contents'
+import { initialCost } from './costs'
+
+interface CostForm {
+  courierFee: number | null
+  discountAmount: number | null
+  platformCommissionAmount: number | null
+}
+
+/** What a delivery really cost. The key starts the form anew with what was stored. */
+export const OrderCost = ({ order }: { order: CourierOrder }) => (
+  <CostEditor key={`${order.id} ${order.costRecordedAt}`} order={order} />
+)
+
+function CostEditor({ order }: { order: CourierOrder }) {
+  const save = useWrite({
+    send: (cost: Cost) => courierOrdersApi.updateOrderCost(order.id, cost),
+    changes: ORDER_SUBJECTS,
+    done: 'Maliyet kaydedildi',
+    failed: 'Maliyet kaydedilemedi',
+  })
+  const form = useForm<CostForm>({
+    initialValues: initialCost(order),
+    onSubmit: values => save.run(amounts(values)),
+  })
+  const typedNet = netOf({ ...order, ...amounts(form.values) }, { isBeforeCost: true })
+  return (
+    <div className="mt-4 space-y-3 border-line border-t pt-4">
+      {order.costRecordedAt && <RecordedCost order={order} />}
+      <form className="space-y-3" onSubmit={form.handleSubmit}>
+        <h3 className="font-semibold">Maliyet / Kâr Düzenle</h3>
+        <div className="grid gap-3 cw-xs:grid-cols-3">
+          <FormField label="Kurye Ücreti (₺)">
+            <MoneyInput {...form.control('courierFee')} />
+          </FormField>
+          <FormField label="İndirim (₺)">
+            <MoneyInput {...form.control('discountAmount')} />
+          </FormField>
+          <FormField label="Komisyon (₺)">
+            <MoneyInput {...form.control('platformCommissionAmount')} />
+          </FormField>
+        </div>
+        <div className="flex flex-wrap items-center justify-between gap-3">
+          <p>
+            Net / Kâr: <NetAmount value={typedNet} />
+          </p>
+          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+            Maliyeti Kaydet
+          </Button>
+        </div>
+      </form>
+    </div>
+  )
+}
+
+const amounts = ({ courierFee, discountAmount, platformCommissionAmount }: CostForm): Cost => ({
+  courierFee: courierFee ?? 0,
+  discountAmount: discountAmount ?? 0,
+  platformCommissionAmount: platformCommissionAmount ?? 0,
+})
+
+export const NetAmount = ({ value, format = formatMoney }: { value: number; format?: (lira: number) => string }) => (
+  <strong className={value >= 0 ? 'text-green-ink' : 'text-red-ink'}>{format(value)}</strong>
+)
+
+const RecordedCost = ({ order }: { order: CourierOrder }) => (
+  <p className="flex gap-2 rounded-md bg-green-soft px-4 py-2 text-green-ink">
+    <CircleCheck size={18} aria-hidden className="mt-0.5 shrink-0" />
+    <span>
+      Bu paket için maliyet kaydedildi — {toTrDateTimeString(order.costRecordedAt)}
+      <span className="block text-sm">
+        Kurye: {formatMoney(order.courierFee)} · İndirim: {formatMoney(order.discountAmount)} · Komisyon:{' '}
+        {formatMoney(order.platformCommissionAmount)} · Net:{' '}
+        <strong>{formatMoney(netOf(order, { isBeforeCost: true }))}</strong>
+      </span>
+    </span>
+  </p>
+)

@@ -1,0 +1,120 @@
+import type { CourierActiveCounts, CourierOrder, SourceFilter } from '@/services/api/courierOrders'
+import { ExternalPlatform } from '@/services/enums/courier'
+import { positiveOrZero, readNumber } from '@/utils/numbers'
+import { QR_MENU_LABEL } from '@/utils/orderSources'
+import {
+  DULMARO_CHANNEL,
+  DULMARO_LABEL,
+  integrationPlatformLabel,
+  isDulmaroOrder,
+  LORVIK_CHANNEL,
+} from '../orderLabels'
+
+/** The sources that every business has. Any other key is the id of an account with a food platform. */
+export const ALL_SOURCES = 'all'
+export const QR_MENU = 'qr-menu'
+export const DULMARO = DULMARO_CHANNEL
+export const MANUAL = 'manual'
+
+export interface SourceTab {
+  key: string
+  label: string
+  /** Where the label doesn't say it. */
+  platformLabel?: string
+  count: number
+  /** The account is switched off. */
+  isPassive?: boolean
+  /** The account was deleted while it was chosen. */
+  isOrphan?: boolean
+}
+
+/** How many orders each of the two public channels has; null where the server doesn't tell them apart. */
+export function channelSplit({ qrMenu, dulmaro }: CourierActiveCounts = {}) {
+  const counts = [readNumber(qrMenu), readNumber(dulmaro)] as const
+  if (counts[0] === undefined || counts[1] === undefined) return null
+  return { qrMenu: Math.trunc(positiveOrZero(counts[0])), dulmaro: Math.trunc(positiveOrZero(counts[1])) }
+}
+export type ChannelSplit = ReturnType<typeof channelSplit>
+
+const plain = (text: string) =>
+  text
+    .replace(/[İIı]/g, 'i')
+    .toLowerCase()
+    .replace(/[\s._·|/\\-]/g, '')
+
+const SPEAKING_LENGTH = 4
+
+/** "Trendyol Kadıköy" needs no "Trendyol Yemek" below it. */
+export function labelNamesPlatform(label: string, platformLabel: string): boolean {
+  const [name, platform, firstWord] = [label, platformLabel, platformLabel.split(' ', 1)[0] ?? ''].map(plain)
+  if (!name || !platform) return true
+  if (name.includes(platform)) return true
+  if (name.length >= SPEAKING_LENGTH && platform.includes(name)) return true
+  return Boolean(firstWord && firstWord.length >= SPEAKING_LENGTH && name.includes(firstWord))
+}
+
+type Named = Pick<SourceTab, 'label' | 'platformLabel'>
+
+/** `lastKnown` names the chosen tab should its account be gone by now. */
+export function buildSourceTabs(counts: CourierActiveCounts = {}, chosen: string, lastKnown?: Named): SourceTab[] {
+  const split = channelSplit(counts)
+  const connections = (counts.connections ?? []).map(connection => {
+    const platform = integrationPlatformLabel(connection.platform, connection.platformName)
+    const label = connection.displayName?.trim() || platform || 'Bağlantı'
+    return {
+      key: connection.connectionId,
+      label,
+      platformLabel: platform && !labelNamesPlatform(label, platform) ? platform : undefined,
+      count: connection.activeCount ?? 0,
+      isPassive: connection.isActive !== true,
+    }
+  })
+  const tabs: SourceTab[] = [
+    { key: ALL_SOURCES, label: 'Tümü', count: counts.total ?? 0 },
+    ...connections,
+    { key: QR_MENU, label: QR_MENU_LABEL, count: split?.qrMenu ?? counts.qrMenuCount ?? 0 },
+    ...(split || chosen === DULMARO ? [{ key: DULMARO, label: DULMARO_LABEL, count: split?.dulmaro ?? 0 }] : []),
+    { key: MANUAL, label: 'Manuel', count: counts.manualCount ?? 0 },
+  ]
+  if (tabs.some(({ key }) => key === chosen)) return tabs
+  return [...tabs, { label: 'Silinmiş bağlantı', ...lastKnown, key: chosen, count: 0, isOrphan: true }]
+}
+
+export function sourceTabFilter(tab: string, split: ChannelSplit): SourceFilter {
+  const { PublicChannel: platform } = ExternalPlatform
+  switch (tab) {
+    case ALL_SOURCES:
+      return {}
+    case MANUAL:
+      return { manualOnly: true }
+    case QR_MENU:
+      return split ? { platform, publicChannel: LORVIK_CHANNEL } : { platform }
+    case DULMARO:
+      return { platform, publicChannel: DULMARO_CHANNEL }
+    default:
+      return { connectionId: tab }
+  }
+}
+
+/** Servers that know no channels send those of both. */
+export function isOfChannel(order: CourierOrder, tab: string, split: ChannelSplit): boolean {
+  if (tab === DULMARO) return isDulmaroOrder(order)
+  if (tab !== QR_MENU || !split) return true
+  return order.externalPlatform === ExternalPlatform.PublicChannel && !isDulmaroOrder(order)
+}
+
+/** A source of its own: the platform needn't be asked for any more. */
+export const isChannelTab = (tab: string) => tab !== ALL_SOURCES && tab !== MANUAL
+
+/** Open orders that stand under no account's tab. */
+export function unmatchedCount(counts: CourierActiveCounts | undefined): number {
+  if (!counts) return 0
+  if (typeof counts.unassignedCount === 'number') return Math.max(0, counts.unassignedCount)
+  const known = (counts.connections ?? []).reduce((sum, { activeCount }) => sum + (activeCount ?? 0), 0)
+  return Math.max(0, (counts.total ?? 0) - (counts.manualCount ?? 0) - (counts.qrMenuCount ?? 0) - known)
+}
+
+export function sourceTabTitle({ label, platformLabel, count, isOrphan, isPassive }: SourceTab) {
+  const state = isOrphan ? ' (bağlantı silinmiş — geçmiş siparişler)' : isPassive ? ' (bağlantı pasif)' : ''
+  return `${platformLabel ? `${label} · ${platformLabel}` : label}${state} — ${count} aktif sipariş`
+}

@@ -1,0 +1,82 @@
+import { TriangleAlert, X } from 'lucide-react'
+import { toast } from 'react-hot-toast'
+import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
+import { printCourierKitchenTicket } from '@/print/jobs'
+import type { OrderActionAnswer } from '@/services/api/courierOrders'
+import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import type { Subject } from '@/services/subjects'
+import { IconButton } from '@/ui/Button'
+import { useWrite, type WriteOptions } from '@/ui/useWrite'
+import { createErrorText, readApiError } from '@/utils/apiErrors'
+
+/** What a change of a package order can change: its check stands in the kitchen or at the cash desk. */
+export const ORDER_SUBJECTS: readonly Subject[] = ['couriers', 'deliveries', 'floor']
+
+const ORDER_ERRORS = {
+  ONLINE_PAID_TOTAL_LOCKED: 'Bu sipariş online ödendi; tutarı artırılamaz. Ek ürün için ayrı bir sipariş oluşturun.',
+  ORDER_STATE_CHANGED: 'Sipariş başka bir işlemle değişti (ör. müşteri iptal etti) — liste yenilendi.',
+}
+
+const tableText = createErrorText(ORDER_ERRORS)
+
+/** Some answers have their text under `message`. */
+export function orderActionErrorText(error: unknown, fallback: string) {
+  const message = readApiError(error).body?.message
+  return tableText(error, typeof message === 'string' && message ? message : fallback)
+}
+
+export const isOrderStateChanged = (error: unknown) => readApiError(error).code === 'ORDER_STATE_CHANGED'
+
+export const canEnd = (status: Status) => status < Status.Delivered
+
+/** Tells what the server did behind an action. What it couldn't do stays in sight until somebody has read it. */
+export function tellSteps({ steps = [] }: OrderActionAnswer) {
+  const told = steps.filter(step => step.message)
+  for (const { outcome, message = '' } of told) {
+    if (outcome === 'done') toast.success(message)
+    else if (outcome !== 'failed') toast(message)
+  }
+  const failures = told.filter(({ outcome }) => outcome === 'failed').map(({ message }) => message)
+  if (failures.length > 0)
+    toast.custom(({ id }) => <FailedSteps text={failures.join('\n\n')} onClose={() => toast.remove(id)} />, {
+      duration: Number.POSITIVE_INFINITY,
+    })
+}
+
+const FailedSteps = ({ text, onClose }: { text: string; onClose: () => void }) => (
+  <div role="alert" className="flex max-w-md gap-3 rounded-lg bg-red-soft p-4 text-red-ink shadow-raised">
+    <TriangleAlert size={20} aria-hidden className="shrink-0" />
+    <div className="min-w-0 flex-1">
+      <strong>Sipariş güncellendi, otomasyon tamamlanamadı</strong>
+      <p className="mt-1 whitespace-pre-line">{text}</p>
+    </div>
+    <IconButton icon={X} label="Uyarıyı kapat" onClick={onClose} />
+  </div>
+)
+
+type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'changes' | 'errorText'> & {
+  changes?: WriteOptions<Input, OrderActionAnswer>['changes']
+  /** False: the answer only counts as done. */
+  tellsSteps?: boolean
+}
+
+/** A change of a package order: its steps are told, and its kitchen ticket printed where the business wants that. */
+export function useOrderAction<Input>({
+  tellsSteps = true,
+  changes = ORDER_SUBJECTS,
+  onDone,
+  ...options
+}: ActionOptions<Input>) {
+  const { enabled: printsTicket } = useCourierKitchenPrintSetting()
+  return useWrite<Input, OrderActionAnswer>({
+    ...options,
+    changes,
+    errorText: orderActionErrorText,
+    onDone(answer, input) {
+      if (tellsSteps) tellSteps(answer ?? {})
+      const ticket = answer?.print ?? answer?.steps?.find(step => step.step === 'kitchen' && step.print)?.print
+      if (printsTicket && ticket) void printCourierKitchenTicket(ticket)
+      onDone?.(answer, input)
+    },
+  })
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { Warning } from '../order/Warning'
+import { useOrderAction } from '../orderActions'
+
+export function CancelOrder({ order, onClose }: { order: CourierOrder; onClose: () => void }) {
+  const [reason, setReason] = useState('')
+  const cancel = useOrderAction<void>({
+    send: () => courierOrdersApi.cancelOrder(order.id, reason),
+    failed: 'Sipariş iptal edilemedi.',
+    onClose,
+  })
+  return (
+    <RecordDialog
+      title="Siparişi İptal Et"
+      size="sm"
+      submitLabel="İptal Et"
+      submitLook="danger"
+      savingLabel="İşleniyor..."
+      cancelLabel="Vazgeç"
+      save={cancel}
+      onSubmit={() => cancel.run()}
+      onClose={onClose}
+    >
+      <p>Bu siparişi iptal etmek istediğinize emin misiniz?</p>
+      <Warning text={courierOrderRefundNotice(order)} />
+      <FormField label="İptal Nedeni" className="mt-4">
+        <TextArea
+          rows={3}
+          placeholder="İptal nedenini yazın..."
+          value={reason}
+          onChange={event => setReason(event.target.value)}
+        />
+      </FormField>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,147 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { courierOrderListQuery } from '@/services/api/courierOrders'
+import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { jitteredPollIntervalFn } from '@/utils/polling'
+import { AssignStaffCourier } from '../order/AssignCourier'
+import { NewOrderDialog } from '../order/NewOrderDialog'
+import { Notice } from '../order/Notice'
+import { OrderSettingsButton } from '../order/OrderSettingsButton'
+import { SourceTabs, useOrderSource } from '../order/SourceTabs'
+import { ALL_SOURCES, isChannelTab, unmatchedCount } from '../order/tabModel'
+import { type ListFilters, NO_FILTERS, orderListFilter, platformOptions } from './listFilter'
+import { OrderTable } from './OrderTable'
+
+const COUNTS_POLL_MS = 12_000
+const LIST_POLL_MS = 30_000
+const STATUS_OPTIONS = toSelectOptions(COURIER_ORDER_STATUS_LABELS)
+
+/** Every package order of the business, whatever its source. */
+export function OrderList() {
+  const source = useOrderSource({ pollMs: COUNTS_POLL_MS })
+  const [filters, setFilters] = useState(NO_FILTERS)
+  const [typed, setTyped] = useState('')
+  const [isCreating, setCreating] = useState(false)
+  const [assignedId, assign] = useState<string | null>(null)
+  const search = useDebouncedValue(typed).trim()
+  const { filter, isShown } = orderListFilter(source.tab, source.split, filters, search)
+  const list = useQuery({
+    ...courierOrderListQuery(filter),
+    enabled: source.isReady,
+    select: page => ({ ...page, items: page.items.filter(isShown) }),
+    placeholderData: keepPreviousData,
+    refetchInterval: !search && jitteredPollIntervalFn(LIST_POLL_MS),
+  })
+  return (
+    <>
+      <PageHeader title="Siparişler">
+        <Button icon={Plus} onClick={() => setCreating(true)}>
+          Yeni Sipariş
+        </Button>
+        <OrderSettingsButton />
+      </PageHeader>
+      <SourceTabs source={source} label="Sipariş kaynağı sekmeleri" />
+      <SourceNotices source={source} />
+      <Filters
+        source={source}
+        filters={filters}
+        onChange={change => setFilters({ ...filters, ...change })}
+        search={typed}
+        onSearch={setTyped}
+      />
+      <QueryView
+        query={list}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Siparişler yüklenemedi. Bağlantınızı kontrol edin; sorun sürerse bu ekran için erişim yetkiniz olmayabilir."
+        empty={search ? `“${search}” için sipariş bulunamadı.` : 'Sipariş bulunamadı.'}
+      >
+        {({ items, hasMore }) => (
+          <>
+            {list.isError && (
+              <Notice tone="red">
+                Liste güncellenemedi (bağlantı ya da yetki sorunu). Gösterilen kayıtlar güncel olmayabilir.
+              </Notice>
+            )}
+            {!list.isError && hasMore && (
+              <Notice tone="amber">
+                Son 200 kayıt gösteriliyor — daha eskisi için tarih aralığını daraltın veya arama yapın.
+              </Notice>
+            )}
+            {/* Another filter folds the opened rows. */}
+            <OrderTable key={JSON.stringify(filter)} orders={items} onAssign={assign} />
+          </>
+        )}
+      </QueryView>
+      {isCreating && <NewOrderDialog onClose={() => setCreating(false)} />}
+      {assignedId && <AssignStaffCourier orderId={assignedId} onClose={() => assign(null)} />}
+    </>
+  )
+}
+
+function SourceNotices({ source: { tab, counts } }: { source: ReturnType<typeof useOrderSource> }) {
+  const unmatched = tab === ALL_SOURCES ? unmatchedCount(counts.data) : 0
+  return (
+    <div className="mt-3">
+      {unmatched > 0 && (
+        <Notice tone="amber">
+          {`${unmatched} aktif sipariş bir bağlantı sekmesine eşlenemedi (bağlantısı belirlenememiş ya da bağlantısı silinmiş olabilir); bunlar yalnızca “Tümü” sekmesinde görünür.`}
+        </Notice>
+      )}
+      {counts.isError && (
+        <Notice tone="red">
+          Sekme sayaçları yüklenemedi (bağlantı ya da yetki sorunu). Rozetler güncel olmayabilir.
+        </Notice>
+      )}
+    </div>
+  )
+}
+
+interface FiltersProps {
+  source: ReturnType<typeof useOrderSource>
+  filters: ListFilters
+  onChange: (change: Partial<ListFilters>) => void
+  search: string
+  onSearch: (text: string) => void
+}
+
+const Filters = ({ source: { tab, split }, filters, onChange, search, onSearch }: FiltersProps) => (
+  <div className="mb-4 flex flex-wrap items-center gap-3">
+    <SelectInput
+      aria-label="Durum"
+      className="w-44!"
+      placeholder="Tümü (Durum)"
+      options={STATUS_OPTIONS}
+      value={filters.status}
+      onChange={event => onChange({ status: event.target.value })}
+    />
+    {!isChannelTab(tab) && (
+      <SelectInput
+        aria-label="Platform"
+        className="w-44!"
+        placeholder="Tümü (Platform)"
+        options={platformOptions(split)}
+        value={filters.platform}
+        onChange={event => onChange({ platform: event.target.value })}
+      />
+    )}
+    <TextInput
+      type="search"
+      aria-label="Siparişlerde ara"
+      placeholder="Sipariş no, müşteri, telefon, adres..."
+      className="min-w-60 flex-1"
+      value={search}
+      onChange={event => onSearch(event.target.value)}
+    />
+    <PeriodFilter list={{ filters, setFilters: onChange }} between="-" />
+  </div>
+)

@@ -1,0 +1,111 @@
+import { Link } from 'react-router'
+import type { CourierOrder } from '@/services/api/courierOrders'
+import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { toTrDateTimeString } from '@/utils/dates'
+import { formatMoney } from '@/utils/money'
+import { BranchBadge } from '../order/BranchBadge'
+import { netOf } from '../order/contents'
+import { CancelButton, KitchenButton, PoolButton } from '../order/OrderButtons'
+import { OrderContents } from '../order/OrderContents'
+import { NetAmount } from '../order/OrderCost'
+import { OrderStatusBadge, orderSourceLabel, publicOrderKind } from '../orderLabels'
+
+interface OrderTableProps {
+  orders: readonly CourierOrder[]
+  onAssign: (orderId: string) => void
+}
+
+export const OrderTable = ({ orders, onAssign }: OrderTableProps) => (
+  <DataTable
+    label="Siparişler"
+    rows={orders}
+    columns={[...COLUMNS, actionsOf(onAssign)]}
+    details={{
+      label: ({ orderNo }, isOpen) => `${orderNo} sipariş içeriğini ${isOpen ? 'kapat' : 'aç'}`,
+      content: order => <OrderContents order={order} />,
+    }}
+  />
+)
+
+const COLUMNS: Column<CourierOrder>[] = [
+  {
+    header: 'Sipariş No',
+    cell: ({ id, orderNo, branchId }) => (
+      <span className="flex flex-col items-start gap-1">
+        <Link
+          to={`/courier/orders/${id}`}
+          title="Sipariş detay sayfasını aç"
+          className="font-medium text-accent-ink hover:underline"
+        >
+          {orderNo}
+        </Link>
+        <BranchBadge branchId={branchId} />
+      </span>
+    ),
+  },
+  { header: 'Müşteri', cell: order => <CustomerCell order={order} /> },
+  { header: 'Platform', from: 'lg', cell: order => <Source order={order} /> },
+  {
+    header: 'Durum',
+    from: 'md',
+    cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} />,
+  },
+  { header: 'Kurye', from: 'lg', cell: ({ assignedCourierName }) => assignedCourierName || '-' },
+  { header: 'Tutar', from: 'md', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
+  { header: 'Net Kâr', from: 'xl', className: 'money', cell: order => <NetAmount value={netOf(order)} /> },
+  { header: 'Tarih', from: 'xl', cell: ({ createdAt }) => toTrDateTimeString(createdAt) },
+]
+
+const Source = ({ order }: { order: CourierOrder }) => {
+  const kind = publicOrderKind(order)
+  return (
+    <span className="flex flex-wrap items-center gap-1">
+      {orderSourceLabel(order)}
+      {kind && <ToneBadge tone={kind.tone}>{kind.label}</ToneBadge>}
+    </span>
+  )
+}
+
+function CustomerCell({ order }: { order: CourierOrder }) {
+  const { customerName, customerAddress, discountAmount, platformCommissionAmount, courierFee, totalCost } = order
+  const costs = [
+    ['İndirim', discountAmount],
+    ['Platform Kom.', platformCommissionAmount],
+    ['Kurye Kes.', courierFee],
+    ['Toplam Maliyet', totalCost],
+  ] as const
+  return (
+    <div className="max-w-52 cw-lg:max-w-72">
+      {customerName}
+      <p className="truncate text-muted text-sm" title={customerAddress ?? undefined}>
+        {customerAddress || '-'}
+      </p>
+      <p className="flex flex-wrap gap-x-2 text-faint text-xs">
+        {costs.map(([label, amount]) => (
+          <span key={label}>
+            {label} <span className="text-red-ink">{formatMoney(amount)}</span>
+          </span>
+        ))}
+      </p>
+    </div>
+  )
+}
+
+const actionsOf = (onAssign: (orderId: string) => void): Column<CourierOrder> => ({
+  header: 'İşlemler',
+  cell: order => (
+    <div className="flex w-64 flex-wrap items-center gap-2">
+      <KitchenButton order={order} />
+      <PoolButton order={order} />
+      {!order.assignedCourierId && order.status !== Status.SearchingCourier && (
+        <Button look="secondary" size="sm" onClick={() => onAssign(order.id)}>
+          Kurye Ata
+        </Button>
+      )}
+      <CancelButton order={order} />
+    </div>
+  ),
+})

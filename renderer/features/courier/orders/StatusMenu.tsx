@@ -1,0 +1,55 @@
+import { Check, RefreshCw } from 'lucide-react'
+import { useState } from 'react'
+import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import { OverflowMenu } from '@/ui/OverflowMenu'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { Warning } from '../order/Warning'
+import { isOrderStateChanged, useOrderAction } from '../orderActions'
+import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
+
+/** Makes the order what somebody says that it is, also backwards. Whether that can be, the server knows. */
+export function StatusMenu({ order }: { order: CourierOrder }) {
+  const [asked, ask] = useState<StatusStep | null>(null)
+  const change = useOrderAction({
+    send: ({ status }: StatusStep) => courierOrdersApi.updateStatus(order.id, status),
+    failed: 'Sipariş durumu güncellenemedi.',
+    onClose: () => ask(null),
+    onFailed: error => isOrderStateChanged(error) && ask(null),
+  })
+  return (
+    <>
+      <OverflowMenu
+        label="Durum Değiştir"
+        icon={RefreshCw}
+        items={STATUS_STEPS.filter(({ status }) => status !== order.status).map(step => ({
+          key: String(step.status),
+          label: statusLabel(step),
+          note: step.note,
+          icon: step.status === Status.Delivered ? Check : undefined,
+          disabled: change.isPending,
+          onClick: () => (step.warning ? ask(step) : change.run(step)),
+        }))}
+      />
+      {asked && (
+        <RecordDialog
+          title={`Durum: ${statusLabel(asked)}`}
+          size="sm"
+          submitLabel="Onayla"
+          savingLabel="İşleniyor..."
+          cancelLabel="Vazgeç"
+          save={change}
+          onSubmit={() => change.run(asked)}
+          onClose={() => ask(null)}
+        >
+          <p>
+            Sipariş durumunu <strong>{statusLabel(asked)}</strong> olarak değiştirmek istediğinize emin misiniz?
+          </p>
+          <Warning text={asked.warning} />
+          <Warning text={courierOrderRefundNotice(order, asked.status)} />
+        </RecordDialog>
+      )}
+    </>
+  )
+}

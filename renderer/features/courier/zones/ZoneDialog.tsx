@@ -1,0 +1,153 @@
+import { useState } from 'react'
+import { type DeliveryZone, deliveryZonesApi, type ZoneChange, type ZoneInput } from '@/services/api/deliveries'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { type GeoPoint, MIN_ZONE_VERTICES, NEW_ZONE_COLOR, parseZoneBoundary, zoneColor } from './boundary'
+import { type DrawnZone, ZoneMap } from './ZoneMap'
+import { lostParts, refuseZone, type ZoneForm, zoneForm, zoneRequest } from './zoneForm'
+
+interface ZoneDialogProps {
+  /** None for a new one. */
+  zone?: DeliveryZone
+  others: readonly DrawnZone[]
+  home?: GeoPoint
+  onClose: () => void
+}
+
+export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
+  const [warning, warn] = useState<string>()
+  const save = useWrite({
+    send: (data: ZoneInput | ZoneChange) =>
+      zone && 'clearMinOrderAmount' in data
+        ? deliveryZonesApi.updateZone(zone.id, data)
+        : deliveryZonesApi.createZone(data),
+    changes: ['settings'],
+    failed: `Bölge ${zone ? 'güncellenirken' : 'eklenirken'} bir hata oluştu. Lütfen tekrar deneyin.`,
+    onClose,
+  })
+  const form = useForm<ZoneForm>({
+    initialValues: zoneForm(zone),
+    refuse: refuseZone,
+    onSubmit: values => {
+      const loss = lostParts(zone, values)
+      if (loss) warn(loss)
+      else save.run(zoneRequest(values, !zone))
+    },
+  })
+  const isNew = zone === undefined
+  return (
+    <RecordDialog
+      title={isNew ? 'Bölge Ekle' : 'Bölge Düzenle'}
+      size="5xl"
+      dismissible={false}
+      savingLabel={isNew ? 'Ekleniyor...' : 'Güncelleniyor...'}
+      noValidate
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="grid gap-6 cw-md:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+        <BoundaryEditor form={form} zone={zone} others={others} home={home} />
+        <div className="space-y-4">
+          <FormField label="Bölge Adı" required>
+            <TextInput data-first-field placeholder="Kadıköy Merkez" {...form.field('name')} />
+          </FormField>
+          <FormField
+            label="Ekstra Teslimat Ücreti (TL)"
+            hint="Boş bırakılırsa işletme varsayılan teslimat ücreti uygulanır (Kurye ve Sipariş Ayarları). 0 yazarsanız bu bölgede teslimat ücretsiz olur — ikisi aynı şey değildir."
+          >
+            <MoneyInput placeholder="Boş = işletme varsayılanı" {...form.control('extraDeliveryFee')} />
+          </FormField>
+          <FormField
+            label="Minimum Sepet Tutarı (TL)"
+            hint="Bu bölgeye sipariş verebilmek için gereken en düşük sepet tutarı. Boş bırakılırsa işletme varsayılanı geçerlidir."
+          >
+            <MoneyInput placeholder="Boş = işletme varsayılanı" {...form.control('minOrderAmount')} />
+          </FormField>
+          <FormField
+            label="Tahmini Teslimat Süresi (dk)"
+            hint={`Müşteriye gösterilen ortalama teslimat süresi (dakika). ${isNew ? 'Boş bırakılırsa süre kaydedilmez.' : 'Boş bırakılırsa mevcut değer korunur (bu alan için temizleme bayrağı yoktur).'}`}
+          >
+            <MoneyInput decimals={0} placeholder="30" {...form.control('estimatedDeliveryTime')} />
+          </FormField>
+          <FormField
+            label="Öncelik"
+            hint="Bölgeler üst üste binebilir. Bir adres birden fazla bölgenin içindeyse önceliği en YÜKSEK (sayısı büyük) olan bölge kazanır ve ücret/limit/süre o bölgeden okunur. İç içe küçük bir bölgeye büyük bir öncelik sayısı verin."
+          >
+            <TextInput type="number" step={1} {...form.field('priority')} />
+          </FormField>
+        </div>
+      </div>
+      {warning && (
+        <ConfirmDialog
+          title="Bölge sınırı"
+          message={warning}
+          confirmText="Kaydet"
+          onConfirm={() => {
+            warn(undefined)
+            save.run(zoneRequest(form.values, isNew))
+          }}
+          onClose={() => warn(undefined)}
+        />
+      )}
+    </RecordDialog>
+  )
+}
+
+interface BoundaryEditorProps extends Omit<ZoneDialogProps, 'onClose'> {
+  form: ReturnType<typeof useForm<ZoneForm>>
+}
+
+function BoundaryEditor({ form, zone, others, home }: BoundaryEditorProps) {
+  const { corners } = form.values
+  const { rings, isSimplePolygon } = parseZoneBoundary(zone?.geoJson)
+  const redraw = (changed: readonly GeoPoint[]) => {
+    form.setValue('corners', changed)
+    form.setValue('isRedrawn', true)
+  }
+  const isUnfinished = corners.length > 0 && corners.length < MIN_ZONE_VERTICES
+  return (
+    <section className="space-y-2">
+      <header className="flex flex-wrap items-center gap-2">
+        <h3 className="mr-auto font-medium text-sm">Bölge Sınırı (harita)</h3>
+        <Button look="secondary" size="sm" disabled={corners.length === 0} onClick={() => redraw(corners.slice(0, -1))}>
+          Son Noktayı Geri Al
+        </Button>
+        <Button look="secondary" size="sm" disabled={corners.length === 0} onClick={() => redraw([])}>
+          Poligonu Temizle
+        </Button>
+      </header>
+      <ZoneMap
+        zones={others}
+        drawing={{ corners, color: zone ? zoneColor(zone.id) : NEW_ZONE_COLOR, onChange: redraw }}
+        home={home}
+        className="h-95"
+      />
+      <p className="text-faint text-sm">
+        Haritaya tıklayarak köşe ekleyin, köşeleri sürükleyerek taşıyın, bir köşeye sağ tıklayarak silin. Poligon
+        kaydedilirken otomatik olarak kapatılır. Soluk çizilen alanlar diğer bölgelerinizdir — üst üste binen kısımlarda
+        önceliği yüksek bölge kazanır. <strong>{corners.length}</strong> köşe seçili
+        {isUnfinished && <span className="text-amber-ink"> (en az {MIN_ZONE_VERTICES} köşe gerekir)</span>}.
+      </p>
+      {corners.length === 0 && (
+        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">
+          Sınır çizilmedi. Bu bölge kaydedilir ancak adres denetimine katılmaz ve bölgeye özel ücret/limit hiçbir
+          siparişte uygulanmaz.
+        </p>
+      )}
+      {rings.length > 0 && !isSimplePolygon && (
+        <p className="rounded-md bg-blue-soft px-4 py-2 text-blue-ink text-sm">
+          Bu bölgenin kayıtlı sınırı birden fazla parçadan (veya delikli bir alandan) oluşuyor. Burada yalnızca ilk
+          parça düzenlenir. Haritada düzenleme yapmazsanız sınır olduğu gibi korunur; düzenlerseniz kaydetmeden önce
+          onayınız istenir ve sınır tek parçaya dönüştürülür (diğer parçalar silinir).
+        </p>
+      )}
+    </section>
+  )
+}

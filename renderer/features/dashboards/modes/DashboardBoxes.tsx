@@ -1,0 +1,10 @@
+const BOX = 'rounded-lg border border-line bg-surface px-4 py-12 text-center text-muted'
+
+export const ModeDashboardLoading = ({ text = 'Yükleniyor...' }: { text?: string }) => (
+  <p role="status" className={BOX}>
+    {text}
+  </p>
+)
+
+/** For a user who reaches none of the modules that feed the dashboard. */
+export const ModeDashboardMessage = ({ text }: { text: string }) => <p className={BOX}>{text}</p>

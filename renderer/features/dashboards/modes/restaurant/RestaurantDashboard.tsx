@@ -1,0 +1,44 @@
+import { LayoutGrid, Truck } from 'lucide-react'
+import { useCallback, useState } from 'react'
+import { PackageBoard } from '@/features/courier/PackageBoard'
+import { LiveFloor } from '@/features/restaurant/LiveFloor'
+import type { RestoTable } from '@/services/api/restoTables'
+import { useIsOwner } from '@/services/session'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { TabBar } from '@/ui/TabBar'
+import { restoOrdersTableUrl } from '@/utils/tableLinks'
+import type { ModeDashboardProps } from '../modeDashboards'
+import { canShowCourierTab, effectiveRestaurantTab, initialRestaurantTab, storeRestaurantTab } from './restaurantTabs'
+
+const COURIER_TAB = { key: 'courier', label: 'Paket Sipariş', icon: Truck } as const
+const TABLES_TAB = { key: 'tables', label: 'Masa Sipariş', icon: LayoutGrid } as const
+
+/** The restaurant's two live boards. Only the one in sight asks the server. */
+export function RestaurantDashboard({ themeKey, moduleKeys }: ModeDashboardProps) {
+  const [chosen, choose] = useState(() => ({ themeKey, tab: initialRestaurantTab(themeKey) }))
+  if (chosen.themeKey !== themeKey) choose({ themeKey, tab: initialRestaurantTab(themeKey) })
+  const isCourierShown = canShowCourierTab(useIsOwner(), moduleKeys)
+  const tab = effectiveRestaurantTab(isCourierShown, chosen.tab)
+  const openPage = useWorkspaceNavigate()
+  const openTable = useCallback(({ id }: RestoTable) => openPage(restoOrdersTableUrl(id)), [openPage])
+  return (
+    <div className="flex min-w-0 flex-col gap-4">
+      <TabBar
+        ariaLabel="Restoran dashboard sekmeleri"
+        tabs={isCourierShown ? [COURIER_TAB, TABLES_TAB] : [TABLES_TAB]}
+        activeTab={tab}
+        onSelect={key => {
+          choose({ themeKey, tab: key })
+          storeRestaurantTab(themeKey, key)
+        }}
+      />
+      {tab === 'courier' ? (
+        <PackageBoard />
+      ) : (
+        <LiveFloor variant="compact" onOpenTable={openTable}>
+          <h2 className="font-semibold text-lg">Masalar</h2>
+        </LiveFloor>
+      )}
+    </div>
+  )
+}

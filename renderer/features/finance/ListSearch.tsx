@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { Checkbox } from '@/ui/Checkbox'
+import { TextInput } from '@/ui/TextInput'
+
+interface ListSearchProps {
+  /** What `usePagedList` answers. */
+  list: {
+    search: string
+    setSearch: (text: string) => void
+    filters: { withPassive: boolean }
+    setFilters: (change: { withPassive: boolean }) => void
+  }
+  label: string
+  placeholder: string
+  /** Further filters, between the search and the box for passive records. */
+  children?: ReactNode
+}
+
+export const ListSearch = ({ list, label, placeholder, children }: ListSearchProps) => (
+  <div className="mb-4 flex flex-wrap items-center gap-4">
+    <TextInput
+      type="search"
+      aria-label={label}
+      placeholder={placeholder}
+      className="max-w-md"
+      value={list.search}
+      onChange={event => list.setSearch(event.target.value)}
+    />
+    {children}
+    <Checkbox
+      checked={list.filters.withPassive}
+      onChange={event => list.setFilters({ withPassive: event.target.checked })}
+    >
+      Pasifleri Göster
+    </Checkbox>
+  </div>
+)

@@ -1,0 +1,33 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { RefreshCw } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { IconButton } from '@/ui/Button'
+import { FigureCard } from '@/ui/FigureCard'
+import { Skeleton } from '@/ui/loading'
+
+interface QueryFigureProps<T> {
+  label: string
+  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'refetch'>
+  children: (data: T) => ReactNode
+}
+
+/** A key figure that waits for its answer: without one there is no 0, but another try. */
+export function QueryFigure<T>({ label, query, children }: QueryFigureProps<T>) {
+  const { data, isError, refetch } = query
+  if (data !== undefined) return <FigureCard label={label} value={children(data)} />
+  return (
+    <FigureCard
+      label={label}
+      value={
+        isError ? (
+          <span role="alert" className="flex items-center gap-1 font-normal text-base text-red-ink">
+            Yüklenemedi
+            <IconButton icon={RefreshCw} label="Tekrar Dene" onClick={() => refetch()} />
+          </span>
+        ) : (
+          <Skeleton className="h-7 w-24" />
+        )
+      }
+    />
+  )
+}

@@ -1,0 +1,51 @@
+import { useMemo } from 'react'
+import { allStaffQuery, type StaffMember } from '@/services/api/staff'
+import { staffName } from '@/services/staffName'
+import { FormField } from '@/ui/FormField'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useChoices } from '@/ui/useChoices'
+
+interface StaffFieldProps {
+  label: string
+  /** Some records name a member by the account, others by the staff record. */
+  idOf?: (member: StaffMember) => string
+  value: string
+  onValueChange: (id: string) => void
+  required?: boolean
+  placeholder?: string
+  hint?: string
+  className?: string
+}
+
+const staffId = ({ id }: StaffMember) => id
+/** Who has no account of their own goes by the staff record. */
+export const accountId = ({ id, userId }: StaffMember) => userId || id
+
+export function StaffField({
+  label,
+  idOf = staffId,
+  value,
+  onValueChange,
+  required = false,
+  placeholder = 'Personel seçiniz',
+  hint,
+  className,
+}: StaffFieldProps) {
+  const { rows, list } = useChoices(allStaffQuery(), value)
+  const options = useMemo(
+    () => rows.map(member => ({ value: idOf(member), label: staffName(member), subLabel: member.title ?? undefined })),
+    [rows, idOf],
+  )
+  return (
+    <FormField label={label} required={required} hint={hint} className={className}>
+      <SearchableSelect
+        {...list}
+        options={options}
+        required={required}
+        placeholder={placeholder}
+        emptyMessage="Personel bulunamadı"
+        onChange={onValueChange}
+      />
+    </FormField>
+  )
+}

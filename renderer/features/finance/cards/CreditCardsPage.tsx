@@ -1,0 +1,91 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type CreditCard, creditCardsApi } from '@/services/api/creditCards'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { usePagedList } from '@/ui/usePagedList'
+import { ListSearch } from '../ListSearch'
+import { type CardAction, CardTile } from './CardTile'
+import { CreditCardFormModal } from './CreditCardFormModal'
+import { CreditCardTransactionsModal } from './CreditCardTransactionsModal'
+import { PayCardDebtModal } from './PayCardDebtModal'
+import { RecordCardExpenseModal } from './RecordCardExpenseModal'
+
+/** The cards with which the business pays, and what it owes on them. */
+export default function CreditCardsPage() {
+  const [isCreating, setCreating] = useState(false)
+  const [open, setOpen] = useState<{ action: CardAction; card: CreditCard } | null>(null)
+  const list = usePagedList<CreditCard, { withPassive: boolean }>({
+    queryKey: ['creditCards'],
+    shows: ['money'],
+    load: ({ pageNumber: page, pageSize, search: searchTerm, withPassive }) =>
+      creditCardsApi.getAll({ page, pageSize, searchTerm, isActive: withPassive ? undefined : true }),
+    initialFilters: { withPassive: false },
+    searchDelayMs: 0,
+    staleTime: 0,
+  })
+  return (
+    <>
+      <PageHeader title="Kredi Kartları">
+        <Button icon={Plus} onClick={() => setCreating(true)}>
+          Yeni Kart
+        </Button>
+      </PageHeader>
+      <ListSearch list={list} label="Kart ara" placeholder="Ara (kart adı, son 4 hane)" />
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Kredi kartları yüklenemedi"
+        empty={list.search ? 'Aramanıza uyan kart yok' : 'Henüz kredi kartı tanımlanmamış.'}
+      >
+        {({ items }) => (
+          <ul className="grid gap-4 cw-md:grid-cols-2 cw-xl:grid-cols-3">
+            {items.map(card => (
+              <CardTile key={card.id} card={card} onAct={action => setOpen({ action, card })} />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {isCreating && <CreditCardFormModal onClose={() => setCreating(false)} />}
+      {open && <CardDialog {...open} onClose={() => setOpen(null)} />}
+    </>
+  )
+}
+
+interface CardDialogProps {
+  action: CardAction
+  card: CreditCard
+  onClose: () => void
+}
+
+function CardDialog({ action, card, onClose }: CardDialogProps) {
+  switch (action) {
+    case 'movements':
+      return <CreditCardTransactionsModal card={card} onClose={onClose} />
+    case 'expense':
+      return <RecordCardExpenseModal card={card} onClose={onClose} />
+    case 'payment':
+      return <PayCardDebtModal card={card} onClose={onClose} />
+    case 'edit':
+      return <CreditCardFormModal card={card} onClose={onClose} />
+    case 'delete':
+      return (
+        <ConfirmWrite
+          title="Kredi Kartını Sil"
+          message={`"${card.name}" kartını silmek istediğinize emin misiniz?`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => creditCardsApi.delete(card.id)}
+          changes={['money']}
+          done="Kredi kartı silindi"
+          failed="Kart silinirken hata oluştu"
+          onClose={onClose}
+        />
+      )
+  }
+}

@@ -1,0 +1,144 @@
+import { FileDown, FileSpreadsheet, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type ExpenseReceipt, expenseReceiptsApi } from '@/services/api/expenseReceipts'
+import { EXPENSE_RECEIPT_STATUS_LABELS } from '@/services/enums/finance'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { downloadBlob } from '@/utils/files'
+import { formatTlPrice } from '@/utils/money'
+import { accountId, StaffField } from '../StaffField'
+import { EXPENSE_TYPE_OPTIONS } from './ExpenseTypeField'
+import { ReceiptDialog } from './ReceiptDialog'
+import { ReceiptTable } from './ReceiptTable'
+import { RejectReceiptDialog } from './RejectReceiptDialog'
+
+const NO_FILTERS = { startDate: '', endDate: '', expenseType: '', userId: '', status: '' }
+
+function useReceiptList() {
+  return usePagedList<ExpenseReceipt, typeof NO_FILTERS, Awaited<ReturnType<typeof expenseReceiptsApi.getAll>>>({
+    queryKey: ['expense-receipts'],
+    shows: ['money'],
+    load: ({ pageNumber: page, pageSize, startDate, endDate, expenseType, userId, status }) =>
+      expenseReceiptsApi.getAll({
+        page,
+        pageSize,
+        startDate: startDate || undefined,
+        endDate: endDate || undefined,
+        expenseType: expenseType || undefined,
+        userId: userId || undefined,
+        status: status ? Number(status) : undefined,
+      }),
+    initialFilters: NO_FILTERS,
+    staleTime: 0,
+  })
+}
+
+type Open = { what: 'create' } | { what: 'edit' | 'reject'; receipt: ExpenseReceipt }
+
+/** What the business spends. Employees hand in their receipts, and the owner decides. */
+export default function ExpenseReceiptsPage() {
+  const [open, setOpen] = useState<Open | null>(null)
+  const close = () => setOpen(null)
+  const list = useReceiptList()
+  const { data } = list.query
+  return (
+    <>
+      <PageHeader
+        title="Gider Fişleri"
+        subtitle={data && `${data.totalCount} kayıt - Toplam: ${formatTlPrice(data.totalAmount)}`}
+      >
+        <ExportButtons filters={list.filters} />
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Gider
+        </Button>
+      </PageHeader>
+      <Filters list={list} />
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Gider fişleri yüklenemedi"
+        empty="Kayıt bulunamadı"
+      >
+        {({ items }) => (
+          <ReceiptTable
+            receipts={items}
+            onEdit={receipt => setOpen({ what: 'edit', receipt })}
+            onReject={receipt => setOpen({ what: 'reject', receipt })}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {open?.what === 'create' && <ReceiptDialog onClose={close} />}
+      {open?.what === 'edit' && <ReceiptDialog receipt={open.receipt} onClose={close} />}
+      {open?.what === 'reject' && <RejectReceiptDialog receipt={open.receipt} onClose={close} />}
+    </>
+  )
+}
+
+const Filters = ({ list }: { list: ReturnType<typeof useReceiptList> }) => (
+  <div className="mb-4 flex flex-wrap items-end gap-3">
+    <PeriodFilter list={list} className="w-40" />
+    <FormField label="Gider Türü" className="w-40">
+      <SelectInput
+        placeholder="Tümü"
+        options={EXPENSE_TYPE_OPTIONS}
+        value={list.filters.expenseType}
+        onChange={event => list.setFilters({ expenseType: event.target.value })}
+      />
+    </FormField>
+    <StaffField
+      label="Personel"
+      placeholder="Tümü"
+      className="w-52"
+      idOf={accountId}
+      value={list.filters.userId}
+      onValueChange={userId => list.setFilters({ userId })}
+    />
+    <FormField label="Durum" className="w-36">
+      <SelectInput
+        placeholder="Tümü"
+        options={toSelectOptions(EXPENSE_RECEIPT_STATUS_LABELS)}
+        value={list.filters.status}
+        onChange={event => list.setFilters({ status: event.target.value })}
+      />
+    </FormField>
+  </div>
+)
+
+const ENDINGS = { excel: 'xlsx', pdf: 'pdf' }
+
+/** All receipts of the period, whatever else the list is filtered by. */
+function ExportButtons({ filters }: { filters: Pick<typeof NO_FILTERS, 'startDate' | 'endDate'> }) {
+  const download = useWrite({
+    send: (format: keyof typeof ENDINGS) =>
+      expenseReceiptsApi.export({
+        format,
+        startDate: filters.startDate || undefined,
+        endDate: filters.endDate || undefined,
+      }),
+    changes: [],
+    done: 'Dosya indiriliyor',
+    failed: 'Export hatası',
+    onDone: (file, format) => downloadBlob(file, `Gider_Fisleri_${toLocalIsoDate(new Date())}.${ENDINGS[format]}`),
+  })
+  return (
+    <>
+      <Button look="secondary" icon={FileSpreadsheet} onClick={() => download.run('excel')}>
+        Excel
+      </Button>
+      <Button look="secondary" icon={FileDown} onClick={() => download.run('pdf')}>
+        PDF
+      </Button>
+    </>
+  )
+}

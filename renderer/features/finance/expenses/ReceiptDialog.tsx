@@ -1,0 +1,135 @@
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { type ExpenseReceipt, expenseReceiptsApi } from '@/services/api/expenseReceipts'
+import { filesApi } from '@/services/api/files'
+import { PaymentMethod } from '@/services/enums/payments'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { accountId, StaffField } from '../StaffField'
+import { DocumentField } from './DocumentField'
+import { ExpenseTypeField } from './ExpenseTypeField'
+import {
+  EXPENSE_METHODS,
+  paysFromBank,
+  type ReceiptValues,
+  receiptRefusal,
+  receiptValues,
+  sourcesFor,
+  toReceiptRequest,
+} from './receiptForm'
+
+interface ReceiptDialogProps {
+  /** None for a new one. */
+  receipt?: ExpenseReceipt
+  onClose: () => void
+}
+
+export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
+  const save = useWrite({
+    send(values: ReceiptValues, { idempotencyKey }) {
+      const request = toReceiptRequest(values)
+      return receipt
+        ? expenseReceiptsApi.update(receipt.id, request)
+        : expenseReceiptsApi.create(request, idempotencyKey)
+    },
+    changes: ['money'],
+    done: receipt ? 'Gider fişi güncellendi' : 'Gider fişi oluşturuldu',
+    failed: receipt ? 'Gider fişi güncellenemedi' : 'Gider fişi oluşturulamadı',
+    onClose,
+  })
+  const form = useForm({ initialValues: receiptValues(receipt), refuse: receiptRefusal, onSubmit: save.run })
+  const upload = useWrite({
+    send: (file: File) => filesApi.upload(file, 'receipts'),
+    changes: [],
+    done: 'Belge yüklendi',
+    failed: 'Belge yüklenemedi',
+    onClose({ objectName }, { name }) {
+      form.setValue('documentUrl', objectName)
+      form.setValue('documentFileName', name)
+    },
+  })
+  const { values } = form
+  return (
+    <RecordDialog
+      title={receipt ? 'Gider Fişini Düzenle' : 'Yeni Gider Fişi'}
+      size="2xl"
+      dismissible={false}
+      submitLabel={receipt ? 'Güncelle' : 'Kaydet'}
+      canSubmit={!upload.isPending}
+      save={save}
+      form={form}
+      noValidate
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <ExpenseTypeField {...form.control('expenseType')} />
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Tutar (TL)" required>
+            <MoneyInput placeholder="0,00" {...form.control('amount')} />
+          </FormField>
+          <FormField label="Tarih" required>
+            <DateInput {...form.control('expenseDate')} />
+          </FormField>
+        </div>
+        <FormField label="Gider Adı" required>
+          <TextInput placeholder="Örnek: BP Yakıt, Metro Temizlik" {...form.field('title')} />
+        </FormField>
+        <ChoiceButtons
+          label="Ödeme Yöntemi"
+          options={EXPENSE_METHODS}
+          value={values.paymentMethod}
+          onChange={method => {
+            const sources = sourcesFor(method, values)
+            form.setValue('paymentMethod', method)
+            form.setValue('cashRegisterId', sources.cashRegisterId)
+            form.setValue('bankAccountId', sources.bankAccountId)
+            form.setValue('paidByStaffId', sources.paidByStaffId)
+          }}
+        />
+        <MoneySource values={values} onChange={form.setValue} />
+        <StaffField label="Personel / Sahip" idOf={accountId} {...form.control('userId')} />
+        <FormField label="Açıklama">
+          <TextArea rows={2} {...form.field('description')} />
+        </FormField>
+        <DocumentField
+          fileName={values.documentUrl && (values.documentFileName || 'Belge')}
+          isUploading={upload.isPending}
+          onChoose={upload.run}
+          onRemove={() => {
+            form.setValue('documentUrl', '')
+            form.setValue('documentFileName', '')
+          }}
+        />
+      </div>
+    </RecordDialog>
+  )
+}
+
+interface MoneySourceProps {
+  values: ReceiptValues
+  onChange: (name: 'cashRegisterId' | 'bankAccountId' | 'paidByStaffId', id: string) => void
+}
+
+/** Whose money it was: the business's, or an employee's own. */
+function MoneySource({ values, onChange }: MoneySourceProps) {
+  const { paymentMethod, cashRegisterId, bankAccountId, paidByStaffId } = values
+  if (paymentMethod === PaymentMethod.Cash)
+    return <CashRegisterChoice value={cashRegisterId} onChange={id => onChange('cashRegisterId', id)} />
+  if (paysFromBank(paymentMethod))
+    return <BankAccountChoice required value={bankAccountId} onChange={id => onChange('bankAccountId', id)} />
+  return (
+    <StaffField
+      label="Personel Cari Hesabı"
+      required
+      hint="Bu personel gideri kendi cebinden ödemiştir. Salon borçlanacaktır."
+      value={paidByStaffId}
+      onValueChange={id => onChange('paidByStaffId', id)}
+    />
+  )
+}

@@ -1,0 +1,59 @@
+import type { ExpenseReceipt, ExpenseReceiptInput } from '@/services/api/expenseReceipts'
+import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
+import { toLocalIsoDate } from '@/utils/days'
+
+export const EXPENSE_METHODS = paymentMethodOptions([...MONEY_METHODS, PaymentMethod.StaffAccount])
+
+const { Cash, StaffAccount } = PaymentMethod
+
+/** "-" for a method that no expense can have. */
+export const expensePaymentMethodLabel = (method: PaymentMethod) =>
+  EXPENSE_METHODS.some(({ value }) => value === method) ? PAYMENT_METHODS[method].label : '-'
+
+export const receiptValues = (receipt?: ExpenseReceipt) => ({
+  expenseType: receipt?.expenseType ?? '',
+  title: receipt?.title ?? '',
+  description: receipt?.description ?? '',
+  amount: receipt?.amount ?? (null as number | null),
+  expenseDate: receipt?.expenseDate.slice(0, 10) ?? toLocalIsoDate(new Date()),
+  userId: receipt?.userId ?? '',
+  documentUrl: receipt?.documentUrl ?? '',
+  documentFileName: receipt?.documentFileName ?? '',
+  paymentMethod: receipt?.paymentMethod ?? Cash,
+  cashRegisterId: receipt?.cashRegisterId ?? '',
+  bankAccountId: receipt?.bankAccountId ?? '',
+  paidByStaffId: receipt?.paidByStaffId ?? '',
+})
+export type ReceiptValues = ReturnType<typeof receiptValues>
+
+export const paysFromBank = (method: PaymentMethod) => method !== Cash && method !== StaffAccount
+
+/** The sources that another method doesn't use are out of sight, and must not be sent. */
+export const sourcesFor = (method: PaymentMethod, values: ReceiptValues) => ({
+  cashRegisterId: method === Cash ? values.cashRegisterId : '',
+  bankAccountId: paysFromBank(method) ? values.bankAccountId : '',
+  paidByStaffId: method === StaffAccount ? values.paidByStaffId : '',
+})
+
+export function receiptRefusal(values: ReceiptValues): string | undefined {
+  const { expenseType, title, amount, expenseDate, paymentMethod, paidByStaffId, bankAccountId } = values
+  if (!expenseType || !title || amount === null || !expenseDate) return 'Zorunlu alanları doldurun'
+  if (amount <= 0) return "Tutar 0'dan büyük olmalıdır"
+  if (paymentMethod === StaffAccount && !paidByStaffId) return 'Personel cari seçimi zorunludur'
+  if (paysFromBank(paymentMethod) && !bankAccountId) return 'Banka hesabı seçimi zorunludur'
+}
+
+export const toReceiptRequest = (values: ReceiptValues): ExpenseReceiptInput => ({
+  expenseType: values.expenseType,
+  title: values.title,
+  description: values.description || undefined,
+  amount: values.amount ?? 0,
+  expenseDate: values.expenseDate,
+  userId: values.userId || undefined,
+  documentUrl: values.documentUrl || undefined,
+  documentFileName: values.documentFileName || undefined,
+  paymentMethod: values.paymentMethod,
+  cashRegisterId: values.cashRegisterId || undefined,
+  bankAccountId: values.bankAccountId || undefined,
+  paidByStaffId: values.paidByStaffId || undefined,
+})

@@ -1,0 +1,24 @@
+import type { ExpenseReceipt } from '@/services/api/expenseReceipts'
+import { ExpenseReceiptStatus as Status } from '@/services/enums/finance'
+
+interface Viewer {
+  isOwner: boolean
+  userId?: string
+}
+
+/** A receipt without a status counts as approved. */
+export const statusOf = ({ status }: Pick<ExpenseReceipt, 'status'>) => status ?? Status.Approved
+
+/** The owner decides; employees change what they entered, as long as nobody has agreed to it. */
+export function receiptRights(
+  receipt: Pick<ExpenseReceipt, 'status' | 'createdByUserId'>,
+  { isOwner, userId }: Viewer,
+) {
+  const status = statusOf(receipt)
+  const isOwn = Boolean(userId) && receipt.createdByUserId === userId
+  return {
+    canDecide: isOwner && status === Status.Pending,
+    canEdit: (isOwner || isOwn) && status === Status.Pending,
+    canDelete: isOwner || (isOwn && status !== Status.Approved),
+  }
+}

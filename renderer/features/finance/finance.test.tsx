@@ -1,0 +1,77 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
+import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+/** Signing in works, and so do the menus; what the screens show doesn't. */
+const FAILING =
+  /\/api\/(cash-registers|banks|bank-accounts|credit-cards|checks|promissory-notes|transfers|financial-dashboard|expense-receipts|activity-logs|reports|staff-current-account|accounting)/
+
+test.each([
+  ['/cash-registers', 'Ana Kasa'],
+  ['/bank-accounts', 'İşletme Hesabı'],
+  ['/credit-cards', 'İşletme Kartı'],
+  ['/checks', '40117'],
+  ['/promissory-notes', 'Portföyde'],
+  ['/transfers', 'Hafta sonu hasılatı'],
+  ['/financial-dashboard', 'Net Pozisyon'],
+  ['/expense-receipts', 'Yazıcı rulosu'],
+  ['/activity-logs', 'Toplam Randevu'],
+  ['/staff-accounting', 'TOPLAM'],
+  ['/accounting', 'Hazır Değerler'],
+])('without an answer %s shows neither an empty list nor a zero, but another try', async (path, content) => {
+  const service = createService({ log: () => {} })
+  const { handle } = service
+  service.handle = async request =>
+    FAILING.test(request.url) ? new Response('{}', { status: 503 }) : handle.call(service, request)
+  const { user } = await openScreen(path, { service })
+  await screen.findAllByRole('button', { name: 'Tekrar Dene' })
+  expect(screen.queryByText(/^Henüz|bulunamadı$|₺0/)).toBeNull()
+  service.handle = handle
+  await waitFor(async () => {
+    for (const retry of screen.queryAllByRole('button', { name: 'Tekrar Dene' })) await user.click(retry)
+    expect(screen.queryAllByText(content, { exact: false })).not.toEqual([])
+  })
+})
+
+test('a free expense type may begin like a usual one, and its document belongs to its own dialog', async () => {
+  const { user, service } = await openScreen('/expense-receipts')
+  await user.click(await button('Yeni Gider'))
+  const arrive = service.next.hold('/files/upload')
+  await user.upload(screen.getByLabelText(/Belge seçin/), new File(['fiş'], 'fis.pdf', { type: 'application/pdf' }))
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', true))
+  await user.click(screen.getByRole('button', { name: 'İptal' }))
+
+  await user.click(await button('Yeni Gider'))
+  const dialog = within(screen.getByRole('dialog'))
+  await user.type(dialog.getByLabelText('Gider türünü yazın'), 'Ofis malzemesi')
+  await user.type(dialog.getByLabelText(/^Tutar/), '120,50')
+  await user.type(dialog.getByLabelText(/^Gider Adı/), 'Dosya')
+  arrive()
+  await new Promise(resolve => setTimeout(resolve, 50))
+  await user.click(dialog.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Gider fişi oluşturuldu')
+  expect(expenseReceipts(service.demo.restaurant).all.at(-1)).toMatchObject({
+    expenseType: 'Ofis malzemesi',
+    amount: 120.5,
+    documentUrl: null,
+  })
+})
+
+test("an emptied day of a card's form takes the next digit, and becomes 1 only when it is left empty", async () => {
+  const { user, service } = await openScreen('/credit-cards')
+  await user.click(await button('Yeni Kart'))
+  const dialog = within(screen.getByRole('dialog'))
+  await user.type(dialog.getByLabelText(/^Kart Adı/), 'Pazar Kartı')
+  const [cutOff, due] = [dialog.getByLabelText(/^Hesap Kesim/), dialog.getByLabelText(/^Son Ödeme/)]
+  await user.clear(due)
+  await user.type(due, '5')
+  await user.clear(cutOff)
+  await user.click(dialog.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Kredi kartı başarıyla oluşturuldu')
+  expect(creditCards(service.demo.restaurant).all.at(-1)).toMatchObject({ cutOffDay: 1, dueDay: 5 })
+})

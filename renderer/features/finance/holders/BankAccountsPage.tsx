@@ -1,0 +1,226 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type Bank, type BankAccount, bankAccountsApi, banksApi, banksQuery } from '@/services/api/moneyHolders'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { useWrite } from '@/ui/useWrite'
+import { Balance } from '../Amount'
+import { ListSearch } from '../ListSearch'
+import { BankAccountFormModal } from './BankAccountFormModal'
+import { BankFormModal } from './BankFormModal'
+import { AccountMovementsDialog } from './MovementsDialog'
+
+const TABS = [
+  { key: 'accounts', label: 'Hesaplar' },
+  { key: 'banks', label: 'Bankalar' },
+] as const
+
+type Open =
+  | { what: 'createBank' | 'createAccount' }
+  | { what: 'editBank' | 'deleteBank'; bank: Bank }
+  | { what: 'editAccount' | 'movements' | 'deleteAccount'; account: BankAccount }
+
+export default function BankAccountsPage() {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('accounts')
+  const [open, setOpen] = useState<Open | null>(null)
+  const list = usePagedList<BankAccount, { withPassive: boolean; bankId: string }>({
+    queryKey: ['bankAccounts'],
+    shows: ['money'],
+    load: ({ pageNumber: page, pageSize, search: searchTerm, withPassive, bankId }) =>
+      bankAccountsApi.getPage({
+        page,
+        pageSize,
+        searchTerm,
+        isActive: withPassive ? undefined : true,
+        bankId: bankId || undefined,
+      }),
+    initialFilters: { withPassive: false, bankId: '' },
+    searchDelayMs: 0,
+    staleTime: 0,
+  })
+  const banks = useQuery(banksQuery(list.filters.withPassive))
+  return (
+    <>
+      <PageHeader title="Banka Hesapları">
+        <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'createBank' })}>
+          Yeni Banka
+        </Button>
+        <Button icon={Plus} onClick={() => setOpen({ what: 'createAccount' })}>
+          Yeni Hesap
+        </Button>
+      </PageHeader>
+      <div className="mb-4">
+        <TabBar ariaLabel="Banka hesapları" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
+        {tab === 'accounts' && (
+          <FormField label="Banka" hidesLabel className="w-52">
+            <SelectInput
+              placeholder="Tüm Bankalar"
+              options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+              value={list.filters.bankId}
+              onChange={event => list.setFilters({ bankId: event.target.value })}
+            />
+          </FormField>
+        )}
+      </ListSearch>
+      {tab === 'accounts' ? (
+        <AccountList list={list} onOpen={setOpen} />
+      ) : (
+        <QueryView
+          query={banks}
+          loading={<LoadingState message="Yükleniyor..." />}
+          errorText="Bankalar yüklenemedi"
+          empty="Henüz banka tanımlanmamış."
+        >
+          {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
+        </QueryView>
+      )}
+      {open && <OpenDialog open={open} banks={banks.data ?? []} onClose={() => setOpen(null)} />}
+    </>
+  )
+}
+
+interface AccountListProps {
+  list: Pick<ReturnType<typeof usePagedList<BankAccount>>, 'query' | 'pager' | 'search'>
+  onOpen: (open: Open) => void
+}
+
+function AccountList({ list, onOpen }: AccountListProps) {
+  const makeDefault = useWrite({
+    send: bankAccountsApi.setDefault,
+    changes: ['money'],
+    done: 'Varsayılan hesap değiştirildi',
+    failed: 'İşlem başarısız',
+  })
+  return (
+    <>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Banka hesapları yüklenemedi"
+        empty={list.search ? 'Aramanıza uyan hesap yok' : 'Henüz banka hesabı tanımlanmamış.'}
+      >
+        {({ items }) => (
+          <DataTable
+            label="Banka Hesapları"
+            rows={items}
+            columns={[...ACCOUNT_COLUMNS, accountActions(onOpen, makeDefault.run)]}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+const StatusBadge = ({ isActive }: { isActive: boolean }) => (
+  <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+)
+
+const ACCOUNT_COLUMNS: Column<BankAccount>[] = [
+  {
+    header: 'Hesap',
+    cell: ({ accountName, accountNo, isDefault }) => (
+      <>
+        <span className="font-medium">{accountName}</span> {isDefault && <ToneBadge tone="blue">Varsayılan</ToneBadge>}
+        {accountNo && <span className="block text-faint text-sm">Hesap No: {accountNo}</span>}
+      </>
+    ),
+  },
+  { header: 'Banka', from: 'md', cell: ({ bankName }) => bankName },
+  { header: 'IBAN', from: 'xl', cell: ({ iban }) => (iban ? <span className="font-mono text-sm">{iban}</span> : '-') },
+  {
+    header: 'Bakiye',
+    className: 'money',
+    cell: ({ balance, currency }) => <Balance value={balance} currency={currency} />,
+  },
+  { header: 'Durum', from: 'md', cell: StatusBadge },
+]
+
+const accountActions = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<BankAccount> => ({
+  header: 'İşlemler',
+  cell(account) {
+    const { id, isDefault, isActive } = account
+    const open = (what: 'editAccount' | 'movements' | 'deleteAccount') => () => onOpen({ what, account })
+    return (
+      <span className="flex">
+        <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
+        {isActive && !isDefault && <IconButton icon={Star} label="Varsayılan Yap" onClick={() => onMakeDefault(id)} />}
+        <IconButton icon={Pencil} label="Düzenle" onClick={open('editAccount')} />
+        {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('deleteAccount')} />}
+      </span>
+    )
+  },
+})
+
+const bankColumns = (onOpen: (open: Open) => void): Column<Bank>[] => [
+  { header: 'Banka', cell: ({ name }) => <span className="font-medium">{name}</span> },
+  { header: 'Kod', cell: ({ code }) => code },
+  { header: 'Hesap Sayısı', className: 'money', cell: ({ accountCount }) => accountCount ?? 0 },
+  { header: 'Durum', cell: StatusBadge },
+  {
+    header: 'İşlemler',
+    cell: bank => (
+      <span className="flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'editBank', bank })} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'deleteBank', bank })} />
+      </span>
+    ),
+  },
+]
+
+interface OpenDialogProps {
+  open: Open
+  banks: readonly Bank[]
+  onClose: () => void
+}
+
+function OpenDialog({ open, banks, onClose }: OpenDialogProps) {
+  const question = { confirmText: 'Evet, Sil', cancelText: 'İptal', changes: ['money'], onClose } as const
+  switch (open.what) {
+    case 'createBank':
+      return <BankFormModal onClose={onClose} />
+    case 'editBank':
+      return <BankFormModal bank={open.bank} onClose={onClose} />
+    case 'createAccount':
+      return <BankAccountFormModal banks={banks} onClose={onClose} />
+    case 'editAccount':
+      return <BankAccountFormModal account={open.account} banks={banks} onClose={onClose} />
+    case 'movements':
+      return <AccountMovementsDialog account={open.account} onClose={onClose} />
+    case 'deleteBank':
+      return (
+        <ConfirmWrite
+          {...question}
+          title="Bankayı Sil"
+          message={`"${open.bank.name}" bankasını silmek istediğinize emin misiniz?`}
+          send={() => banksApi.delete(open.bank.id)}
+          done="Banka silindi"
+          failed="Banka silinirken hata oluştu"
+        />
+      )
+    case 'deleteAccount':
+      return (
+        <ConfirmWrite
+          {...question}
+          title="Hesabı Sil"
+          message={`"${open.account.accountName}" hesabını silmek istediğinize emin misiniz?`}
+          send={() => bankAccountsApi.delete(open.account.id)}
+          done="Hesap silindi"
+          failed="Hesap silinirken hata oluştu"
+        />
+      )
+  }
+}

@@ -1,0 +1,54 @@
+import { type Bank, banksApi } from '@/services/api/moneyHolders'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { CodeInput } from './CodeInput'
+
+interface BankFormModalProps {
+  /** None for a new one. */
+  bank?: Bank
+  onClose: () => void
+}
+
+export function BankFormModal({ bank, onClose }: BankFormModalProps) {
+  const initialValues = {
+    name: bank?.name ?? '',
+    code: bank?.code ?? '',
+    logoUrl: bank?.logoUrl ?? '',
+    isActive: bank?.isActive ?? true,
+  }
+  const save = useWrite({
+    send: (values: typeof initialValues) => (bank ? banksApi.update(bank.id, values) : banksApi.create(values)),
+    changes: ['money'],
+    done: bank ? 'Banka güncellendi' : 'Banka başarıyla oluşturuldu',
+    failed: bank ? 'Banka güncellenirken hata oluştu' : 'Banka oluşturulurken hata oluştu',
+    onClose,
+  })
+  const form = useForm({ initialValues, onSubmit: save.run })
+  return (
+    <RecordDialog
+      title={bank ? 'Banka Düzenle' : 'Yeni Banka'}
+      dismissible={false}
+      save={save}
+      form={form}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Banka Adı" required>
+          <TextInput {...form.field('name')} />
+        </FormField>
+        <FormField label="Banka Kodu" required>
+          <CodeInput {...form.control('code')} />
+        </FormField>
+        {bank && (
+          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,126 @@
+import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type CashRegister, cashRegistersApi } from '@/services/api/moneyHolders'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { useWrite } from '@/ui/useWrite'
+import { Balance } from '../Amount'
+import { ListSearch } from '../ListSearch'
+import { CashRegisterFormModal } from './CashRegisterFormModal'
+import { RegisterMovementsDialog } from './MovementsDialog'
+
+type Open = { what: 'create' } | { what: 'edit' | 'movements' | 'delete'; register: CashRegister }
+
+export default function CashRegistersPage() {
+  const [open, setOpen] = useState<Open | null>(null)
+  const close = () => setOpen(null)
+  return (
+    <>
+      <PageHeader title="Kasa Yönetimi">
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Kasa
+        </Button>
+      </PageHeader>
+      <RegisterList onOpen={setOpen} />
+      {open?.what === 'create' && <CashRegisterFormModal onClose={close} />}
+      {open?.what === 'edit' && <CashRegisterFormModal register={open.register} onClose={close} />}
+      {open?.what === 'movements' && <RegisterMovementsDialog register={open.register} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Kasayı Sil"
+          message={`"${open.register.name}" kasasını silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => cashRegistersApi.delete(open.register.id)}
+          changes={['money']}
+          done="Kasa başarıyla silindi"
+          failed="Kasa silinirken bir hata oluştu"
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
+  const list = usePagedList<CashRegister, { withPassive: boolean }>({
+    queryKey: ['cashRegisters'],
+    shows: ['money'],
+    load: ({ pageNumber: page, pageSize, search: searchTerm, withPassive }) =>
+      cashRegistersApi.getPage({ page, pageSize, searchTerm, isActive: withPassive ? undefined : true }),
+    initialFilters: { withPassive: false },
+    searchDelayMs: 0,
+    staleTime: 0,
+  })
+  const makeDefault = useWrite({
+    send: cashRegistersApi.setDefault,
+    changes: ['money'],
+    done: 'Varsayılan kasa değiştirildi',
+    failed: 'Varsayılan kasa değiştirilirken bir hata oluştu',
+  })
+  return (
+    <>
+      <ListSearch list={list} label="Kasa ara" placeholder="Ara (isim, kod)" />
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Kasalar yüklenemedi"
+        empty={list.search ? 'Aramanıza uyan kasa yok' : 'Henüz kasa tanımlanmamış.'}
+      >
+        {({ items }) => (
+          <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen, makeDefault.run)]} />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+const COLUMNS: Column<CashRegister>[] = [
+  {
+    header: 'Kasa',
+    cell: ({ name, description }) => (
+      <>
+        <span className="font-medium">{name}</span>
+        {description && <span className="block text-faint text-sm">{description}</span>}
+      </>
+    ),
+  },
+  { header: 'Kod', from: 'md', cell: ({ code }) => code },
+  { header: 'Bakiye', className: 'money', cell: ({ balance }) => <Balance value={balance} /> },
+  {
+    header: 'Varsayılan',
+    from: 'md',
+    cell: ({ isDefault }) => (isDefault ? <ToneBadge tone="blue">Varsayılan</ToneBadge> : '-'),
+  },
+  {
+    header: 'Durum',
+    from: 'md',
+    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+  },
+]
+
+const actionColumn = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<CashRegister> => ({
+  header: 'İşlemler',
+  cell(register) {
+    const { id, isDefault, isActive } = register
+    const open = (what: 'edit' | 'movements' | 'delete') => () => onOpen({ what, register })
+    return (
+      <span className="flex">
+        {!isDefault && (
+          <IconButton icon={Star} label="Varsayılan Yap" disabled={!isActive} onClick={() => onMakeDefault(id)} />
+        )}
+        <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
+        <IconButton icon={Pencil} label="Düzenle" onClick={open('edit')} />
+        {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('delete')} />}
+      </span>
+    )
+  },
+})

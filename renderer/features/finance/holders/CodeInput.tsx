@@ -1,0 +1,13 @@
+import { TextInput } from '@/ui/TextInput'
+
+interface CodeInputProps {
+  value: string
+  onValueChange: (value: string) => void
+  placeholder?: string
+  maxLength?: number
+}
+
+/** A code in capitals. Not by the Turkish rules: there, i becomes I. */
+export const CodeInput = ({ onValueChange, maxLength = 10, ...rest }: CodeInputProps) => (
+  <TextInput maxLength={maxLength} onChange={event => onValueChange(event.target.value.toUpperCase())} {...rest} />
+)

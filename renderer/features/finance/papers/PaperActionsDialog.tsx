@@ -1,0 +1,189 @@
+import { ArrowRight } from 'lucide-react'
+import { useState } from 'react'
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { AttachedFilesList } from '@/ui/AttachedFilesList'
+import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { Modal } from '@/ui/Modal'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { formatDay, toLocalIsoDate } from '@/utils/days'
+import { formatLira } from '@/utils/money'
+import { MoneySourceFields } from './MoneySourceFields'
+import { PaperStatusBadge } from './PaperTable'
+import { SupplierField } from './PartyChoice'
+import type { ActionValues, Paper, PaperAction, PaperKind } from './paperKind'
+
+interface PaperActionsDialogProps {
+  kind: PaperKind
+  paper: Paper
+  onClose: () => void
+}
+
+const noValues = (): ActionValues => ({
+  date: toLocalIsoDate(new Date()),
+  cashRegisterId: '',
+  bankAccountId: '',
+  endorsedTo: '',
+  supplierId: '',
+  notes: '',
+})
+
+/** The next step of a paper's life. What was typed for one action is still there for the next. */
+export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
+  const [action, setAction] = useState<PaperAction | null>(null)
+  const [values, setValues] = useState(noValues)
+  if (!action)
+    return (
+      <Modal title={kind.texts.actions} dismissible={false} onClose={onClose}>
+        <PaperSummary kind={kind} paper={paper} />
+        <ActionList kind={kind} paper={paper} onChoose={setAction} />
+      </Modal>
+    )
+  return (
+    <ActionForm
+      kind={kind}
+      paper={paper}
+      action={action}
+      values={values}
+      onChange={change => setValues(before => ({ ...before, ...change }))}
+      onBack={() => setAction(null)}
+      onClose={onClose}
+    />
+  )
+}
+
+const PaperSummary = ({ kind, paper }: Omit<PaperActionsDialogProps, 'onClose'>) => (
+  <div className="mb-4 space-y-3 rounded-md bg-sunken p-4">
+    <div className="flex items-start justify-between gap-3">
+      <p className="min-w-0">
+        <strong>{paper.number}</strong>
+        <span className="block text-muted text-sm">{kind.describe(paper)}</span>
+        <span className="block text-muted text-sm">Vade: {formatDay(paper.dueDate, 'dd MMM yyyy')}</span>
+      </p>
+      <p className="text-right">
+        <strong className="block text-lg tabular-nums">{formatLira(paper.amount)}</strong>
+        <PaperStatusBadge kind={kind} status={paper.status} />
+      </p>
+    </div>
+    <AttachedFilesList attachments={paper.attachments} />
+  </div>
+)
+
+interface ActionListProps extends Omit<PaperActionsDialogProps, 'onClose'> {
+  onChoose: (action: PaperAction) => void
+}
+
+function ActionList({ kind, paper, onChoose }: ActionListProps) {
+  const offered = kind.actionsFor(paper)
+  if (offered.length === 0) return kind.tellsNoAction(paper) && <p className="text-muted">{kind.texts.noAction}</p>
+  return (
+    <>
+      <p className="mb-2 font-medium">İşlem Seçin:</p>
+      <div className="space-y-2">
+        {offered.map(action => (
+          <Button key={action} look="secondary" className="w-full justify-between!" onClick={() => onChoose(action)}>
+            {kind.actions[action]?.[0]}
+            <ArrowRight size={16} aria-hidden />
+          </Button>
+        ))}
+      </div>
+    </>
+  )
+}
+
+interface ActionFormProps extends PaperActionsDialogProps {
+  action: PaperAction
+  values: ActionValues
+  onChange: (change: Partial<ActionValues>) => void
+  onBack: () => void
+}
+
+function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: ActionFormProps) {
+  const save = useWrite({
+    send: (sent: ActionValues, { idempotencyKey }) => kind.act(action, paper.id, sent, idempotencyKey),
+    changes: ['money'],
+    failed: 'Bir hata oluştu',
+    onClose,
+  })
+  return (
+    <RecordDialog
+      title={kind.texts.actions}
+      dismissible={false}
+      save={save}
+      submitLabel="Onayla"
+      savingLabel="İşleniyor..."
+      cancelLabel="Geri"
+      // The server says what is missing, in its own words.
+      noValidate
+      onSubmit={() => save.run(values)}
+      onCancel={onBack}
+      onClose={onClose}
+    >
+      <PaperSummary kind={kind} paper={paper} />
+      <h3 className="mb-3 font-semibold">{kind.actions[action]?.[1]}</h3>
+      <div className="space-y-4">
+        <ActionFields action={action} values={values} onChange={onChange} />
+      </div>
+    </RecordDialog>
+  )
+}
+
+function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'action' | 'values' | 'onChange'>) {
+  const dateField = (label: string) => (
+    <FormField label={label}>
+      <DateInput value={values.date} onValueChange={date => onChange({ date })} />
+    </FormField>
+  )
+  switch (action) {
+    case 'collect':
+      return (
+        <>
+          {dateField('Tahsilat Tarihi')}
+          <MoneySourceFields label="Kasa" value={values} onChange={onChange} />
+        </>
+      )
+    case 'markPaid':
+      return (
+        <>
+          {dateField('Ödeme Tarihi')}
+          <MoneySourceFields label="Kasa (Ödeme kaynağı)" value={values} onChange={onChange} />
+        </>
+      )
+    case 'deposit':
+      return (
+        <BankAccountChoice
+          required
+          texts={{ label: 'Banka Hesabı', none: 'Seçiniz...' }}
+          value={values.bankAccountId}
+          onChange={bankAccountId => onChange({ bankAccountId })}
+        />
+      )
+    case 'endorse':
+      return (
+        <>
+          <FormField label="Kime Ciro Edildi" required>
+            <TextInput
+              placeholder="Ad Soyad veya Firma"
+              value={values.endorsedTo}
+              onChange={event => onChange({ endorsedTo: event.target.value })}
+            />
+          </FormField>
+          {dateField('Ciro Tarihi')}
+          <SupplierField
+            label="Tedarikçi (Opsiyonel)"
+            value={values.supplierId}
+            onValueChange={supplierId => onChange({ supplierId })}
+          />
+        </>
+      )
+    default:
+      return (
+        <FormField label="Not">
+          <TextArea rows={3} value={values.notes} onChange={event => onChange({ notes: event.target.value })} />
+        </FormField>
+      )
+  }
+}

@@ -1,0 +1,140 @@
+import type { Cheque, Endorsement, PaperMoney, PromissoryNote } from '@/services/api/papers'
+import { ChequeStatus, PaperDirection } from '@/services/enums/finance'
+import type { ListPage } from '@/services/lists'
+import type { BadgeTone } from '@/ui/ToneBadge'
+
+/** A cheque or a promissory note, as the one screen of both shows it. */
+export interface Paper {
+  id: string
+  number: string
+  /** Bank and drawer, or drawer and beneficiary. */
+  names: readonly [string, string]
+  direction: PaperDirection
+  status: number
+  isInPortfolio: boolean
+  amount: number
+  dueDate: string
+  party: string
+  attachments?: string | null
+}
+
+export type PaperAction = 'collect' | 'deposit' | 'endorse' | 'return' | 'protest' | 'cancel' | 'markPaid'
+
+/** What the forms of all actions hold together. */
+export interface ActionValues {
+  date: string
+  cashRegisterId: string
+  bankAccountId: string
+  endorsedTo: string
+  supplierId: string
+  notes: string
+}
+
+/** What is typed for a new paper. Each kind sends its own part of it. */
+export interface NewPaperValues {
+  number: string
+  amount: number | null
+  bankName: string
+  branchName: string
+  drawerName: string
+  beneficiaryName: string
+  issueDate: string
+  dueDate: string
+  partyId: string
+  notes: string
+}
+
+interface Texts {
+  title: string
+  subtitle: string
+  take: string
+  give: string
+  totalAmount: string
+  totalCount: string
+  /** After the number of those that fall due soon. */
+  unit: string
+  number: string
+  names: string
+  search: string
+  empty: string
+  actions: string
+  noAction: string
+}
+
+type Find = { searchTerm?: string; direction?: number; status?: number; page: number; pageSize: number }
+
+export interface PaperKind {
+  /** Of its queries. */
+  key: string
+  texts: Texts
+  statusOptions: { value: string; label: string }[]
+  statuses: Record<number, readonly [BadgeTone, string]>
+  /** The server answers one page at a time, or all at once. */
+  isPaged: boolean
+  files: { folder: string; stopsAtFailure?: boolean }
+  nameFields: readonly { name: 'bankName' | 'branchName' | 'drawerName' | 'beneficiaryName'; label: string }[]
+  /** Each with what its button says and what stands above its form. */
+  actions: Partial<Record<PaperAction, readonly [label: string, heading: string]>>
+  load: (find: Find) => Promise<ListPage<Paper> & { totalAmount: number }>
+  loadMaturing: (daysAhead: number) => Promise<readonly unknown[]>
+  actionsFor: (paper: Pick<Paper, 'direction' | 'status'>) => readonly PaperAction[]
+  /** Whether a paper without actions says so. */
+  tellsNoAction: (paper: Pick<Paper, 'direction' | 'status'>) => boolean
+  /** The two lines under the number. */
+  describe: (paper: Paper) => string
+  create: (
+    direction: PaperDirection,
+    values: NewPaperValues,
+    attachments: string[] | undefined,
+    key: string,
+  ) => Promise<unknown>
+  act: (action: PaperAction, id: string, values: ActionValues, key: string) => Promise<unknown>
+}
+
+const { Received } = PaperDirection
+
+/** In place of a name that nobody wrote down. */
+export const missing = '-'
+
+export const commonFields = ({
+  id,
+  direction,
+  status,
+  amount,
+  dueDate,
+  customerName,
+  supplierName,
+  attachments,
+}: Cheque | PromissoryNote) => ({
+  id,
+  direction,
+  status,
+  amount,
+  dueDate,
+  attachments,
+  party: customerName || supplierName || missing,
+  // The first stage of both.
+  isInPortfolio: Number(status) === ChequeStatus.Portfolio,
+})
+
+export const mapItems = <From, To>(page: ListPage<From> & { totalAmount: number }, toPaper: (row: From) => To) => ({
+  ...page,
+  items: page.items.map(toPaper),
+})
+
+export function newPaper(direction: PaperDirection, values: NewPaperValues, attachments: string[] | undefined) {
+  const { amount, drawerName, issueDate, dueDate, notes, partyId } = values
+  const party = { [direction === Received ? 'customerId' : 'supplierId']: partyId || undefined }
+  return { amount: amount ?? 0, drawerName, issueDate, dueDate, notes, attachments, ...party }
+}
+
+export const moneyOf = ({ cashRegisterId, bankAccountId }: ActionValues): PaperMoney => ({
+  cashRegisterId: cashRegisterId || undefined,
+  bankAccountId: bankAccountId || undefined,
+})
+export const noteOf = ({ notes }: ActionValues) => ({ notes: notes || undefined })
+export const endorsementOf = ({ endorsedTo, date, supplierId }: ActionValues): Endorsement => ({
+  endorsedTo,
+  endorsementDate: date,
+  supplierId: supplierId || undefined,
+})

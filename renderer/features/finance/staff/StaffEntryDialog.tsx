@@ -1,0 +1,125 @@
+import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
+import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { staffCurrentAccountApi } from '@/services/api/staffAccounts'
+import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { type createFormStore, useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { StaffField } from '../StaffField'
+import { type NO_RECEIPT_FILTERS, ReceiptPicker } from './ReceiptPicker'
+import {
+  ENTRY_TYPES,
+  isReceiptEntry,
+  newStaffEntry,
+  type StaffEntryValues,
+  staffEntryRefusal,
+  toStaffEntryRequest,
+} from './staffEntry'
+
+const METHODS = paymentMethodOptions()
+
+interface StaffEntryDialogProps {
+  /** What was typed is still there when the dialog opens again. */
+  store: ReturnType<typeof createFormStore<StaffEntryValues>>
+  receiptFilters: typeof NO_RECEIPT_FILTERS
+  onReceiptFiltersChange: (filters: typeof NO_RECEIPT_FILTERS) => void
+  onClose: () => void
+}
+
+export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange, onClose }: StaffEntryDialogProps) {
+  const save = useWrite({
+    send: (values: StaffEntryValues, { idempotencyKey }) =>
+      staffCurrentAccountApi.create(toStaffEntryRequest(values), idempotencyKey),
+    keptAs: 'staff-account-entry',
+    changes: ['money'],
+    done: 'Cari hareket eklendi',
+    failed: 'Cari hareket eklenemedi',
+    onDone: () => form.reset(),
+    onClose,
+  })
+  const form = useForm({ initialValues: newStaffEntry(), store, refuse: staffEntryRefusal, onSubmit: save.run })
+  const { values, setValue } = form
+  const isReceipt = isReceiptEntry(values)
+  return (
+    <RecordDialog
+      title="Cari Hareket Ekle"
+      size="2xl"
+      dismissible={false}
+      save={save}
+      form={form}
+      noValidate
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <StaffField
+          label="Personel"
+          required
+          value={values.staffId}
+          onValueChange={staffId => {
+            setValue('staffId', staffId)
+            setValue('expenseReceiptId', '')
+          }}
+        />
+        <FormField label="İşlem Türü" required>
+          <SelectInput
+            options={ENTRY_TYPES}
+            value={values.type}
+            onChange={({ target }) => {
+              setValue('type', target.value)
+              setValue('expenseReceiptId', '')
+              if (isReceiptEntry({ type: target.value })) setValue('amount', null)
+            }}
+          />
+        </FormField>
+        {isReceipt && (
+          <ReceiptPicker
+            staffId={values.staffId}
+            filters={receiptFilters}
+            onFiltersChange={onReceiptFiltersChange}
+            value={values.expenseReceiptId}
+            onChoose={({ id, amount }) => {
+              setValue('expenseReceiptId', id)
+              setValue('amount', amount)
+            }}
+          />
+        )}
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <FormField label="Tutar (TL)" required>
+            <MoneyInput
+              placeholder="0,00"
+              readOnly={isReceipt && values.expenseReceiptId !== ''}
+              {...form.control('amount')}
+            />
+          </FormField>
+          <FormField label="Tarih" required>
+            <DateInput {...form.control('transactionDate')} />
+          </FormField>
+        </div>
+        <ChoiceButtons
+          label="Ödeme Yöntemi"
+          options={METHODS}
+          value={values.paymentMethod}
+          onChange={method => {
+            setValue('paymentMethod', method)
+            if (method === PaymentMethod.Cash) setValue('bankAccountId', '')
+            else setValue('cashRegisterId', '')
+          }}
+        />
+        {values.paymentMethod === PaymentMethod.Cash ? (
+          <CashRegisterChoice value={values.cashRegisterId} onChange={id => setValue('cashRegisterId', id)} />
+        ) : (
+          <BankAccountChoice required value={values.bankAccountId} onChange={id => setValue('bankAccountId', id)} />
+        )}
+        <FormField label="Açıklama">
+          <TextInput {...form.field('description')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

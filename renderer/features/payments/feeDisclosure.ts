@@ -1,0 +1,51 @@
+import type { MarketplaceFeeAck } from '@/services/api/menuOrdering'
+import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
+import { formatTime } from '@/utils/dates'
+
+const ACK_REQUIRED = 'MARKETPLACE_FEE_ACK_REQUIRED'
+const VERSION_MISMATCH = 'FEE_DISCLOSURE_VERSION_MISMATCH'
+export const FEE_ACK_REQUIRED_TEXT =
+  'Online kartla ödemeyi açmak ya da açık tutmak için PayTR işlem ücreti bilgilendirmesini okuyup onaylamanız gerekiyor.'
+const OWNER_ONLY = 'Bu bilgilendirmeyi yalnız işletme sahibi onaylayabilir.'
+
+const knownText = createErrorText({
+  [ACK_REQUIRED]: FEE_ACK_REQUIRED_TEXT,
+  [VERSION_MISMATCH]: 'Bilgilendirme metni güncellendi. Lütfen güncel metni okuyup yeniden onaylayın.',
+  FORBIDDEN: OWNER_ONLY,
+})
+
+export const feeDisclosureErrorText: ErrorText = (error, fallback) => {
+  const { status, code } = readApiError(error)
+  return status === 403 && !code ? OWNER_ONLY : knownText(error, fallback)
+}
+
+export const isFeeAckRequiredError = (error: unknown) => readApiError(error).code === ACK_REQUIRED
+export const isFeeVersionError = (error: unknown) => readApiError(error).code === VERSION_MISMATCH
+
+type Ack = MarketplaceFeeAck | null | undefined
+
+const isOutstanding = (ack: Ack) => ack != null && ack.required !== false && ack.accepted !== true
+
+/** Whether this is the text in force, which somebody has confirmed on the screen but not saved yet. */
+export const isAckVersionCurrent = (ack: Ack, confirmed?: string) =>
+  Boolean(confirmed) && (!ack?.currentVersion || ack.currentVersion === confirmed)
+
+/** Card payments stand switched on, but the platform takes none before its fees are accepted. */
+export const feeAckPending = (ack: Ack, isOnline: boolean) => isOnline && isOutstanding(ack)
+
+/** What a save has to bring when card payments will be on after it. */
+export function feeAckSaveMode(ack: Ack, willBeOnline: boolean, confirmed?: string) {
+  if (!willBeOnline || !isOutstanding(ack)) return 'not-required'
+  return isAckVersionCurrent(ack, confirmed) ? 'include-version' : 'needs-ack'
+}
+
+export function acceptedText(acceptedAt?: string | null) {
+  const time = formatTime(acceptedAt, 'dd.MM.yyyy HH:mm', { missing: '' })
+  return `PayTR ücret bilgilendirmesi onaylandı${time && `: ${time}`}${time ? '' : '.'}`
+}
+
+/** Nothing where the paragraphs tell the rate already. */
+export const feeRateNotice = ({ rateText, paragraphs }: { rateText?: string; paragraphs: readonly string[] }) =>
+  rateText && !paragraphs.some(text => text.includes(rateText))
+    ? `Güncel PayTR işlem ücreti bilgisi: ${rateText} (bilgi amaçlıdır; kesin tutar PayTR işlem dökümünden alınır).`
+    : undefined

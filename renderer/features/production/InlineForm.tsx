@@ -1,0 +1,52 @@
+import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
+import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
+import { takeFocus } from '@/ui/RecordDialog'
+import type { useWrite } from '@/ui/useWrite'
+
+interface InlineFormProps {
+  title: string
+  /** What `useForm` answers. */
+  form: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string }
+  save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
+  submitLabel?: string
+  savingLabel?: string
+  onCancel: () => void
+  children: ReactNode
+}
+
+/** Enters a part of the record whose dialog is open. */
+export function InlineForm({
+  title,
+  form,
+  save,
+  submitLabel = 'Kaydet',
+  savingLabel = 'Kaydediliyor...',
+  onCancel,
+  children,
+}: InlineFormProps) {
+  const { showFailure } = save
+  useEffect(() => showFailure(), [showFailure])
+  const error = form.refusal ?? save.failure
+  return (
+    <form
+      ref={takeFocus}
+      noValidate
+      aria-label={title}
+      className="space-y-4 rounded-lg border border-line bg-sunken p-4"
+      onSubmit={form.handleSubmit}
+    >
+      <h3 className="font-semibold">{title}</h3>
+      {children}
+      {error && <ErrorState variant="inline" message={error} />}
+      <div className="flex justify-end gap-3">
+        <Button look="secondary" disabled={save.isPending} onClick={onCancel}>
+          İptal
+        </Button>
+        <Button type="submit" busy={save.isPending && savingLabel}>
+          {submitLabel}
+        </Button>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,155 @@
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import {
+  machineQuery,
+  PRODUCTION_FRESH_MS,
+  type ProductionMachine,
+  productionMachinesApi,
+} from '@/services/api/production'
+import { toSelectOptions } from '@/services/enums/options'
+import { MACHINE_STATUS_LABELS } from '@/services/enums/production'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+import { formatTlPrice } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
+import { EditedRecord } from './EditedRecord'
+import { machineErrorText } from './errorText'
+import { MachineFormModal } from './machines/MachineFormModal'
+import { MachineStatusBadge } from './statusBadges'
+
+type Open = { what: 'create' } | { what: 'edit' | 'delete'; machine: ProductionMachine }
+
+const STATUS_OPTIONS = toSelectOptions(MACHINE_STATUS_LABELS)
+
+export default function ProductionMachinesPage() {
+  const [open, setOpen] = useState<Open | null>(null)
+  const close = () => setOpen(null)
+  return (
+    <>
+      <PageHeader title="Makine Tanımları">
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Makine
+        </Button>
+      </PageHeader>
+      <MachineList onOpen={setOpen} />
+      {open?.what === 'create' && <MachineFormModal onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={machineQuery(open.machine.id)}
+          title="Makine Düzenle"
+          errorText="Makine yüklenemedi"
+          onClose={close}
+        >
+          {machine => <MachineFormModal machine={machine} onClose={close} />}
+        </EditedRecord>
+      )}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Makineyi Sil"
+          message={`"${open.machine.name}" makinesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => productionMachinesApi.delete(open.machine.id)}
+          changes={['production']}
+          done="Makine başarıyla silindi"
+          failed="Makine silinirken bir hata oluştu"
+          errorText={machineErrorText}
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+function MachineList({ onOpen }: { onOpen: (open: Open) => void }) {
+  const list = usePagedList<ProductionMachine, { status: string }>({
+    queryKey: ['production-machines'],
+    shows: ['production'],
+    load: ({ pageNumber: page, pageSize, search, status }) =>
+      productionMachinesApi.getAll({ search, status: status ? Number(status) : undefined, page, pageSize }),
+    initialFilters: { status: '' },
+    dropsRows: true,
+    staleTime: PRODUCTION_FRESH_MS,
+  })
+  return (
+    <>
+      <div className="mb-4 flex flex-wrap gap-3">
+        <TextInput
+          type="search"
+          aria-label="Makine ara"
+          placeholder="Ara (isim, kod)"
+          className="max-w-md"
+          value={list.search}
+          onChange={event => list.setSearch(event.target.value)}
+        />
+        <SelectInput
+          aria-label="Durum"
+          className="w-48!"
+          placeholder="Tüm Durumlar"
+          options={STATUS_OPTIONS}
+          value={list.filters.status}
+          onChange={event => list.setFilters({ status: event.target.value })}
+        />
+      </div>
+      <QueryView
+        query={list.query}
+        loading={<LoadingState message="Yükleniyor..." />}
+        errorText="Makineler yüklenemedi"
+        empty="Henüz makine tanımlanmamış."
+      >
+        {({ items }) => <DataTable label="Makineler" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+/** From the day itself on. */
+const isDue = (day: string) => day.slice(0, 10) <= toLocalIsoDate(new Date())
+
+const COLUMNS: Column<ProductionMachine>[] = [
+  { header: 'Kod', from: 'sm', className: 'whitespace-nowrap', cell: ({ code }) => code },
+  {
+    header: 'Makine Adı',
+    isMain: true,
+    cell: ({ name, description }) => (
+      <>
+        <span className="font-medium">{name}</span>
+        {description && <span className="block text-faint text-sm">{description}</span>}
+      </>
+    ),
+  },
+  { header: 'Konum', from: 'xl', cell: ({ location }) => location || '-' },
+  { header: 'Durum', cell: ({ status }) => <MachineStatusBadge value={status} /> },
+  { header: 'Saatlik Ücret', from: 'md', className: 'money', cell: ({ hourlyRate }) => formatTlPrice(hourlyRate) },
+  {
+    header: 'Kapasite',
+    from: '2xl',
+    cell: ({ capacity, capacityUnit }) => `${formatNumber(capacity, [0, 3])} ${capacityUnit ?? ''}`,
+  },
+  {
+    header: 'Bakım',
+    from: 'lg',
+    cell: ({ nextMaintenanceDate: day }) =>
+      day ? <span className={isDue(day) ? 'font-bold text-red-ink' : ''}>{formatIsoDateDotted(day)}</span> : '-',
+  },
+]
+
+const actionColumn = (onOpen: (open: Open) => void): Column<ProductionMachine> => ({
+  header: 'İşlemler',
+  cell: machine => (
+    <span className="flex">
+      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', machine })} />
+      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', machine })} />
+    </span>
+  ),
+})

@@ -1,0 +1,10 @@
+interface NumberForm<Name extends string> {
+  values: Record<Name, number>
+  setValue: (name: Name, value: number) => void
+}
+
+/** For a `MoneyInput` that counts 0 when it is emptied: `<MoneyInput {...numberField(form, 'capacity')} />`. */
+export const numberField = <Name extends string>(form: NumberForm<NoInfer<Name>>, name: Name) => ({
+  value: form.values[name],
+  onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
+})

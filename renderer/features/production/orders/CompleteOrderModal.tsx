@@ -1,0 +1,115 @@
+import { useQuery } from '@tanstack/react-query'
+import { formatStock } from '@/features/products/stockTexts'
+import {
+  type ProductionCompletion,
+  type ProductionOrder,
+  productionOrderQuery,
+  productionOrdersApi,
+} from '@/services/api/production'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatTlPrice } from '@/utils/money'
+import { productionErrorText } from '../errorText'
+import { numberField } from '../numberField'
+import { LabeledValue } from './LabeledValue'
+import { wastePercent, yieldPercent } from './orderRules'
+
+interface CompleteOrderModalProps {
+  order: ProductionOrder
+  onClose: () => void
+}
+
+/** Says what was really made. The server then works out the costs and moves the goods. */
+export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) {
+  const { data: single } = useQuery(productionOrderQuery(order.id))
+  const complete = useWrite({
+    send: (completion: ProductionCompletion, { idempotencyKey }) =>
+      productionOrdersApi.complete(order.id, completion, idempotencyKey),
+    changes: ['production', 'stock'],
+    done: 'İş emri başarıyla tamamlandı',
+    failed: 'İş emri tamamlanırken bir hata oluştu',
+    errorText: productionErrorText,
+    onClose,
+  })
+  const { plannedQuantity = 0 } = order
+  const form = useForm({
+    initialValues: {
+      producedQuantity: order.producedQuantity || plannedQuantity,
+      wasteQuantity: order.wasteQuantity ?? 0,
+      extraLaborCost: 0,
+      extraOverheadCost: 0,
+      notes: '',
+    },
+    refuse: ({ producedQuantity }) => (producedQuantity > 0 ? undefined : "Üretilen miktar 0'dan büyük olmalıdır"),
+    onSubmit: ({ producedQuantity, wasteQuantity, extraLaborCost, extraOverheadCost, notes }) =>
+      complete.run({
+        producedQuantity,
+        wasteQuantity: wasteQuantity || undefined,
+        extraLaborCost: extraLaborCost || undefined,
+        extraOverheadCost: extraOverheadCost || undefined,
+        notes: notes || undefined,
+      }),
+  })
+  const { producedQuantity, wasteQuantity } = form.values
+  return (
+    <RecordDialog
+      title="İş Emrini Tamamla"
+      subtitle={`İş Emri: ${order.orderNo}`}
+      size="xl"
+      dismissible={false}
+      showCloseButton={false}
+      noValidate
+      submitLabel="Tamamla"
+      savingLabel="Tamamlanıyor..."
+      form={form}
+      save={complete}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-xs:grid-cols-3">
+        <dl>
+          <LabeledValue label="Planlanan Miktar" value={formatStock(plannedQuantity)} />
+        </dl>
+        <FormField label="Üretilen Miktar" required>
+          <MoneyInput decimals={3} data-first-field {...numberField(form, 'producedQuantity')} />
+        </FormField>
+        <FormField label="Fire Miktarı">
+          <MoneyInput decimals={3} {...numberField(form, 'wasteQuantity')} />
+        </FormField>
+      </div>
+      <section className="my-4 rounded-md bg-sunken p-4">
+        <h3 className="mb-2 font-medium">Reçeteden Gelen Maliyetler</h3>
+        <dl className="grid grid-cols-2 gap-4">
+          <LabeledValue label="İşçilik (Reçete)" value={formatTlPrice(single?.bomLaborCost ?? order.laborCost)} />
+          <LabeledValue
+            label="Genel Gider (Reçete)"
+            value={formatTlPrice(single?.bomOverheadCost ?? order.overheadCost)}
+          />
+        </dl>
+      </section>
+      <div className="grid gap-4 cw-xs:grid-cols-2">
+        <FormField label="Ek İşçilik Maliyeti (TL)">
+          <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'extraLaborCost')} />
+        </FormField>
+        <FormField label="Ek Genel Gider (TL)">
+          <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'extraOverheadCost')} />
+        </FormField>
+        <FormField label="Notlar" className="col-span-full">
+          <TextArea rows={3} placeholder="Tamamlama notları..." {...form.field('notes')} />
+        </FormField>
+      </div>
+      <p className="mt-4 flex flex-wrap gap-x-6">
+        <span>
+          Verim Oranı: <strong>%{yieldPercent(producedQuantity, plannedQuantity)}</strong>
+        </span>
+        <span>
+          Fire Oranı: <strong className="text-red-ink">%{wastePercent(producedQuantity, wasteQuantity)}</strong>
+        </span>
+      </p>
+      <p className="mt-1 text-faint text-sm">Hammadde maliyeti ve makine maliyeti otomatik hesaplanır</p>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,127 @@
+import { useProductChoice, withCode } from '@/features/products/useProductChoice'
+import {
+  allBomsQuery,
+  allMachinesQuery,
+  type ProductionMachine,
+  type ProductionOrder,
+  productionOrdersApi,
+} from '@/services/api/production'
+import { productsApi } from '@/services/api/products'
+import { toSelectOptions } from '@/services/enums/options'
+import { MachineStatus, PRODUCTION_PRIORITY_LABELS, ProductionPriority } from '@/services/enums/production'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { useRecordChoice } from '@/ui/RecordChoice'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalTimeInput } from '@/utils/localTimes'
+import { byCode, ChoiceField } from '../ChoiceField'
+import { productionErrorText } from '../errorText'
+import { numberField } from '../numberField'
+import { orderRefusal } from './orderRules'
+
+const PRIORITY_OPTIONS = toSelectOptions(PRODUCTION_PRIORITY_LABELS)
+
+const firstValues = (order?: ProductionOrder) => ({
+  productId: order?.productId ?? '',
+  bomId: order?.bomId ?? '',
+  machineId: order?.machineId ?? '',
+  plannedQuantity: order?.plannedQuantity ?? 1,
+  priority: order?.priority ?? ProductionPriority.Normal,
+  plannedStartDate: toLocalTimeInput(order?.plannedStartDate),
+  plannedEndDate: toLocalTimeInput(order?.plannedEndDate),
+  notes: order?.notes ?? '',
+})
+type Values = ReturnType<typeof firstValues>
+
+const onlyActive = (machines: ProductionMachine[]) => machines.filter(({ status }) => status === MachineStatus.Active)
+
+interface OrderFormModalProps {
+  /** None for a new one. */
+  order?: ProductionOrder
+  onClose: () => void
+}
+
+export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
+  const save = useWrite({
+    async send(values: Values, { idempotencyKey }) {
+      // A passive product isn't among those to choose from, but still has its unit.
+      const product = products.find(values.productId) ?? (await productsApi.getById(values.productId))
+      const input = { ...values, billOfMaterialId: values.bomId, unit: product.unit || 'Adet' }
+      return order ? productionOrdersApi.update(order.id, input) : productionOrdersApi.create(input, idempotencyKey)
+    },
+    changes: ['production'],
+    done: order ? 'İş emri başarıyla güncellendi' : 'İş emri başarıyla oluşturuldu',
+    failed: order ? 'İş emri güncellenirken bir hata oluştu' : 'İş emri oluşturulurken bir hata oluştu',
+    errorText: productionErrorText,
+    onClose,
+  })
+  const form = useForm({ initialValues: firstValues(order), refuse: orderRefusal, onSubmit: save.run })
+  const { productId, bomId, machineId } = form.values
+  const products = useProductChoice(productId, withCode)
+  const recipes = useRecordChoice(allBomsQuery(), bomId, byCode)
+  const machines = useRecordChoice({ ...allMachinesQuery(), select: onlyActive }, machineId, byCode)
+  return (
+    <RecordDialog
+      title={order ? 'İş Emri Düzenle' : 'Yeni İş Emri'}
+      size="2xl"
+      dismissible={false}
+      showCloseButton={false}
+      noValidate
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-xs:grid-cols-2">
+        <ChoiceField
+          label="Ürün"
+          required
+          placeholder="Ürün seçin..."
+          choice={products}
+          ownName={order?.productName}
+          onChange={id => form.setValue('productId', id)}
+        />
+        <ChoiceField
+          label="Reçete (BOM)"
+          required
+          placeholder="Reçete seçin..."
+          choice={recipes}
+          ownName={order?.bomName}
+          onChange={id => form.setValue('bomId', id)}
+        />
+        <ChoiceField
+          label="Makine"
+          placeholder="Makine seçin..."
+          choice={machines}
+          ownName={order?.machineName}
+          onChange={id => form.setValue('machineId', id)}
+        />
+        <div className="grid grid-cols-2 gap-4">
+          <FormField label="Planlanan Miktar" required>
+            <MoneyInput decimals={3} emptyWhenZero placeholder="0" {...numberField(form, 'plannedQuantity')} />
+          </FormField>
+          <FormField label="Öncelik">
+            <SelectInput
+              options={PRIORITY_OPTIONS}
+              {...form.field('priority')}
+              onChange={form.handleNumberChange('priority')}
+            />
+          </FormField>
+        </div>
+        <FormField label="Planlanan Başlangıç" required>
+          <DateInput type="datetime-local" {...form.control('plannedStartDate')} />
+        </FormField>
+        <FormField label="Planlanan Bitiş" required>
+          <DateInput type="datetime-local" {...form.control('plannedEndDate')} />
+        </FormField>
+        <FormField label="Notlar" className="col-span-full">
+          <TextArea rows={3} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,102 @@
+import {
+  allBomsQuery,
+  allMachinesQuery,
+  type BillOfMaterials,
+  type PlanItemInput,
+  productionPlansApi,
+} from '@/services/api/production'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { useRecordChoice } from '@/ui/RecordChoice'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { byCode, ChoiceField } from '../ChoiceField'
+import { planErrorText } from '../errorText'
+import { InlineForm } from '../InlineForm'
+import { numberField } from '../numberField'
+import { itemRefusal } from './planRules'
+
+const byProduct = ({ id, name, productName }: BillOfMaterials) => ({
+  value: id,
+  label: name,
+  subLabel: productName ?? undefined,
+})
+
+const NOTHING = { billOfMaterialId: '', plannedQuantity: 0, unit: '', machineId: '', priority: 1 }
+
+interface AddItemFormProps {
+  planId: string
+  /** Closed, it keeps what was entered. */
+  isOpen: boolean
+  onClose: () => void
+}
+
+export function AddItemForm({ planId, isOpen, onClose }: AddItemFormProps) {
+  const add = useWrite({
+    send: (item: PlanItemInput, { idempotencyKey }) => productionPlansApi.addItem(planId, item, idempotencyKey),
+    changes: ['production'],
+    done: 'Kalem eklendi',
+    failed: 'Kalem eklenemedi',
+    errorText: planErrorText,
+    onClose(): void {
+      form.reset()
+      onClose()
+    },
+  })
+  const form = useForm({
+    initialValues: NOTHING,
+    refuse: itemRefusal,
+    onSubmit({ machineId, priority, ...values }): void {
+      const productId = recipes.find(values.billOfMaterialId)?.productId ?? ''
+      add.run({ ...values, productId, machineId: machineId || undefined, priority: priority || 1 })
+    },
+  })
+  const { billOfMaterialId, machineId } = form.values
+  const recipes = useRecordChoice(allBomsQuery(), billOfMaterialId, byProduct)
+  const machines = useRecordChoice(allMachinesQuery(), machineId, byCode)
+  if (!isOpen) return null
+  return (
+    <InlineForm
+      title="Yeni Kalem"
+      submitLabel="Ekle"
+      savingLabel="Ekleniyor..."
+      form={form}
+      save={add}
+      onCancel={onClose}
+    >
+      <div className="grid gap-4 cw-xs:grid-cols-3">
+        <ChoiceField
+          label="Reçete"
+          required
+          placeholder="Reçete ara ve seç..."
+          emptyMessage="Reçete bulunamadı"
+          choice={recipes}
+          onChange={id => {
+            const recipe = recipes.find(id)
+            form.setValue('billOfMaterialId', id)
+            form.setValue('unit', recipe?.outputUnit || recipe?.unit || '')
+          }}
+          className="col-span-full"
+        />
+        <FormField label="Miktar" required>
+          <MoneyInput decimals={3} emptyWhenZero placeholder="0" {...numberField(form, 'plannedQuantity')} />
+        </FormField>
+        <FormField label="Birim">
+          <TextInput readOnly placeholder="Reçete seçince otomatik gelir" value={form.values.unit} />
+        </FormField>
+        <FormField label="Öncelik">
+          <MoneyInput decimals={0} {...numberField(form, 'priority')} />
+        </FormField>
+        <ChoiceField
+          label="Makine"
+          placeholder="Makine ara ve seç (opsiyonel)..."
+          emptyMessage="Makine bulunamadı"
+          choice={machines}
+          onChange={id => form.setValue('machineId', id)}
+          className="col-span-full"
+        />
+      </div>
+    </InlineForm>
+  )
+}

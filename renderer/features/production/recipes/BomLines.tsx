@@ -1,0 +1,150 @@
+import { Plus, Trash2 } from 'lucide-react'
+import { type Dispatch, memo, type ReactNode, type SetStateAction, useCallback } from 'react'
+import type { ProductChoice } from '@/features/products/useProductChoice'
+import { Button, IconButton } from '@/ui/Button'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { TextInput } from '@/ui/TextInput'
+import { withSelectedOption } from '@/utils/lists'
+import { type DraftLine, materialOf, newLine } from './lines'
+
+interface BomLinesProps {
+  lines: readonly DraftLine[]
+  products: ProductChoice
+  onChange: Dispatch<SetStateAction<readonly DraftLine[]>>
+}
+
+/** One line each where there is room, else a block with a caption at every field. */
+const GRID =
+  'grid grid-cols-2 gap-2 cw-sm:grid-cols-[minmax(0,4fr)_minmax(0,2fr)_minmax(0,1.5fr)_minmax(0,1.5fr)_minmax(0,2fr)_2rem]'
+
+export function BomLines({ lines, products, onChange }: BomLinesProps) {
+  const { find } = products
+  const change = useCallback(
+    (key: number, changed: Partial<DraftLine>) =>
+      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
+    [onChange],
+  )
+  const choose = useCallback(
+    (key: number, productId: string) => {
+      const product = find(productId)
+      change(key, product ? materialOf(product) : { productId })
+    },
+    [find, change],
+  )
+  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
+  return (
+    <section>
+      <div className="mb-2 flex items-center gap-3">
+        <h3 className="mr-auto font-semibold">Malzeme Listesi</h3>
+        <Button look="secondary" size="sm" icon={Plus} onClick={() => onChange(before => [...before, newLine()])}>
+          Malzeme Ekle
+        </Button>
+      </div>
+      {lines.length === 0 ? (
+        <p className="py-6 text-center text-muted">Henüz malzeme eklenmemiş. Yukarıdaki butona tıklayarak ekleyin.</p>
+      ) : (
+        <>
+          <div aria-hidden className={`${GRID} hidden text-faint text-sm cw-sm:grid`}>
+            {['Ürün', 'Miktar', 'Birim', 'Fire %', 'Not'].map(header => (
+              <span key={header}>{header}</span>
+            ))}
+          </div>
+          <ul>
+            {lines.map((line, index) => (
+              <LineRow
+                key={line.key}
+                no={index + 1}
+                line={line}
+                options={products.options}
+                isLoading={products.list.isLoading}
+                onReach={products.list.onOpen}
+                onChange={change}
+                onChoose={choose}
+                onRemove={remove}
+              />
+            ))}
+          </ul>
+        </>
+      )}
+    </section>
+  )
+}
+
+interface LineRowProps {
+  /** From 1. */
+  no: number
+  line: DraftLine
+  options: ProductChoice['options']
+  isLoading: boolean
+  onReach: () => void
+  /** These stay the same functions, so that a key draws one row only. */
+  onChange: (key: number, change: Partial<DraftLine>) => void
+  onChoose: (key: number, productId: string) => void
+  onRemove: (key: number) => void
+}
+
+const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }: LineRowProps) {
+  const { onReach, onChange, onChoose, onRemove } = rest
+  const { key, productId, productName, quantity, unit, wastePercentage, notes } = line
+  return (
+    <li className={`${GRID} mt-2 rounded-md border border-line p-3 cw-sm:border-transparent cw-sm:p-0`}>
+      <Field caption="Ürün" className="col-span-2 cw-sm:col-span-1">
+        <SearchableSelect
+          aria-label={`Ürün, satır ${no}`}
+          options={withSelectedOption(options, productId, productName)}
+          value={productId}
+          isLoading={isLoading}
+          onOpen={onReach}
+          onChange={id => onChoose(key, id)}
+          placeholder="Ürün seçin..."
+        />
+      </Field>
+      <Field caption="Miktar">
+        <MoneyInput
+          aria-label={`Miktar, satır ${no}`}
+          value={quantity}
+          onValueChange={value => onChange(key, { quantity: value ?? 0 })}
+        />
+      </Field>
+      <Field caption="Birim">
+        <TextInput
+          aria-label={`Birim, satır ${no}`}
+          value={unit ?? ''}
+          onChange={event => onChange(key, { unit: event.target.value })}
+        />
+      </Field>
+      <Field caption="Fire %">
+        <MoneyInput
+          decimals={1}
+          aria-label={`Fire %, satır ${no}`}
+          value={wastePercentage}
+          onValueChange={value => onChange(key, { wastePercentage: value ?? 0 })}
+        />
+      </Field>
+      <Field caption="Not">
+        <TextInput
+          aria-label={`Not, satır ${no}`}
+          placeholder="Not"
+          value={notes ?? ''}
+          onChange={event => onChange(key, { notes: event.target.value })}
+        />
+      </Field>
+      <IconButton
+        icon={Trash2}
+        label={`Malzemeyi sil, satır ${no}`}
+        className="self-center"
+        onClick={() => onRemove(key)}
+      />
+    </li>
+  )
+})
+
+const Field = ({ caption, className = '', children }: { caption: string; className?: string; children: ReactNode }) => (
+  <div className={className}>
+    <span aria-hidden className="text-faint text-xs uppercase cw-sm:hidden">
+      {caption}
+    </span>
+    {children}
+  </div>
+)

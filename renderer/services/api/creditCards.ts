@@ -1,0 +1,66 @@
+import type { CreditCardMovementType } from '../enums/finance'
+import { get, getPage, once, path, post, put, remove } from '../http/calls'
+
+/** A card with which the business pays. Amounts are in lira. */
+export interface CreditCard {
+  id: string
+  name: string
+  bankId?: string | null
+  bankName?: string | null
+  lastFourDigits?: string | null
+  cardHolder?: string | null
+  creditLimit: number
+  /** What the business owes on it. */
+  currentDebt: number
+  availableCredit?: number | null
+  /** Days of the month. */
+  cutOffDay: number
+  dueDay: number
+  isActive?: boolean
+  description?: string | null
+}
+
+export interface CreditCardTransaction {
+  id: string
+  type: CreditCardMovementType
+  /** Without a sign: the type tells the direction. */
+  amount: number
+  transactionDate: string
+  merchantName?: string | null
+  description?: string | null
+  installmentNo?: number | null
+  installmentCount?: number | null
+  debtAfter: number
+}
+
+export interface CardExpense {
+  amount: number
+  transactionDate: string
+  description?: string
+  merchantName?: string
+  /** Missing for a single payment. */
+  installmentCount?: number
+}
+
+export interface CardPayment {
+  amount: number
+  paymentDate: string
+  /** Without either, the default register pays. */
+  cashRegisterId?: string
+  bankAccountId?: string
+  description?: string
+}
+
+export const creditCardsApi = {
+  getAll: (filter: object) => getPage<CreditCard>('/credit-cards', filter),
+  getById: (id: string) => get<CreditCard>(path`/credit-cards/${id}`),
+  getTransactions: (id: string, filter: object) =>
+    getPage<CreditCardTransaction>(path`/credit-cards/${id}/transactions`, filter),
+  create: (data: object, idempotencyKey?: string) => post('/credit-cards', data, once(idempotencyKey)),
+  update: (id: string, data: object) => put(path`/credit-cards/${id}`, data),
+  delete: (id: string) => remove(path`/credit-cards/${id}`),
+  recordExpense: (id: string, expense: CardExpense, idempotencyKey?: string) =>
+    post(path`/credit-cards/${id}/expense`, expense, once(idempotencyKey)),
+  recordPayment: (id: string, payment: CardPayment, idempotencyKey?: string) =>
+    post(path`/credit-cards/${id}/payment`, payment, once(idempotencyKey)),
+}

@@ -1,0 +1,75 @@
+import type { ExpenseReceiptStatus } from '../enums/finance'
+import type { PaymentMethod } from '../enums/payments'
+import { bytes, get, getPageWithTotal, once, path, post, put, remove, unwrapped } from '../http/calls'
+
+export interface ExpenseReceiptInput {
+  /** One of the listed types, or any other text. */
+  expenseType: string
+  title: string
+  description?: string
+  /** In lira. */
+  amount: number
+  expenseDate: string
+  /** The account, or else the staff record, of the person whom the expense belongs to. */
+  userId?: string
+  /** The name under which the file store keeps the document. */
+  documentUrl?: string
+  documentFileName?: string
+  paymentMethod: PaymentMethod
+  cashRegisterId?: string
+  bankAccountId?: string
+  /** The staff record of who paid out of their own pocket. */
+  paidByStaffId?: string
+}
+
+/** Empty fields arrive as null. */
+type Stored<T> = { [Name in keyof T]: undefined extends T[Name] ? T[Name] | null : T[Name] }
+
+export interface ExpenseReceipt extends Stored<ExpenseReceiptInput> {
+  id: string
+  userFullName?: string | null
+  cashRegisterName?: string | null
+  bankAccountName?: string | null
+  paidByStaffName?: string | null
+  /** Missing for one that counts as approved. */
+  status?: ExpenseReceiptStatus
+  /** Whoever paid for it has got the money back. */
+  isPaid?: boolean
+  createdByUserId: string
+  createdByUserName?: string | null
+  createdAt: string
+  updatedAt?: string | null
+}
+
+export interface ExpenseReceiptFilter {
+  page?: number
+  pageSize?: number
+  startDate?: string
+  endDate?: string
+  expenseType?: string
+  userId?: string
+  status?: ExpenseReceiptStatus
+  paidByStaffId?: string
+  /** Leaves out those that were paid out already. */
+  excludePaid?: true
+}
+
+/** The receipt as the approver saw it: the server refuses when it has changed since. */
+interface SeenReceipt {
+  expectedAmount: number
+  expectedUpdatedAt: string
+}
+
+export const expenseReceiptsApi = {
+  getAll: (filter: ExpenseReceiptFilter) => getPageWithTotal<ExpenseReceipt>('/expense-receipts', filter),
+  getById: (id: string) => unwrapped(get<ExpenseReceipt>(path`/expense-receipts/${id}`)),
+  create: (receipt: ExpenseReceiptInput, idempotencyKey?: string) =>
+    post('/expense-receipts', receipt, once(idempotencyKey)),
+  update: (id: string, receipt: ExpenseReceiptInput) => put(path`/expense-receipts/${id}`, receipt),
+  delete: (id: string) => remove(path`/expense-receipts/${id}`),
+  export: (filter: { startDate?: string; endDate?: string; format: 'excel' | 'pdf' }) =>
+    get<Blob>('/expense-receipts/export', filter, bytes),
+  approve: (id: string, seen: SeenReceipt, idempotencyKey?: string) =>
+    post(path`/expense-receipts/${id}/approve`, seen, once(idempotencyKey)),
+  reject: (id: string, rejectionReason?: string) => post(path`/expense-receipts/${id}/reject`, { rejectionReason }),
+}

@@ -1,0 +1,61 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, put } from '../http/calls'
+
+/** Whether the business has accepted what the platform takes of card payments. */
+export interface MarketplaceFeeAck {
+  accepted?: boolean
+  currentVersion?: string | null
+  acceptedAt?: string | null
+  /** Missing counts as required. */
+  required?: boolean | null
+}
+
+/** How guests order from the business's menu in the web. */
+export interface MenuOrderingSettings {
+  enabled: boolean
+  deliveryEnabled: boolean
+  pickupEnabled: boolean
+  tableEnabled: boolean
+  tableRequiresLogin: boolean
+  chatEnabled: boolean
+  respectWorkingHours: boolean
+  /** In lira; null for no limit. */
+  minAmount: number | null
+  /** In lira; null for free. */
+  deliveryFee: number | null
+  paymentMethods: string[]
+  availablePaymentMethods: string[]
+  payTRConfigured?: boolean
+  /** Between two orders of one customer; 0 for no limit. */
+  cooldownSeconds: number
+  /** Of one customer at once; 0 for no limit. */
+  maxOpenOrders: number
+  /** These are missing where the restaurants' marketplace isn't offered. */
+  dulmaroListed?: boolean
+  dulmaroCuisines?: string[]
+  availableCuisines?: { key: string; label: string }[]
+  dulmaroUrl?: string | null
+  marketplaceFeeAck?: MarketplaceFeeAck | null
+}
+
+/** What changed. An amount is emptied with its `clear…` flag. */
+export type MenuOrderingPatch = Partial<
+  Omit<MenuOrderingSettings, 'availablePaymentMethods' | 'availableCuisines' | 'marketplaceFeeAck'>
+> & {
+  clearMinAmount?: true
+  clearDeliveryFee?: true
+  acceptMarketplaceFeeDisclosureVersion?: string
+}
+
+export const menuOrderingSettingsApi = {
+  get: () => get<MenuOrderingSettings>('/settings/menu-ordering'),
+  update: (data: MenuOrderingPatch) => put<MenuOrderingSettings>('/settings/menu-ordering', data),
+}
+
+export const menuOrderingSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['settings', 'menu-ordering'],
+    queryFn: () => menuOrderingSettingsApi.get(),
+    meta: { shows: ['settings'] },
+    staleTime: 30_000,
+  })

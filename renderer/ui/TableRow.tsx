@@ -1,0 +1,131 @@
+import { ChevronDown, ChevronRight } from 'lucide-react'
+import type { ComponentProps, MouseEvent, ReactNode } from 'react'
+import { IconButton } from './Button'
+import { type ContainerBreakpoint, HIDDEN_FROM } from './containerWidth'
+import type { Column, RowDetails } from './DataTable'
+
+const CELL_FROM: Record<ContainerBreakpoint, string> = {
+  xs: 'hidden cw-xs:table-cell',
+  sm: 'hidden cw-sm:table-cell',
+  md: 'hidden cw-md:table-cell',
+  lg: 'hidden cw-lg:table-cell',
+  xl: 'hidden cw-xl:table-cell',
+  '2xl': 'hidden cw-2xl:table-cell',
+}
+
+export const cellClass = <Row,>({ from, until, className = '' }: Column<Row>) =>
+  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+
+interface TableRowProps<Row> {
+  row: Row
+  columns: readonly Column<Row>[]
+  className?: string
+  onRowClick?: (row: Row) => void
+  details?: RowDetails<Row> & { isOpen: boolean; toggle: () => void }
+  drag?: ComponentProps<'tr'>
+}
+
+/** Buttons, links and fields inside a row act by themselves. */
+const isOnControl = ({ target }: MouseEvent) =>
+  target instanceof Element && target.closest('button, a, input, select, label') !== null
+
+const mainOf = <Row,>(columns: readonly Column<Row>[]) => columns.find(({ isMain }) => isMain) ?? columns[0]
+
+export function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
+  const main = mainOf(columns)
+  const click = details?.toggle ?? onRowClick
+  const mainCell = main && (
+    <>
+      {onRowClick ? (
+        <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
+          {main.cell(row)}
+        </button>
+      ) : (
+        main.cell(row)
+      )}
+      <Notes columns={columns} noteOf={({ hasNote = true, note, cell }) => hasNote && (note ? note(row) : cell(row))} />
+    </>
+  )
+  return (
+    <>
+      <tr
+        {...drag}
+        className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
+        onClick={click && (event => isOnControl(event) || click(row))}
+      >
+        {columns.map(column => (
+          <td key={column.header} className={cellClass(column)}>
+            {column !== main ? (
+              column.cell(row)
+            ) : details ? (
+              <div className="flex items-start gap-1">
+                <IconButton
+                  icon={details.isOpen ? ChevronDown : ChevronRight}
+                  label={details.label(row, details.isOpen)}
+                  aria-expanded={details.isOpen}
+                  className="-my-1 -ml-2"
+                  onClick={details.toggle}
+                />
+                <div className="min-w-0">{mainCell}</div>
+              </div>
+            ) : (
+              mainCell
+            )}
+          </td>
+        ))}
+      </tr>
+      {details?.isOpen && (
+        <tr>
+          <td colSpan={columns.length} className="bg-sunken px-4 py-3">
+            {details.content(row)}
+          </td>
+        </tr>
+      )}
+    </>
+  )
+}
+
+/** The row of totals; none for a table whose columns have none. */
+export function Totals<Row>({ columns, className = '' }: { columns: readonly Column<Row>[]; className?: string }) {
+  if (!columns.some(({ total }) => total !== undefined)) return null
+  const main = mainOf(columns)
+  return (
+    <tfoot className={`border-t-2 border-line-strong font-semibold ${className}`}>
+      <tr>
+        {columns.map(column => (
+          <td key={column.header} className={cellClass(column)}>
+            {column.total}
+            {column === main && (
+              <Notes
+                columns={columns}
+                noteOf={({ hasNote = true, hasTotalNote = hasNote, total }) => hasTotalNote && total}
+              />
+            )}
+          </td>
+        ))}
+      </tr>
+    </tfoot>
+  )
+}
+
+interface NotesProps<Row> {
+  columns: readonly Column<Row>[]
+  noteOf: (column: Column<Row>) => ReactNode
+}
+
+/** The values of the columns that have no room, under the main cell. */
+const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
+  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
+    {columns.map(column => {
+      const { from, header, noteLabel = header } = column
+      const value = from && noteOf(column)
+      if (!from || !value || value === '-') return null
+      return (
+        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
+          <span className="text-faint">{noteLabel}:</span>
+          <span>{value}</span>
+        </div>
+      )
+    })}
+  </div>
+)

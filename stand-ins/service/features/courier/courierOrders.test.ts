@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { customerCancels, customerOrders } from '../../demo/courier'
+import { createService } from '../../service'
+import { clientOf, outcome } from '../../testClient'
+
+const service = createService()
+const { restaurant, people } = service.demo
+const api = clientOf(service, people.owner)
+
+const turnover = async () => (await api.get('/courier/dashboard')).data.value.totalRevenueToday as number
+const inTill = async () => (await api.get('/cash-registers?isActive=true')).data.items[0].balance as number
+const report = async (platform: string) => {
+  const { platformBreakdown } = (await api.get('/pos/dashboard')).data
+  const row = platformBreakdown.find(({ platformName }: { platformName: string }) => platformName === platform)
+  return (row?.totalAmount ?? 0) as number
+}
+
+test('order, check, till, turnover and report agree to the kuruş', async () => {
+  const figures = async () => Promise.all([inTill(), turnover(), report('Telefon')])
+  const before = await figures()
+  const details = { externalPlatform: 3, customerName: 'Deniz', packageDescription: '2 köfte', totalAmount: 450.1 }
+  const { id } = (await api.post('/courier/orders', details)).data.value
+  const { steps } = (await api.put(`/courier/orders/${id}/status`, { status: 1 })).data
+  expect(steps).toMatchObject([{ step: 'kitchen', outcome: 'done', print: { orderId: id, totalAmount: 450.1 } }])
+  const { kitchenDocumentId } = (await api.get(`/courier/orders/${id}`)).data.value
+  const inKitchen = (await api.get('/pos/orders?status=1')).data
+  expect(inKitchen.find((row: { id: string }) => row.id === kitchenDocumentId).isExternalOrder).toBe(true)
+
+  const courier = (await api.get('/courier/couriers?isOnline=true')).data.items.find(
+    ({ isAvailable }: { isAvailable: boolean }) => isAvailable,
+  )
+  await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier.id })
+  await api.put(`/courier/orders/${id}/status`, { status: 9 })
+  await api.put(`/courier/orders/${id}/status`, { status: 11 })
+  expect((await figures()).map((amount, index) => (amount - (before[index] ?? 0)).toFixed(2))).toEqual([
+    '450.10',
+    '450.10',
+    '450.10',
+  ])
+  const after = (await api.get(`/courier/couriers/${courier.id}`)).data.data
+  expect([after.totalDeliveries, after.currentOrderId]).toEqual([courier.totalDeliveries + 1, null])
+})
+
+test('what its customer cancelled moves no more, and its check is gone', async () => {
+  const order = customerOrders(service, restaurant)
+  await api.post(`/courier/orders/${order.id}/send-to-kitchen`)
+  customerCancels(service, restaurant, order)
+  expect(outcome(await api.put(`/courier/orders/${order.id}/status`, { status: 9 }))).toEqual([
+    409,
+    'ORDER_STATE_CHANGED',
+  ])
+  const open = (await api.get('/pos/orders?status=1&status=3')).data
+  expect(open.some(({ id }: { id: string }) => id === order.kitchenDocumentId)).toBe(false)
+})

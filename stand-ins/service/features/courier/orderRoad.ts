@@ -1,0 +1,268 @@
+import { randomUUID } from 'node:crypto'
+import type { CourierOrderItem, CourierTimelineEvent, OrderActionAnswer } from '@/services/api/courierOrders'
+import {
+  COURIER_ORDER_STATUS_LABELS,
+  CourierPaymentMethod,
+  DeliveryPriority,
+  ExternalPlatform,
+  OrderPaymentStatus,
+  type PublicOrderType,
+  CourierOrderStatus as Status,
+} from '@/services/enums/courier'
+import { PaymentMethod } from '@/services/enums/payments'
+import { roundMoney, sumMoney } from '@/utils/money'
+import { Fields } from '../../fields'
+import { fullName, type Tenant, type User } from '../../people'
+import { conflict, Refusal } from '../../refusal'
+import type { Service } from '../../service'
+import { type RowOf, table } from '../../tables'
+import { dishNamed } from '../menu/menu'
+import { collect, unpaidShares } from '../payments/tillPayments'
+import { type Check, CheckStatus, checks, dueOf, endCheck, isOpen, sendToKitchen, totalOf } from '../restaurant/checks'
+import { couriers, payCourier, takeEarningBack } from './couriers'
+
+/** Orders that are delivered to the customer's door. */
+export const courierOrders = table({
+  orderNo: '',
+  status: Status.Pending,
+  createdAt: '',
+  branchId: null as string | null,
+  /** Written down by hand, whatever source it names. */
+  isManual: false,
+  externalPlatform: ExternalPlatform.Phone,
+  platformLabel: '',
+  connectionId: null as string | null,
+  publicChannel: null as string | null,
+  publicOrderType: null as PublicOrderType | null,
+  customerName: '',
+  customerPhone: '',
+  isCustomerPhoneVerified: false,
+  contactPhone: null as string | null,
+  customerAddress: '',
+  addressDirections: null as string | null,
+  deliveryLatitude: null as number | null,
+  deliveryLongitude: null as number | null,
+  distanceKm: null as number | null,
+  priority: DeliveryPriority.Normal,
+  packageCount: 1,
+  packageDescription: '',
+  customerNote: null as string | null,
+  note: '',
+  items: [] as CourierOrderItem[],
+  paymentMethod: CourierPaymentMethod.Cash,
+  paymentStatus: OrderPaymentStatus.Awaited,
+  onlinePaymentRoute: null as string | null,
+  isTestPayment: false,
+  collectedAt: null as string | null,
+  subTotal: 0,
+  deliveryFee: 0,
+  courierFee: 0,
+  platformFee: 0,
+  platformCommissionAmount: 0,
+  discountAmount: 0,
+  tipAmount: 0,
+  totalAmount: 0,
+  costRecordedAt: null as string | null,
+  assignedCourierId: null as string | null,
+  actualPickupTime: null as string | null,
+  actualDeliveryTime: null as string | null,
+  cancelReason: null as string | null,
+  kitchenDocumentId: null as string | null,
+  /** What its courier got for it. */
+  earned: 0,
+  events: [] as CourierTimelineEvent[],
+  /** The receipt that a computer of the business is to print by itself. */
+  print: null as object | null,
+})
+export type DemoCourierOrder = RowOf<typeof courierOrders>
+
+export const hasEnded = ({ status }: DemoCourierOrder) => status >= Status.Delivered
+
+type Step = NonNullable<OrderActionAnswer['steps']>[number]
+
+const done = (step: string, message: string, print?: object): Step => ({ step, outcome: 'done', message, print })
+
+/** The products, each with what the guest wished written below it. Their prices add up to the order's total. */
+function kitchenItems(tenant: Tenant, { items, packageDescription, totalAmount }: DemoCourierOrder): Fields[] {
+  const lines: { name: string; quantity: number; total: number; wishes: string[] }[] = []
+  for (const { name, quantity, price, type } of items) {
+    const product = lines.at(-1)
+    const amount = (price ?? 0) * Math.max(1, quantity ?? 1)
+    if (type === 'product' || !product) {
+      lines.push({ name: name ?? 'Ürün', quantity: quantity || 1, total: amount, wishes: [] })
+      continue
+    }
+    product.wishes.push(`${type === 'removed' ? '−' : '+'} ${name}`)
+    if (type !== 'removed') product.total = sumMoney([product.total, amount])
+  }
+  if (lines.length === 0) lines.push({ name: packageDescription || 'Paket sipariş', quantity: 1, total: 0, wishes: [] })
+  let difference = sumMoney([totalAmount, ...lines.map(({ total }) => -total)])
+  for (const line of lines) {
+    // A discount is shared by the first lines; a delivery fee stands on the first one.
+    const part = difference < 0 ? Math.max(difference, -line.total) : difference
+    line.total = sumMoney([line.total, part])
+    difference = sumMoney([difference, -part])
+  }
+  return lines.map(({ name, quantity, total, wishes }) => {
+    const dish = dishNamed(tenant, name)
+    return new Fields({
+      name,
+      quantity,
+      unitPrice: total / quantity,
+      description: wishes.join(', '),
+      productId: dish?.productId,
+      productGroupId: dish?.productGroupId,
+    })
+  })
+}
+
+const kitchenPrint = (order: DemoCourierOrder, check: Check) => ({
+  orderId: order.id,
+  documentNo: order.orderNo,
+  tableNo: `Paket · ${order.customerName}`,
+  totalAmount: totalOf(check),
+  items: check.lines.map(
+    ({ productName: name, quantity, unitPrice, lineTotal: total, description, productGroupId }) => ({
+      name,
+      quantity,
+      unitPrice,
+      total,
+      note: description,
+      productGroupId,
+    }),
+  ),
+})
+
+export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourierOrder, user?: User): Step {
+  const check = sendToKitchen(service, tenant, {
+    // Whoever sends it there needn't be told that it came.
+    createdByUserId: user?.id ?? '',
+    isExternalOrder: true,
+    courierCustomerName: order.customerName,
+    items: kitchenItems(tenant, order),
+  })
+  order.kitchenDocumentId = check.id
+  return done('kitchen', 'Sipariş mutfağa gönderildi.', kitchenPrint(order, check))
+}
+
+const checkOf = (tenant: Tenant, { kitchenDocumentId }: DemoCourierOrder) =>
+  kitchenDocumentId ? checks(tenant).find(kitchenDocumentId) : undefined
+
+/** The customer has paid, unless the cash desk took the money before. */
+function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
+  const check = checkOf(tenant, order)
+  const isCash = order.paymentMethod === CourierPaymentMethod.Cash
+  if (check && isOpen(check)) {
+    const till = new Fields({ paymentMethod: isCash ? PaymentMethod.Cash : PaymentMethod.CreditCard })
+    try {
+      collect(tenant, check, { till, amount: dueOf(check), lines: unpaidShares(check) })
+    } catch (refusal) {
+      if (!(refusal instanceof Refusal)) throw refusal
+      return [{ step: 'payment', outcome: 'failed', message: `Ödeme kaydedilemedi: ${refusal.message}` }]
+    }
+  }
+  Object.assign(order, { paymentStatus: OrderPaymentStatus.Paid, collectedAt: new Date().toISOString() })
+  return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
+}
+
+function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
+  const courier = assignedCourierId ? couriers(tenant).find(assignedCourierId) : undefined
+  if (courier?.currentOrderId === id) courier.currentOrderId = null
+  return courier
+}
+
+export function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
+  order.events.push({
+    id: randomUUID(),
+    toStatus: order.status,
+    toStatusName: COURIER_ORDER_STATUS_LABELS[order.status],
+    eventDate: new Date().toISOString(),
+    ...details,
+  })
+}
+
+const NEEDS_KITCHEN = [Status.Preparing, Status.ReadyForPickup, Status.PickedUp, Status.OnTheWay, Status.NearDelivery]
+
+/** Every change of an order, with all that follows from it. Steps that were left out are made up for. */
+export function moveOrder(
+  service: Service,
+  tenant: Tenant,
+  order: DemoCourierOrder,
+  status: Status,
+  { user, by = user ? fullName(user) : 'Sistem', reason }: { user?: User; by?: string; reason?: string } = {},
+): OrderActionAnswer {
+  if (order.status === Status.Cancelled || (status === Status.Cancelled && hasEnded(order)))
+    throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
+  const steps: Step[] = []
+  const isDelivered = status === Status.Delivered && order.status !== Status.Delivered
+  if (!order.kitchenDocumentId && (isDelivered || NEEDS_KITCHEN.includes(status)))
+    steps.push(enterKitchen(service, tenant, order, user))
+  const check = checkOf(tenant, order)
+  if (status >= Status.OnTheWay && status <= Status.Delivered && check && check.orderStatus < CheckStatus.AtCashier) {
+    check.orderStatus = CheckStatus.AtCashier
+    check.version++
+    if (!isDelivered) steps.push(done('cashier', 'Sipariş kasaya düştü.'))
+  }
+  const now = new Date().toISOString()
+  if (status >= Status.PickedUp && status <= Status.Delivered) order.actualPickupTime ??= now
+  if (isDelivered) {
+    steps.push(...takePayment(tenant, order))
+    order.actualDeliveryTime = now
+    const courier = freeCourier(tenant, order)
+    if (courier) {
+      order.earned = payCourier(tenant, courier, order)
+      steps.push(done('courier', 'Kurye hakedişi kaydedildi.'))
+    }
+  }
+  if (status > Status.Delivered) {
+    freeCourier(tenant, order)
+    if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
+    if (order.assignedCourierId) takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
+    order.earned = 0
+  }
+  if (status === Status.Cancelled) order.cancelReason = reason || null
+  order.status = status
+  tell(order, { performedByUserName: by, reason: reason || null })
+  announce(service, tenant, order, steps)
+  return { steps }
+}
+
+/** Other screens and computers hear of it, the kitchen's printer too. */
+export function announce(service: Service, tenant: Tenant, { id: orderId, status }: DemoCourierOrder, steps: Step[]) {
+  const kitchenPrints = steps.flatMap(({ print }) => print ?? [])
+  service.push('RestoAlert', { type: 'courier_order_status', orderId, status, kitchenPrints }, tenant)
+}
+
+export function assignCourier(
+  service: Service,
+  tenant: Tenant,
+  order: DemoCourierOrder,
+  courierId: string,
+  user?: User,
+) {
+  if (hasEnded(order)) throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
+  const courier = couriers(tenant).get(courierId)
+  if (courier.currentOrderId && courier.currentOrderId !== order.id) throw conflict('Kurye başka bir siparişi taşıyor.')
+  freeCourier(tenant, order)
+  courier.currentOrderId = order.id
+  order.assignedCourierId = courier.id
+  return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
+}
+
+/** An order of nobody's in particular gets the next number. */
+export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): DemoCourierOrder {
+  const number = 261 + courierOrders(tenant).all.length
+  const items = details.items ?? []
+  const subTotal =
+    details.subTotal ?? sumMoney(items.map(({ price, quantity }) => (price ?? 0) * Math.max(1, quantity ?? 1)))
+  const { deliveryFee = 0, discountAmount = 0 } = details
+  const order = courierOrders(tenant).add({
+    orderNo: `PK-${number}`,
+    createdAt: new Date().toISOString(),
+    totalAmount: roundMoney(subTotal + deliveryFee - discountAmount),
+    ...details,
+    subTotal,
+  })
+  tell(order, { eventDate: order.createdAt, description: 'Sipariş alındı' })
+  return order
+}
