@@ -41,10 +41,10 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
         </p>
         <fieldset disabled={run.isRunning} className="grid gap-4 cw-xs:grid-cols-2">
           <FormField label="Kar Yüzdesi (%)" error={form.errors.profitPercent}>
-            <MoneyInput keepsMinus placeholder="örn. 25" {...form.control('profitPercent')} />
+            <MoneyInput allowsMinus placeholder="örn. 25" {...form.control('profitPercent')} />
           </FormField>
           <FormField label="KDV Oranı (%)" error={form.errors.vatRate}>
-            <MoneyInput keepsMinus placeholder="örn. 20" {...form.control('vatRate')} />
+            <MoneyInput allowsMinus placeholder="örn. 20" {...form.control('vatRate')} />
           </FormField>
           <FormField
             label="Kargo Bedeli (desi başına ₺)"
@@ -53,7 +53,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
             className="col-span-full"
           >
             <MoneyInput
-              keepsMinus
+              allowsMinus
               placeholder="örn. 5 (1 desi = 5₺, 3 desi = 15₺)"
               {...form.control('shippingPerDesi')}
             />

@@ -77,7 +77,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           error={form.errors.quantity}
           hint={product && `Mevcut Stok: ${formatStock(product.currentStock, product.unit)}`}
         >
-          <MoneyInput keepsMinus decimals={3} {...form.control('quantity')} />
+          <MoneyInput allowsMinus decimals={3} {...form.control('quantity')} />
         </FormField>
         <FormField label="Tarih" required>
           <DateInput {...form.control('documentDate')} value={documentDate || today} />
