@@ -38,6 +38,18 @@ test('what is added while an order is on its way stays, and so does the cart of 
   await cart().findByText('Etli Nohut')
 })
 
+test('a dish without a price leaves the counter once somebody has typed it', async () => {
+  const { user, service } = await openScreen('/resto-pos')
+  await user.click(await goods().findByRole('button', { name: /^Günün Balığı/ }))
+  for (const way of ['Mutfağa Gönder', 'Hızlı Satış', 'Kasaya Gönder']) await user.click(await button(way))
+  expect(await screen.findAllByText('Önce birim fiyatını girin: Günün Balığı')).toHaveLength(3)
+  await user.type(cart().getByRole('textbox', { name: 'Birim fiyat' }), '1.250')
+  await user.click(await button('Kasaya Gönder'))
+  await cart().findByText('Sepet boş')
+  const { lines } = checks(service.demo.restaurant).all.at(-1) ?? {}
+  expect(lines).toMatchObject([{ productName: 'Günün Balığı', unitPrice: 1250 }])
+})
+
 test('the business decides what its tills show', async () => {
   const { user } = await openScreen('/resto-pos')
   await button('Fiş: Açık')
