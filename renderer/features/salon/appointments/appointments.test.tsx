@@ -61,7 +61,7 @@ test('who only keeps appointments is offered no payment link, and sees no balanc
   expect(screen.queryByRole('button', { name: 'Odeme Linki' })).toBeNull()
   await user.click(complete)
   for (const method of ['Nakit', 'Havale/EFT']) {
-    await user.click(await button(method))
+    await user.click(await screen.findByRole('radio', { name: method }))
     const places = await screen.findAllByRole('option', { name: /\(Varsayılan\)/ })
     expect(places.map(({ textContent }) => textContent)).toEqual([expect.stringMatching(/\(Varsayılan\)$/)])
   }
