@@ -177,15 +177,8 @@ export const roomTypesQuery = () =>
 export const roomsQuery = (filter: RoomFilter = {}) =>
   queryOptions({ queryKey: ['hotel-rooms', filter], queryFn: () => hotelApi.rooms.getAll(filter), meta })
 
-/** As it is now: for a form that sends all of it back. */
 export const roomQuery = (id: string) =>
-  queryOptions({
-    queryKey: ['hotel-room', id],
-    queryFn: () => hotelApi.rooms.getById(id),
-    meta,
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
-  })
+  queryOptions({ queryKey: ['hotel-room', id], queryFn: () => hotelApi.rooms.getById(id), meta })
 
 /** The stays that touch a span of days, the day of departure included. */
 export const reservationsQuery = (filter: DaySpan & { status?: HotelReservationStatus }) =>
