@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react'
 import { roundTo } from '@/utils/numbers'
-import { formatDecimalInput, parseDecimalInput, typeAmount } from '@/utils/typedAmounts'
+import { formatDecimalInput, parseDecimalInput, shownAmount, typeAmount } from '@/utils/typedAmounts'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
@@ -14,7 +14,7 @@ interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onCha
   decimals?: number
 }
 
-/** A field for amounts and quantities that takes "1.234,50" and "1,234.50" alike. */
+/** A field for amounts and quantities that takes "1.500", "1.500,00" and "1,500.00" alike. */
 export function MoneyInput({
   value,
   onValueChange,
@@ -24,10 +24,10 @@ export function MoneyInput({
   ...rest
 }: MoneyInputProps) {
   const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value, decimals)
-  const [typed, setTyped] = useState({ keys: ownText, text: ownText })
+  const [typed, setTyped] = useState(() => shownAmount(ownText))
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
   const isCurrent = (parseDecimalInput(typed.text, decimals) ?? 0) === roundTo(value ?? 0, decimals)
-  const shown = isCurrent ? typed : { keys: ownText, text: ownText }
+  const shown = isCurrent ? typed : shownAmount(ownText)
   return (
     <TextInput
       inputMode="decimal"

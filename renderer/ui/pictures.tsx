@@ -15,6 +15,7 @@ export function usePictureUpload(folder: string) {
   const queryClient = useQueryClient()
   return async (file: File): Promise<string> => {
     const data = await filesApi.upload(await shrinkImageForUpload(file), folder)
+    if (!data.objectName) throw new Error('The file was stored under no name')
     // Seen at once, and also by those who may not ask for its address: an administrator in a foreign business.
     if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
     return data.objectName
