@@ -18,6 +18,7 @@ import {
   type Check,
   type CheckPayment,
   CheckStatus,
+  checkFolio,
   checks,
   customerNameOf,
   dueOf,
@@ -246,6 +247,7 @@ interface Reversal {
 
 export function reverse(tenant: Tenant, check: Check, details: Reversal) {
   const document = stockDocuments(tenant).get(check.id)
+  checkFolio(check)
   if (check.reversedAt) throw conflict('Bu fiş zaten iptal edilmiş.', 'ALREADY_REVERSED')
   if (check.orderStatus !== CheckStatus.Paid || document.status !== StockDocumentStatus.Confirmed)
     throw conflict('Fiş bu durumda geri alınamaz.', 'INVALID_STATUS')
