@@ -29,13 +29,10 @@ const discard = (objectName: string) => filesApi.delete(objectName).catch(() => 
 export const discardDroppedPictures = (before: readonly string[], after: readonly string[]) =>
   before.filter(name => !after.includes(name)).forEach(discard)
 
-export const showPictureFailure = (error: unknown) =>
-  toast.error(
-    readApiError(error).status === 413
-      ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB'
-      : 'Görsel yüklenirken hata oluştu',
-    { id: apiErrorToastId(error) },
-  )
+export const showPictureFailure = (error: unknown, reason = 'Görsel yüklenirken hata oluştu') =>
+  toast.error(readApiError(error).status === 413 ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB' : reason, {
+    id: apiErrorToastId(error),
+  })
 
 interface PictureTileProps {
   objectName: string

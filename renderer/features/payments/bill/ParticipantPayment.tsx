@@ -8,13 +8,7 @@ import { useOwnMethod } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { ParticipantDue } from './ParticipantDue'
 import type { PaymentSummaries } from './partialPayments'
-import {
-  isGuest,
-  type ParticipantShare,
-  participantShares,
-  participantSums,
-  remainingAmount,
-} from './participantShares'
+import { isGuest, type ParticipantShare, participantShares, participantSums } from './participantShares'
 import type { PaymentProps } from './paymentProps'
 
 interface ParticipantPaymentProps extends PaymentProps {
@@ -94,7 +88,7 @@ const ParticipantLines = ({ shares }: { shares: readonly ParticipantShare[] }) =
                 : `${formatQuantity(line.quantity)} adet ödendi`}
             </span>
           </span>
-          <span className="font-medium tabular-nums">{formatLira(remainingAmount(line))}</span>
+          <span className="font-medium tabular-nums">{formatLira(line.due)}</span>
         </li>
       ))}
   </ul>

@@ -53,6 +53,18 @@ test('from its first key on, a search lists only what fits it', async () => {
   }
 })
 
+test('a dish without a price leaves the counter once somebody has typed it', async () => {
+  const { user, service } = await openScreen('/resto-pos')
+  await user.click(await goods().findByRole('button', { name: /^Günün Balığı/ }))
+  for (const way of ['Mutfağa Gönder', 'Hızlı Satış', 'Kasaya Gönder']) await user.click(await button(way))
+  expect(await screen.findAllByText('Önce birim fiyatını girin: Günün Balığı')).toHaveLength(3)
+  await user.type(cart().getByRole('textbox', { name: 'Birim fiyat' }), '1.250')
+  await user.click(await button('Kasaya Gönder'))
+  await cart().findByText('Sepet boş')
+  const { lines } = checks(service.demo.restaurant).all.at(-1) ?? {}
+  expect(lines).toMatchObject([{ productName: 'Günün Balığı', unitPrice: 1250 }])
+})
+
 test('the business decides what its tills show', async () => {
   const { user } = await openScreen('/resto-pos')
   await button('Fiş: Açık')
