@@ -79,7 +79,7 @@ async function playHistory(seed: number) {
   const taken = desk.book.map(({ address }) => address.split('/')[3])
   const quarantined = (await page.allWrites()).flatMap(({ quarantine, url }) => (quarantine ? [url.split('/')[3]] : []))
   expect(new Set(taken).size, `seed ${seed}: taken twice`).toBe(taken.length)
-  const accountedFor = new Set([...taken, ...quarantined, ...desk.refused])
+  const accountedFor = new Set([...taken, ...quarantined])
   expect(
     accepted.filter(order => !accountedFor.has(order)),
     `seed ${seed}: vanished`,
