@@ -15,7 +15,7 @@ import { USUAL_PRICING, useBulkReprice } from './useBulkReprice'
 
 /** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
-  const { data: connections = [] } = useQuery(activeConnectionsQuery)
+  const { data: connections = [] } = useQuery(activeConnectionsQuery())
   const { run, reprice } = useBulkReprice()
   const [isAsking, setAsking] = useState(false)
   const form = useForm({
