@@ -14,14 +14,19 @@ interface GroupProgress {
   processed: number
   /** 0 while the server doesn't know it. */
   total: number
-  succeeded: number
-  failed: number
+  /** What the use counts otherwise goes into its tally. */
+  succeeded?: number
+  failed?: number
 }
 
-interface RunState extends GroupProgress {
+interface RunState<Tally> extends Required<GroupProgress> {
   isRunning: boolean
   /** Stays in sight after the run. */
   hasRun: boolean
+  /** How it ended; null until then. */
+  endedAs: GroupRunOutcome['kind'] | null
+  /** What the use itself has counted and collected so far. */
+  tally: Tally | undefined
   retry: RetryNotice | null
   timeLeft: string
   /** What ended the run before its time. */
@@ -29,24 +34,28 @@ interface RunState extends GroupProgress {
   failures: GroupFailure[]
 }
 
-const IDLE: RunState = {
+const IDLE: RunState<never> = {
   processed: 0,
   total: 0,
   succeeded: 0,
   failed: 0,
   isRunning: false,
   hasRun: false,
+  endedAs: null,
+  tally: undefined,
   retry: null,
   timeLeft: '',
   error: '',
   failures: [],
 }
 
-interface RunOptions<Answer> {
+interface RunOptions<Answer, Tally> {
+  /** Known before the first answer. */
+  total?: number
   /** Sends the next group's request; a failed one is sent again as it was. */
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
-  onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
+  onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; tally?: Tally; hasMore: boolean }
   changes: readonly Subject[]
   /** For a failure of which the server says nothing. */
   failed: string
@@ -55,10 +64,10 @@ interface RunOptions<Answer> {
 }
 
 /** A long run of the server over many records: one group after the other, with its progress, and a way to stop it. */
-export function useGroupRun() {
+export function useGroupRun<Tally extends object = object>() {
   const queryClient = useQueryClient()
-  const [state, setState] = useState(IDLE)
-  const change = (changed: Partial<RunState>) => setState(before => ({ ...before, ...changed }))
+  const [state, setState] = useState<RunState<Tally>>(IDLE)
+  const change = (changed: Partial<RunState<Tally>>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
 
   useEffect(() => {
@@ -73,15 +82,16 @@ export function useGroupRun() {
     stop: () => stopping.current?.abort(),
     reset: () => setState(IDLE),
     async start<Answer>({
+      total = 0,
       request,
       onAnswer,
       changes,
       failed,
       mostFailures,
-    }: RunOptions<Answer>): Promise<GroupRunOutcome> {
+    }: RunOptions<Answer, Tally>): Promise<GroupRunOutcome> {
       stopping.current = new AbortController()
       const startedAt = Date.now()
-      setState({ ...IDLE, isRunning: true, hasRun: true })
+      setState({ ...IDLE, total, isRunning: true, hasRun: true })
       const outcome = await runInGroups({
         signal: stopping.current.signal,
         request,
@@ -101,10 +111,15 @@ export function useGroupRun() {
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''
-      change({ isRunning: false, timeLeft: '', retry: null, error })
+      const ended = { isRunning: false, endedAs: outcome.kind, timeLeft: '', retry: null, error }
+      setState(before => ({
+        ...before,
+        ...ended,
+        processed: (outcome.kind === 'completed' && before.total) || before.processed,
+      }))
       return outcome
     },
   }
 }
 
-export type GroupRun = ReturnType<typeof useGroupRun>
+export type GroupRun<Tally extends object = object> = ReturnType<typeof useGroupRun<Tally>>

@@ -306,8 +306,8 @@ export const marketplaceApi = {
   deleteMapping: (connectionId: string, mappingId: string) => remove(of(connectionId) + path`/mappings/${mappingId}`),
   importProducts: (connectionId: string, page = 0, pageSize = 100) =>
     post<MarketplaceImportPage>(`${of(connectionId)}/mappings/import`, undefined, { params: { page, pageSize } }),
-  bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[]) =>
-    post<MappingSaveResult>(`${of(connectionId)}/mappings/bulk`, data),
+  bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
+    post<MappingSaveResult>(`${of(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
   matchAll: (connectionId: string, page = 0, pageSize = 100) =>
     post<MatchAllResult>(`${of(connectionId)}/mappings/match-all`, undefined, { params: { page, pageSize } }),
   bulkCreateProductsFromMarketplace: (
@@ -391,12 +391,14 @@ export const syncLogsQuery = (connectionId: string) =>
     staleTime: 0,
   })
 
+/** As it was when somebody looked: what a synchronisation then sends is told beside it. */
 export const syncPreviewQuery = (connectionId: string, page: number) =>
   queryOptions({
     queryKey: ['marketplace', 'sync-preview', connectionId, page],
     queryFn: () => marketplaceApi.getSyncPreview(connectionId, page),
-    meta: { shows: ['store', 'stock'] },
+    meta: { shows: [] },
     staleTime: 0,
+    gcTime: 0,
   })
 
 export const marketplaceOrderQuery = (orderId: string) =>

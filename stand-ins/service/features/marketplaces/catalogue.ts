@@ -37,7 +37,8 @@ const COLORS = 'Mavi,Beyaz,Yeşil,Kırmızı,Gri'.split(',')
 
 /** What an account offers when it is connected: goods that the business keeps, and others that it doesn't know yet. */
 export function offerGoods(tenant: Tenant, connectionId: string) {
-  const add = (listing: Partial<Listing>) => listings(tenant).add({ connectionId, ...listing })
+  let number = 500_000 + listings(tenant).all.length
+  const add = (listing: Partial<Listing>) => listings(tenant).add({ id: String(++number), connectionId, ...listing })
   const own = products(tenant)
     .all.filter(({ isActive }) => isActive)
     .slice(0, MOST_GOODS / 2)
