@@ -74,21 +74,23 @@ function TemplateForm({ template, onClose }: { template?: LabelTemplate; onClose
       save={save}
       onClose={onClose}
     >
-      <div className="grid gap-6 cw-lg:grid-cols-2">
+      <div className="grid gap-6 cw-sm:grid-cols-2">
         <div className="space-y-4">
           <FormField label="Ad" required>
             <TextInput placeholder="Örn: Standart 100x150 Etiket" {...form.field('name')} />
           </FormField>
-          <div className="grid gap-4 cw-sm:grid-cols-3">
+          <div className="grid gap-4 cw-lg:grid-cols-3">
             {CHOICES.map(({ name, label, options }) => (
               <FormField key={name} label={label}>
                 <SelectInput options={options} value={values[name]} onChange={form.handleNumberChange(name)} />
               </FormField>
             ))}
           </div>
-          <Checkbox checked={values.isDefault} onChange={form.handleChange('isDefault')}>
-            Varsayılan Şablon
-          </Checkbox>
+          <div>
+            <Checkbox checked={values.isDefault} onChange={form.handleChange('isDefault')}>
+              Varsayılan Şablon
+            </Checkbox>
+          </div>
           {values.source === CargoLabelSource.MarketplaceProvided && (
             <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
               Pazaryeri etiketi seçildiğinde etiket görseli doğrudan pazaryerinden alınır; aşağıdaki içerik seçenekleri

@@ -113,18 +113,20 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
             />
           </FormField>
         ))}
-        {!isDemo && (
-          <Checkbox
-            checked={values.isSandbox}
-            hint="Üretim yerine pazaryerinin test (staging) ortamına bağlanır. Test ortamı olmayan pazaryerlerinde (ör. N11) bu seçeneğin etkisi yoktur."
-            onChange={form.handleChange('isSandbox')}
-          >
-            Sandbox / Test ortamı
+        <div className="space-y-3">
+          {!isDemo && (
+            <Checkbox
+              checked={values.isSandbox}
+              hint="Üretim yerine pazaryerinin test (staging) ortamına bağlanır. Test ortamı olmayan pazaryerlerinde (ör. N11) bu seçeneğin etkisi yoktur."
+              onChange={form.handleChange('isSandbox')}
+            >
+              Sandbox / Test ortamı
+            </Checkbox>
+          )}
+          <Checkbox checked={values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif (otomatik senkronizasyona dahil)
           </Checkbox>
-        )}
-        <Checkbox checked={values.isActive} onChange={form.handleChange('isActive')}>
-          Aktif (otomatik senkronizasyona dahil)
-        </Checkbox>
+        </div>
       </div>
     </RecordDialog>
   )

@@ -53,8 +53,8 @@ function mapKnownGoods(tenant: Tenant, connection: Connection, most = Number.POS
   return known.slice(0, most)
 }
 
-const CUSTOMERS = ['Ece Vural', 'Umut Şen', 'Nalan Kaya', 'Barış Önal', 'Işıl Çetin']
-const CITIES = ['İzmir', 'Ankara', 'Bursa', 'Antalya']
+const CUSTOMERS = ['Ece Vural', 'Umut Şen', 'Nalan Kaya', 'Barış Önal', 'Işıl Çetin', 'Deniz Ak']
+const PLACES = ['İzmir Bornova', 'Ankara Çankaya', 'Bursa Nilüfer', 'Antalya Muratpaşa']
 const ORDERS = 45
 
 /** In every state that an order can be in, with what may be missing in one. */
@@ -70,11 +70,13 @@ function seedOrders({ service, restaurant }: Demo, accounts: readonly Connection
       const inEuros = index === 7
       const lines = [{ listing, quantity: 1, unitPrice: inEuros ? 4.25 : (product?.salePrice ?? 0) }]
       if (index % 9 === 5) lines.push({ listing: unknown, quantity: 2, unitPrice: 64.9 })
+      const [customerCity, customerDistrict] = (PLACES[index % PLACES.length] ?? '').split(' ')
       placed.push(
         customerBuys(restaurant, connection, lines, {
           orderDate: daysAgo(1 + Math.floor(index / 3), 9 + (index % 9)),
-          customerName: CUSTOMERS[index % CUSTOMERS.length],
-          customerCity: CITIES[index % CITIES.length],
+          customerName: CUSTOMERS[(index * 7) % CUSTOMERS.length],
+          customerCity,
+          customerDistrict,
           ...(inEuros && { currency: 'EUR' }),
           ...(index === 4 && { orderNumber: null }),
           ...(index % 10 === 6 && { customerPhone: '' }),

@@ -109,9 +109,13 @@ function Card({ card, onGo }: { card: ReadinessCard; onGo: StepProps['onGo'] }) 
         </p>
       ))}
       {link && count > 0 && (
-        <Button look="quiet" size="sm" className="mt-2 -ml-3 text-accent-ink" onClick={() => onGo(link.to)}>
+        <button
+          type="button"
+          className="mt-2 min-h-8 font-medium text-accent-ink hover:underline"
+          onClick={() => onGo(link.to)}
+        >
           {link.label}
-        </Button>
+        </button>
       )}
     </li>
   )

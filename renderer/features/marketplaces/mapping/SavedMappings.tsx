@@ -163,6 +163,7 @@ function EditedProduct({ value, onChange }: { value: string; onChange: (productI
   return (
     <SearchableSelect
       {...products}
+      required
       aria-label="Eşleşen ürünümüz"
       className="min-w-60"
       placeholder={NO_PRODUCT}

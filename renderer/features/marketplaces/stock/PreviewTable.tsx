@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { formatStock } from '@/features/products/stockTexts'
 import type { StockSyncPreview, StockSyncPreviewItem } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -51,7 +52,7 @@ export function PreviewTable({ preview, run, selected, onSelect }: PreviewTableP
         </>
       ),
     },
-    { header: 'Bizdeki Stok', from: 'sm', className: 'tabular-nums', cell: ({ ourStock }) => ourStock },
+    { header: 'Bizdeki Stok', from: 'sm', className: 'tabular-nums', cell: ({ ourStock }) => formatStock(ourStock) },
     {
       header: 'Pazaryeri Stok',
       from: 'sm',

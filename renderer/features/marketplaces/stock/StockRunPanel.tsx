@@ -1,7 +1,17 @@
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import type { StockRun } from './useStockRun'
 
-export function StockRunPanel({ run }: Pick<StockRun, 'run'>) {
+/** It stands below a long table. */
+const bringIntoSight = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'center' })
+
+export const StockRunPanel = ({ run }: Pick<StockRun, 'run'>) =>
+  run.hasRun && (
+    <div ref={bringIntoSight} className="mt-4">
+      <RunPanel run={run} />
+    </div>
+  )
+
+function RunPanel({ run }: Pick<StockRun, 'run'>) {
   const { succeeded = 0, failed = 0, failures = [] } = run.tally ?? {}
   return (
     <GroupRunPanel

@@ -101,9 +101,7 @@ export function StockSyncDialog({ connection: { id, displayName }, stock, onClos
           </div>
         )}
       </QueryView>
-      <div className="mt-4">
-        <StockRunPanel run={run} />
-      </div>
+      <StockRunPanel run={run} />
       <DialogActions>
         {run.isRunning && (
           <p className="mr-auto self-center text-amber-ink text-sm">İşlem sürüyor, lütfen pencereyi kapatmayın.</p>

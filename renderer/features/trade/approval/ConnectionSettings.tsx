@@ -79,9 +79,11 @@ export function ConnectionSettings({ stored }: { stored: Stored }) {
             <PasswordInput subject="API Secret:" autoComplete="off" placeholder="" {...field('apiSecret')} />
           </FormField>
         </div>
-        <Checkbox checked={values.isActive} onChange={event => change({ isActive: event.target.checked })}>
-          Entegrasyonu Aktif Et
-        </Checkbox>
+        <div>
+          <Checkbox checked={values.isActive} onChange={event => change({ isActive: event.target.checked })}>
+            Entegrasyonu Aktif Et
+          </Checkbox>
+        </div>
         <div className="flex gap-3">
           <Button type="submit" busy={save.isPending && 'Kaydet'}>
             Kaydet
