@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connections } from '../stand-ins/service/features/marketplaces/connections'
 import { createService } from '../stand-ins/service/service'
+import { countComponents, drawnBy } from './drawnComponents'
 import { openOffice } from './office'
 import { button, dialog, goTo, see } from './steps'
 
@@ -10,6 +11,19 @@ const open = openOffice(service)
 const { people, restaurant } = service.demo
 
 const acceptQuestions = (page: Page) => page.on('dialog', question => question.accept())
+
+test('a tick among a hundred products to be matched draws its own row', async () => {
+  const page = await open(people.owner.email, '/marketplace-integrations')
+  await countComponents(page)
+  await page.reload()
+  await button(page.getByRole('listitem').filter({ hasText: 'Sepetim' }), 'Ürün Eşleştirmeleri').click()
+  await page.getByRole('tab', { name: 'Pazaryerinden İçe Aktar' }).click()
+  await button(page, 'Pazaryerinden Ürünleri Çek').click()
+  const boxes = page.getByRole('table', { name: 'Pazaryeri ürünleri' }).getByRole('checkbox')
+  await expect.poll(() => boxes.count()).toBe(100)
+  await button(page, /^Eşleşen ürünümüz, Rize Çayı 1 kg: Rize/).waitFor()
+  expect(await drawnBy(page, () => boxes.nth(5).click())).toBeLessThan(30)
+})
 
 test('products go to a marketplace', async () => {
   const page = await open(people.owner.email, '/marketplace-integrations')
