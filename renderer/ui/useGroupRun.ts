@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { serverErrorText } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
+import { useUnsavedChanges } from './unsavedChanges'
 
 interface GroupFailure {
   productName: string
@@ -50,12 +51,16 @@ const IDLE: RunState<never> = {
 }
 
 interface RunOptions<Answer, Tally> {
-  /** Known before the first answer. */
+  /** Opens the run on the server and tells how many records it has. Without any, nothing runs. */
+  begin?: () => Promise<number>
+  /** Where that is known without asking. */
   total?: number
   /** Sends the next group's request; a failed one is sent again as it was. */
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
   onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; tally?: Tally; hasMore: boolean }
+  /** Closes it after the last group. */
+  finish?: () => Promise<void>
   changes: readonly Subject[]
   /** For a failure of which the server says nothing. */
   failed: string
@@ -69,6 +74,9 @@ export function useGroupRun<Tally extends object = object>() {
   const [state, setState] = useState<RunState<Tally>>(IDLE)
   const change = (changed: Partial<RunState<Tally>>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
+  // Nobody would see how it goes on, and another one could begin.
+  useEffect(() => () => stopping.current?.abort(), [])
+  useUnsavedChanges(state.isRunning)
 
   useEffect(() => {
     if (!state.isRunning) return
@@ -82,18 +90,29 @@ export function useGroupRun<Tally extends object = object>() {
     stop: () => stopping.current?.abort(),
     reset: () => setState(IDLE),
     async start<Answer>({
+      begin,
       total = 0,
       request,
       onAnswer,
+      finish,
       changes,
       failed,
       mostFailures,
-    }: RunOptions<Answer, Tally>): Promise<GroupRunOutcome> {
-      stopping.current = new AbortController()
-      const startedAt = Date.now()
+    }: RunOptions<Answer, Tally>): Promise<GroupRunOutcome | { kind: 'notBegun' }> {
+      const stop = new AbortController()
+      stopping.current = stop
       setState({ ...IDLE, total, isRunning: true, hasRun: true })
+      if (begin) {
+        const found = await begin()
+        if (found === 0) {
+          setState(IDLE)
+          return { kind: 'notBegun' }
+        }
+        change({ total: found })
+      }
+      const startedAt = Date.now()
       const outcome = await runInGroups({
-        signal: stopping.current.signal,
+        signal: stop.signal,
         request,
         onRetry: retry => change({ retry }),
         onAnswer(answer) {
@@ -108,6 +127,7 @@ export function useGroupRun<Tally extends object = object>() {
           return hasMore
         },
       })
+      if (outcome.kind === 'completed') await finish?.()
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''
