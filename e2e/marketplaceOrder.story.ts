@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { PrintAgent } from '../stand-ins/printAgent/agent'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
+import { shipments } from '../stand-ins/service/features/cargo/shipments'
 import { listings, mappingsOf } from '../stand-ins/service/features/marketplaces/catalogue'
 import { connections } from '../stand-ins/service/features/marketplaces/connections'
 import { customerBuys } from '../stand-ins/service/features/marketplaces/orders'
@@ -31,8 +32,14 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   await button(form, 'Oluştur').click()
   await see(form, 'Bağlantı adı zorunludur')
   await form.getByLabel('Bağlantı Adı').fill('Yeni Tezgâh')
+  // Each time an answer gets lost somebody presses again, and still it happens once.
+  const count = connections(restaurant).all.length
+  service.next.drop('/marketplace/connections')
+  await button(form, 'Oluştur').click()
+  await form.getByRole('alert').waitFor()
   await button(form, 'Oluştur').click()
   await see(page, 'Bağlantı oluşturuldu')
+  expect(connections(restaurant).all).toHaveLength(count + 1)
   const shop = page.getByRole('listitem').filter({ hasText: 'Yeni Tezgâh' })
   for (const text of ['Sahte veri', 'Hiç', 'Senkronize edilmedi']) await see(shop, text)
   const connection = connections(restaurant).all.at(-1)
@@ -53,8 +60,13 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   const creation = dialog(page, 'Eşleşmeyen Ürünleri Yeni Olarak Oluştur')
   await button(creation, 'Tümünü Kaldır').click()
   await creation.getByRole('checkbox').first().check()
+  const productCount = products(restaurant).all.length
+  service.next.drop(`/marketplace/connections/${connection.id}/mappings/create-products`)
+  await button(creation, 'Yeni Ürün Olarak Oluştur (1)').click()
+  await creation.getByRole('alert').waitFor()
   await button(creation, 'Yeni Ürün Olarak Oluştur (1)').click()
   await see(page, '1 ürün oluşturuldu, 1 eşleştirme yapıldı')
+  expect(products(restaurant).all).toHaveLength(productCount + 1)
   const created = products(restaurant).all.at(-1)?.name ?? ''
   await button(mapping, 'Kapat').click()
 
@@ -88,8 +100,12 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   await goTo(page, '/marketplace-orders')
   const line = page.getByRole('row').filter({ hasText: order.orderNumber ?? '' })
   await see(line, '₺299,80')
+  const parcels = shipments(restaurant).all.length
+  service.next.drop(`/marketplace/orders/${order.id}/push-to-cargo`)
   await button(line, 'Kargoya Aktar').click()
-  await see(page, 'Sipariş kargoya aktarıldı')
+  await see(page, 'Kargoya aktarılamadı')
+  await see(line, 'KargoyaAktarıldı')
+  expect(shipments(restaurant).all).toHaveLength(parcels + 1)
   await page.getByRole('tab', { name: 'Sayfa', exact: true }).first().click()
   const parcel = page.getByRole('row').filter({ hasText: order.orderNumber ?? '' })
   await button(parcel, 'Etiket Yazdır').click()

@@ -49,7 +49,11 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
   const matching = useMatchRun(id)
   const stock = useStockRun(id)
   const sending = useExportRun(id)
-  const close = () => setOpen(null)
+  const close = () => {
+    setOpen(null)
+    // What has ended was seen; what still goes on is there when its tool is opened again.
+    for (const { run } of [matching, stock, sending]) if (!run.isRunning) run.reset()
+  }
   const remove = useWrite({
     send: marketplaceApi.deleteConnection,
     changes: ['store'],

@@ -42,9 +42,8 @@ export function StockSyncDialog({ connection: { id, displayName }, stock, onClos
   const shown = livePage ?? preview.data
   const { totalMappings = 0, totalPages } = shown ?? {}
   const close = () => {
-    if (run.isRunning) return toast.error('İşlem sürüyor, lütfen bekleyin.')
-    run.reset()
-    onClose()
+    if (run.isRunning) toast.error('İşlem sürüyor, lütfen bekleyin.')
+    else onClose()
   }
   return (
     <Modal
