@@ -96,3 +96,26 @@ export const LABEL_SIZE_LABELS = {
   [CargoLabelSize.A6]: 'A6',
   [CargoLabelSize.A4]: 'A4',
 } satisfies Record<CargoLabelSize, string>
+
+/** What a new label begins with. */
+export const DEFAULT_LABEL_TEMPLATE = {
+  name: '',
+  isDefault: false,
+  source: CargoLabelSource.OwnTemplate,
+  outputFormat: CargoLabelFormat.Pdf,
+  size: CargoLabelSize.Size100x150,
+  showLogo: true,
+  showSenderInfo: true,
+  showRecipientInfo: true,
+  showBarcode: true,
+  showQrCode: false,
+  showOrderNumber: true,
+  showCodAmount: true,
+  showContent: false,
+  showWeight: true,
+  showDate: true,
+  showMarketplaceName: false,
+  headerText: '',
+  footerText: '',
+  logoUrl: '',
+}

@@ -2,9 +2,9 @@ import type { LabelPrintPayload } from '@/services/api/cargo'
 import {
   CARGO_PROVIDER_LABELS,
   CargoLabelFormat,
-  CargoLabelSize,
   CargoLabelSource,
   CargoProvider,
+  DEFAULT_LABEL_TEMPLATE,
   ShipmentPaymentType,
 } from '@/services/enums/shipping'
 import { formatTime } from '@/utils/dates'
@@ -18,27 +18,7 @@ import { resource } from '../../resources'
 import { overlay, type RowOf, type Stored, table } from '../../tables'
 import { cargoFirms, type Shipment, shipments } from './shipments'
 
-export const labelTemplates = table({
-  name: '',
-  isDefault: false,
-  source: CargoLabelSource.OwnTemplate,
-  outputFormat: CargoLabelFormat.Pdf,
-  size: CargoLabelSize.Size100x150,
-  showLogo: true,
-  showSenderInfo: true,
-  showRecipientInfo: true,
-  showBarcode: true,
-  showQrCode: false,
-  showOrderNumber: true,
-  showCodAmount: true,
-  showContent: false,
-  showWeight: true,
-  showDate: true,
-  showMarketplaceName: false,
-  headerText: '',
-  footerText: '',
-  logoUrl: '',
-})
+export const labelTemplates = table(DEFAULT_LABEL_TEMPLATE)
 type Template = RowOf<typeof labelTemplates>
 
 /** What the label says, line by line. */
