@@ -57,6 +57,9 @@ function shipmentOf(tenant: Tenant, { cargoShipmentId }: MarketplaceOrder) {
   return shipment?.status === ShipmentStatus.Cancelled ? undefined : shipment
 }
 
+const statusOf = (tenant: Tenant, order: MarketplaceOrder) =>
+  order.outcome ?? (shipmentOf(tenant, order) ? Status.HandedOver : Status.New)
+
 function view(tenant: Tenant, order: MarketplaceOrder) {
   const { isPulled, outcome, connectionId, stockDocumentId, lines, ...fields } = order
   const shipment = shipmentOf(tenant, order)
@@ -65,7 +68,7 @@ function view(tenant: Tenant, order: MarketplaceOrder) {
     ...fields,
     connectionId,
     marketplaceName: connection ? platformName(connection.platform) : '',
-    status: outcome ?? (shipment ? Status.HandedOver : Status.New),
+    status: statusOf(tenant, order),
     cargoShipmentId: shipment?.id ?? null,
     totalAmount: sumMoney(lines.map(({ quantity, unitPrice }) => quantity * unitPrice)),
     stockApplied: stockDocumentId !== null,
@@ -190,13 +193,26 @@ export function pushToCargo(tenant: Tenant, id: string) {
   return shipment
 }
 
+/** The rows of the page alone are worked out. */
 function listOrders({ tenant, query }: Call) {
-  const pulled = marketplaceOrders(tenant).all.filter(({ isPulled }) => isPulled)
-  const rows = pulled.map(order => summary(tenant, order))
-  return pageOf(
-    selectRows(rows, query, { search: ['orderNumber', 'marketplaceOrderId', 'customerName'], date: 'orderDate' }),
+  const pulled = marketplaceOrders(tenant).all.flatMap(order => {
+    const { id, isPulled, connectionId, orderNumber, marketplaceOrderId, customerName, orderDate } = order
+    if (!isPulled) return []
+    return {
+      id,
+      connectionId,
+      orderNumber,
+      marketplaceOrderId,
+      customerName,
+      orderDate,
+      status: statusOf(tenant, order),
+    }
+  })
+  const page = pageOf(
+    selectRows(pulled, query, { search: ['orderNumber', 'marketplaceOrderId', 'customerName'], date: 'orderDate' }),
     query,
   )
+  return { ...page, items: page.items.map(({ id }) => summary(tenant, marketplaceOrders(tenant).get(id))) }
 }
 
 feature({
