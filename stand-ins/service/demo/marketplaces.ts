@@ -100,7 +100,12 @@ feature({
     const credentials = { sellerId: '204518', apiKey: key, apiSecret: key, appKey: key, appSecret: key }
     const square = connect(restaurant, MarketplacePlatform.Trendyol, 'Pazar Meydanı', { credentials })
     const cart = connect(restaurant, MarketplacePlatform.N11, 'Sepetim', { credentials })
-    connect(restaurant, MarketplacePlatform.Hepsiburada, 'Eski Mağaza', { isActive: false })
+    // Nothing is offered there any more.
+    connections(restaurant).add({
+      platform: MarketplacePlatform.Hepsiburada,
+      displayName: 'Eski Mağaza',
+      isActive: false,
+    })
     const trial = connect(restaurant, MarketplacePlatform.Demo, 'Deneme Mağazası')
     mapKnownGoods(restaurant, trial, 1)
     seedOrders(demo, [square, cart])

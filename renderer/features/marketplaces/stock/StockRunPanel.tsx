@@ -1,12 +1,12 @@
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import type { StockRun } from './useStockRun'
 
-/** It stands below a long table. */
+/** It stands below a long table, and grows when the run ends. */
 const bringIntoSight = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'center' })
 
 export const StockRunPanel = ({ run }: Pick<StockRun, 'run'>) =>
   run.hasRun && (
-    <div ref={bringIntoSight} className="mt-4">
+    <div key={run.endedAs} ref={bringIntoSight} className="mt-4">
       <RunPanel run={run} />
     </div>
   )
