@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { type MarketplaceSyncLog, syncLogsQuery } from '@/services/api/marketplace'
 import { LoadingState } from '@/ui/loading'
-import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { SidePanel } from '@/ui/SidePanel'
 import { toTrDateTimeString } from '@/utils/dates'
 import { SyncStatusBadge, syncTypeLabel } from './platforms'
 
@@ -10,7 +10,7 @@ import { SyncStatusBadge, syncTypeLabel } from './platforms'
 export function SyncHistory({ connectionId, onClose }: { connectionId: string; onClose: () => void }) {
   const logs = useQuery(syncLogsQuery(connectionId))
   return (
-    <Modal title="Senkronizasyon Geçmişi" size="lg" dismissible={false} onClose={onClose}>
+    <SidePanel title="Senkronizasyon Geçmişi" dismissible={false} onClose={onClose}>
       <QueryView
         query={logs}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -25,7 +25,7 @@ export function SyncHistory({ connectionId, onClose }: { connectionId: string; o
           </ul>
         )}
       </QueryView>
-    </Modal>
+    </SidePanel>
   )
 }
 
