@@ -1,7 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { Ban, Plus, Printer } from 'lucide-react'
 import { useState } from 'react'
-import { type CargoSetting, type CargoShipment, cargoApi, type LabelTemplate } from '@/services/api/cargo'
+import { type CargoSetting, type CargoShipment, cargoApi } from '@/services/api/cargo'
 import { toSelectOptions } from '@/services/enums/options'
 import { SHIPMENT_STATUS_LABELS, ShipmentStatus } from '@/services/enums/shipping'
 import { Button, IconButton } from '@/ui/Button'
@@ -15,23 +15,19 @@ import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
 import { ShipmentStatusBadge } from './cargoBadges'
 import { NewShipmentDialog } from './NewShipmentDialog'
-import { PrintLabelDialog } from './PrintLabelDialog'
-import { usePrintLabel } from './usePrintLabel'
 
 interface ShipmentsTabProps {
   firms: UseQueryResult<CargoSetting[]>
-  templates: UseQueryResult<LabelTemplate[]>
+  onPrintLabel: (shipment: CargoShipment) => void
 }
 
 const STATUS_OPTIONS = toSelectOptions(SHIPMENT_STATUS_LABELS)
 const numberOrNone = (text: string) => (text ? Number(text) : undefined)
 
-export function ShipmentsTab({ firms, templates }: ShipmentsTabProps) {
+export function ShipmentsTab({ firms, onPrintLabel }: ShipmentsTabProps) {
   const active = firms.data?.filter(({ isActive }) => isActive) ?? []
   const [isCreating, setCreating] = useState(false)
   const [cancelled, setCancelled] = useState<CargoShipment | null>(null)
-  const [labelled, setLabelled] = useState<CargoShipment | null>(null)
-  const print = usePrintLabel(({ id }) => setLabelled(current => (current?.id === id ? null : current)))
   const list = usePagedList<CargoShipment, { status: string; providerType: string }>({
     queryKey: ['cargoShipments'],
     shows: ['documents'],
@@ -83,20 +79,11 @@ export function ShipmentsTab({ firms, templates }: ShipmentsTabProps) {
         empty="Henüz gönderi bulunmuyor."
       >
         {({ items }) => (
-          <DataTable label="Gönderiler" rows={items} columns={columnsFor({ setLabelled, setCancelled })} />
+          <DataTable label="Gönderiler" rows={items} columns={columnsFor({ onPrintLabel, onCancel: setCancelled })} />
         )}
       </QueryView>
       <Pagination {...list.pager} />
       {isCreating && <NewShipmentDialog firms={active} onClose={() => setCreating(false)} />}
-      {labelled && (
-        <PrintLabelDialog
-          key={labelled.id}
-          shipment={labelled}
-          templates={templates}
-          print={print}
-          onClose={() => setLabelled(null)}
-        />
-      )}
       {cancelled && (
         <ConfirmWrite
           title="Gönderi İptali"
@@ -115,7 +102,7 @@ export function ShipmentsTab({ firms, templates }: ShipmentsTabProps) {
 
 type Open = (shipment: CargoShipment) => void
 
-const columnsFor = ({ setLabelled, setCancelled }: Record<'setLabelled' | 'setCancelled', Open>) =>
+const columnsFor = ({ onPrintLabel, onCancel }: Record<'onPrintLabel' | 'onCancel', Open>) =>
   [
     {
       header: 'Takip No',
@@ -146,9 +133,9 @@ const columnsFor = ({ setLabelled, setCancelled }: Record<'setLabelled' | 'setCa
       cell: shipment => (
         <>
           {shipment.status === ShipmentStatus.Waiting && (
-            <IconButton icon={Ban} label="İptal Et" onClick={() => setCancelled(shipment)} />
+            <IconButton icon={Ban} label="İptal Et" onClick={() => onCancel(shipment)} />
           )}
-          <IconButton icon={Printer} label="Etiket Yazdır" onClick={() => setLabelled(shipment)} />
+          <IconButton icon={Printer} label="Etiket Yazdır" onClick={() => onPrintLabel(shipment)} />
         </>
       ),
     },
