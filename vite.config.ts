@@ -1,9 +1,19 @@
+import { spawnSync } from 'node:child_process'
 import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig, type EnvironmentOptions } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+// Here and not in the page's own settings: its content policy names the site too.
+process.env.VITE_CATALOG_SITE ??= 'https://katalog.korvanta.example'
+/** For the settings page, which tells the support what is installed. Outside a repository git answers nothing. */
+const revision = spawnSync('git', ['log', '-1', '--format=%H %cI'], { cwd: at('.'), encoding: 'utf8' }).stdout
+const [commit = '', commitDate = ''] = revision?.trim().split(' ') ?? []
+process.env.VITE_COMMIT ??= commit
+process.env.VITE_COMMIT_DATE ??= commitDate
+process.env.VITE_BUILD_TIME = new Date().toISOString()
 
 /**
  * One CommonJS file each: a sandboxed preload script can't load siblings, and only a plain `require('electron')` can be

@@ -91,7 +91,7 @@ async function inspect(page: Page, paths: string[]) {
 }
 
 /** Where the server's list has another name than the screen's. */
-const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets' }
+const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets', katalog: 'catalogs' }
 
 /** The first record's id of every list that the page has loaded, by the list's address and by the last part of it. */
 function collectIds(page: Page) {

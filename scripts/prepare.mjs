@@ -12,6 +12,7 @@ export const SERVICE_URL = 'http://127.0.0.1:5080'
 process.env.KORVANTA_PRINTER_SUBNETS ??= '127.0.0'
 process.env.VITE_MAP_TILES ??= `${SERVICE_URL}/api/map-tiles/{z}/{x}/{y}`
 process.env.VITE_WEB_FONTS ??= `${SERVICE_URL}/api/web-fonts`
+process.env.VITE_CATALOG_SITE ??= `${SERVICE_URL}/api/catalogue-site`
 
 /** Runs a command in the project and shows what it prints. True when it succeeded. */
 export function run(command, args, env = {}) {

@@ -6,21 +6,21 @@ import type { PrintDocument, PrintItem } from './documents'
 
 // The page in which a system printer gets a document that the host doesn't lay out itself.
 
-const RECEIPT_FONT_FAMILIES = {
+export const RECEIPT_FONT_FAMILIES = {
   monospace: { label: 'Sabit Genişlik (Varsayılan)', css: 'monospace' },
   sans: { label: 'Düz (Arial)', css: 'Arial, Helvetica, sans-serif' },
   serif: { label: 'Tırnaklı (Georgia)', css: "Georgia, 'Times New Roman', serif" },
   condensed: { label: 'Dar (Arial Narrow)', css: "'Arial Narrow', 'Liberation Sans Narrow', Arial, sans-serif" },
 }
 
-const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
-const SMALLEST_FONT_PX = 8
-const LARGEST_FONT_PX = 30
+export const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
+export const MIN_RECEIPT_FONT_SIZE_PX = 8
+export const MAX_RECEIPT_FONT_SIZE_PX = 30
 
-function clampReceiptFontSize(value: unknown): number {
+export function clampReceiptFontSize(value: unknown): number {
   const size = readNumber(value) ?? 0
   if (size <= 0) return DEFAULT_RECEIPT_FONT_SIZE_PX
-  return Math.min(Math.max(Math.round(size), SMALLEST_FONT_PX), LARGEST_FONT_PX)
+  return Math.min(Math.max(Math.round(size), MIN_RECEIPT_FONT_SIZE_PX), MAX_RECEIPT_FONT_SIZE_PX)
 }
 
 /** As the restaurant's settings hold it. */
@@ -30,9 +30,14 @@ export interface ReceiptFont {
   bold?: boolean
 }
 
-const receiptFontCss = (family = '') =>
-  Object.entries(RECEIPT_FONT_FAMILIES).find(([key]) => key === family.trim().toLowerCase())?.[1].css ??
-  RECEIPT_FONT_FAMILIES.monospace.css
+type ReceiptFontFamily = keyof typeof RECEIPT_FONT_FAMILIES
+
+const isFontFamily = (key: string): key is ReceiptFontFamily => Object.hasOwn(RECEIPT_FONT_FAMILIES, key)
+
+export function normalizeReceiptFontFamily(family = ''): ReceiptFontFamily {
+  const key = family.trim().toLowerCase()
+  return isFontFamily(key) ? key : 'monospace'
+}
 
 function styleSheet(widthMm: number, font: ReceiptFont) {
   const basePx = clampReceiptFontSize(font.fontSizePx)
@@ -41,7 +46,7 @@ function styleSheet(widthMm: number, font: ReceiptFont) {
   return `
 @page { size: ${widthMm}mm auto; margin: 0 }
 * { box-sizing: border-box }
-body { width: ${widthMm}mm; margin: 0; padding: 3mm; overflow-wrap: anywhere; font-family: ${receiptFontCss(font.fontFamily)}; ${size(13)}${font.bold === true ? '; font-weight: bold' : ''} }
+body { width: ${widthMm}mm; margin: 0; padding: 3mm; overflow-wrap: anywhere; font-family: ${RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(font.fontFamily)].css}; ${size(13)}${font.bold === true ? '; font-weight: bold' : ''} }
 h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align: center; ${size(18)} }
 .table { margin: 6px 0; text-align: center; font-weight: bold; color: red; ${size(20)} }
 .order { font-weight: bold; ${size(13)} }

@@ -54,3 +54,9 @@ export const refreshSubjects = (
     predicate: ({ meta }) => subjects.some(subject => meta?.shows.includes(subject)),
     refetchType: reach,
   })
+
+/** After another branch or other books were opened. What a hidden tab shows is dropped: it would be the former data. */
+export function refreshEverything(client: QueryClient) {
+  client.invalidateQueries()
+  client.resetQueries({ type: 'inactive' })
+}

@@ -18,7 +18,7 @@ interface ConfirmProps {
   /** Never closes the dialog by itself: after a failure the question still stands. */
   onConfirm: () => void
   title: string
-  message: string
+  message: ReactNode
   confirmText?: string
   cancelText?: string
   isLoading?: boolean

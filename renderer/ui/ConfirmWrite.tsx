@@ -3,7 +3,7 @@ import { useWrite, type WriteOptions } from './useWrite'
 
 interface ConfirmWriteProps
   extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'onConfirm' | 'children'>,
-    Pick<WriteOptions<void, unknown>, 'changes' | 'done' | 'failed' | 'errorText'> {
+    Pick<WriteOptions<void, unknown>, 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
   send: (extra: { idempotencyKey: string }) => Promise<unknown>
   /** Otherwise the question stands for another try. */
   closesOnFailure?: boolean
@@ -16,6 +16,7 @@ export function ConfirmWrite({
   done,
   failed,
   errorText,
+  onDone,
   closesOnFailure = false,
   ...question
 }: ConfirmWriteProps) {
@@ -25,6 +26,7 @@ export function ConfirmWrite({
     done,
     failed,
     errorText,
+    onDone,
     onClose: question.onClose,
     onFailed: closesOnFailure ? question.onClose : undefined,
   })

@@ -1,12 +1,11 @@
-import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { ErrorState } from './ErrorState'
 import { LoadingState } from './loading'
 import { Modal } from './Modal'
 
 interface RecordOpeningProps<T> {
-  /** Asks for the record anew each time the dialog opens. */
-  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'refetch'>
+  /** Asks for the record anew each time the dialog opens: see `useFreshRecord`. */
+  query: { data: T | undefined; isError: boolean; refetch: () => unknown }
   /** Of the dialog that comes. */
   title: string
   errorText: string

@@ -1,6 +1,6 @@
-import { Check, Copy, ExternalLink, MessageCircle } from 'lucide-react'
+import { ExternalLink, MessageCircle } from 'lucide-react'
 import { IconButton } from './Button'
-import { useFlash } from './useFlash'
+import { CopyIconButton } from './CopyIconButton'
 
 const WEB_LINK_PATTERN = /^https?:\/\//i
 
@@ -16,10 +16,7 @@ interface ShareLinkFieldProps {
 
 /** A public link to copy, send or open. */
 export function ShareLinkField({ label, url, shareText }: ShareLinkFieldProps) {
-  const [isCopied, showCopied] = useFlash(2000)
   if (!url || !WEB_LINK_PATTERN.test(url)) return null
-  const copy = () =>
-    navigator.clipboard.writeText(url).then(showCopied, error => console.error('Failed to copy:', error))
   return (
     <div className="flex items-center gap-1 rounded-md bg-sunken px-3 py-2">
       <div className="mr-auto min-w-0">
@@ -28,12 +25,7 @@ export function ShareLinkField({ label, url, shareText }: ShareLinkFieldProps) {
           {url}
         </p>
       </div>
-      <IconButton
-        icon={isCopied ? Check : Copy}
-        label="Kopyala"
-        className={isCopied ? 'text-green-ink' : ''}
-        onClick={copy}
-      />
+      <CopyIconButton text={url} onRefused={error => console.error('Failed to copy:', error)} />
       <IconButton
         icon={MessageCircle}
         label="WhatsApp'ta paylaş"

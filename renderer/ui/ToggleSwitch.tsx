@@ -13,9 +13,19 @@ export const ToggleSwitch = ({ value, onToggle, label, disabled }: ToggleSwitchP
     aria-checked={value}
     aria-label={label}
     disabled={disabled}
-    className={`flex h-6 w-12 shrink-0 items-center rounded-full p-0.5 transition-colors disabled:cursor-not-allowed disabled:opacity-50 ${value ? 'bg-green' : 'bg-gray'}`}
+    className="shrink-0 rounded-full disabled:cursor-not-allowed disabled:opacity-50"
     onClick={onToggle}
   >
-    <span className={`size-5 rounded-full bg-on-tone transition-transform ${value ? 'translate-x-6' : ''}`} />
+    <SwitchPicture isOn={value} />
   </button>
+)
+
+/** The look alone, for something larger that is pressed as a whole. */
+export const SwitchPicture = ({ isOn }: { isOn: boolean }) => (
+  <span
+    aria-hidden
+    className={`flex h-6 w-12 shrink-0 items-center rounded-full p-0.5 transition-colors ${isOn ? 'bg-green' : 'bg-gray'}`}
+  >
+    <span className={`size-5 rounded-full bg-on-tone transition-transform ${isOn ? 'translate-x-6' : ''}`} />
+  </span>
 )

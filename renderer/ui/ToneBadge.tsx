@@ -89,3 +89,14 @@ export function statusPill<Value extends string | number>(
     )
   }
 }
+
+/** The same where the labels have a table of their own, which lists and filters read too. */
+export function labelledPill<Value extends number>(
+  labels: Record<Value, string>,
+  tones: Record<Value, BadgeTone>,
+  options?: PillOptions,
+) {
+  const table: Record<number, readonly [BadgeTone, string]> = {}
+  for (const value in labels) table[value] = [tones[value], labels[value]]
+  return statusPill(table, options)
+}

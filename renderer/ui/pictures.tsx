@@ -15,6 +15,7 @@ export function usePictureUpload(folder: string) {
   const queryClient = useQueryClient()
   return async (file: File): Promise<string> => {
     const data = await filesApi.upload(await shrinkImageForUpload(file), folder)
+    if (!data.objectName) throw new Error('The file was stored under no name')
     // Seen at once, and also by those who may not ask for its address: an administrator in a foreign business.
     if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
     return data.objectName
@@ -28,13 +29,10 @@ const discard = (objectName: string) => filesApi.delete(objectName).catch(() => 
 export const discardDroppedPictures = (before: readonly string[], after: readonly string[]) =>
   before.filter(name => !after.includes(name)).forEach(discard)
 
-export const showPictureFailure = (error: unknown) =>
-  toast.error(
-    readApiError(error).status === 413
-      ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB'
-      : 'Görsel yüklenirken hata oluştu',
-    { id: apiErrorToastId(error) },
-  )
+export const showPictureFailure = (error: unknown, reason = 'Görsel yüklenirken hata oluştu') =>
+  toast.error(readApiError(error).status === 413 ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB' : reason, {
+    id: apiErrorToastId(error),
+  })
 
 interface PictureTileProps {
   objectName: string
@@ -98,7 +96,7 @@ interface PicturesFieldProps {
   onChange: (images: string[]) => void
   /** Pictures of the stored record: they must outlive a form that is given up. */
   storedImages: readonly string[]
-  /** For a foreign business: its files can't be deleted. */
+  /** A foreign business's files can't be deleted, and those that a failed save has sent may belong to the record by now. */
   keepsFiles?: boolean
   /** The caller's, so that nothing is saved meanwhile. */
   upload: ReturnType<typeof useSingleFlight>

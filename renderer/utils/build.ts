@@ -7,6 +7,15 @@ export const WHITE_LABEL_BUILD = setting('VITE_WHITE_LABEL', '') === '1'
 /** One fixed business mode on the counter, without online-shop pages or the way to other modes. */
 export const KIOSK_BUILD = setting('VITE_KIOSK', '') === '1'
 
+/** What was built, and when. */
+export const BUILD_INFO = {
+  /** A full hash, or this word where the build had none. */
+  commit: setting('VITE_COMMIT', 'bilinmiyor'),
+  commitDate: setting('VITE_COMMIT_DATE', ''),
+  buildTime: setting('VITE_BUILD_TIME', ''),
+}
+export type BuildInfo = typeof BUILD_INFO
+
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
 const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`
@@ -14,8 +23,18 @@ export const REGISTER_URL = `${PUBLIC_SITE}/register`
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
 export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.example')
 
+/** Where shoppers find the shops of all businesses. */
+export const SHOPPING_SITE = setting('VITE_SHOPPING_SITE', 'tarvesa.example')
+/** Where customers order from restaurants. */
+export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
+
+/** Shows catalogues to their readers. The page may frame this site alone: see its content policy. */
+export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
+
 /** Where the server keeps uploaded files. */
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
+/** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */
+export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
 /** Serves the fonts of the menu that a business designs itself. */
 export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 

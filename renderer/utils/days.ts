@@ -19,6 +19,12 @@ const dayRange = (start: Date, end: Date): DayRange => ({
   endDate: toLocalIsoDate(end),
 })
 
+const DAY_MS = 24 * 60 * 60_000
+
+/** From calendar day to calendar day: 0 for the same one, below zero backwards. NaN for what is no day. */
+export const daysBetween = (from: string, to: string) =>
+  Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / DAY_MS)
+
 /** The last days up to today, today included. */
 export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)
 

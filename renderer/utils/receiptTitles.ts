@@ -1,6 +1,6 @@
 import { sanitizeSingleLine } from './text'
 
-const RECEIPT_TITLE_MAX_LENGTH = 64
+export const RECEIPT_TITLE_MAX_LENGTH = 64
 
 /** The title at the top of a receipt: one line that fits. */
 export function sanitizeReceiptTitle(text: unknown): string | null {

@@ -4,6 +4,7 @@ import {
   parseDecimalInput,
   parseKurusAmount,
   parsePositiveAmount,
+  shownAmount,
   typeAmount,
 } from './typedAmounts'
 
@@ -11,7 +12,11 @@ test.each([
   ['1.234,56', '1234.56'],
   ['1,234.56', '1234.56'],
   ['12,5', '12.5'],
-  ['1.234', '1.23'],
+  ['1.500', '1500'],
+  ['1,500', '1.50'],
+  ['1.5000', '1.50'],
+  ['0.500', '0.50'],
+  [1.234, '1.23'],
   ['1.234.567', '1234567'],
   ['1,234,567', '1234567'],
   ['1.23.456', '1.23'],
@@ -27,35 +32,55 @@ test.each([
   [null, ''],
 ])('%s becomes %s', (typed, text) => expect(normalizeDecimalString(typed)).toBe(text))
 
-test('without decimals the point goes too', () => expect(normalizeDecimalString('12,5', 0)).toBe('12'))
+test.each([
+  ['12,5', 0, '12'],
+  ['1.500', 0, '1500'],
+  ['1.500', 3, '1.500'],
+  ['1.234.567', 3, '1234567'],
+])('%s with at most %i decimals is %s', (typed, decimals, text) =>
+  expect(normalizeDecimalString(typed, decimals)).toBe(text),
+)
 
-const typeKeys = (keys: string) =>
-  [...keys].reduce((field, key) => typeAmount(field, field.text + key), { keys: '', text: '' })
+/** A backspace is "<". */
+const typeKeys = (keys: string, start = '', decimals = 2) =>
+  [...keys].reduce(
+    (field, key) => typeAmount(field, key === '<' ? field.text.slice(0, -1) : field.text + key, decimals),
+    shownAmount(start),
+  ).text
 
-describe('an amount field keeps every digit', () => {
-  test.each([
-    ['1.234,50', '1234.50'],
-    ['1234.50', '1234.50'],
-    ['1,234.50', '1234.50'],
-    ['1.234.567', '1234567'],
-    ['.5', '0.5'],
-  ])('%s typed key by key, and pasted', (keys, text) => {
-    expect(typeKeys(keys).text).toBe(text)
-    expect(typeAmount({ keys: '', text: '' }, keys).text).toBe(text)
-  })
+test.each([
+  ['1.50', '1.50'],
+  ['1.500', '1500'],
+  ['1.5000', '15000'],
+  ['1.500,5', '1500.5'],
+  ['1.500<', '150'],
+  ['1.50<00', '1.50'],
+  ['12.345.678', '12345678'],
+  ['12.345.67', '12345.67'],
+  ['1.234,50', '1234.50'],
+  ['1,234.50', '1234.50'],
+  ['1234.50', '1234.50'],
+  ['.5', '0.5'],
+])('typed key by key, %s shows %s', (keys, text) => expect(typeKeys(keys)).toBe(text))
 
-  test('after a deletion it goes on from what it shows', () => {
-    const field = typeKeys('1.234')
-    expect(field.text).toBe('1.23')
-    const shorter = typeAmount(field, '1.2')
-    expect(shorter.text).toBe('1.2')
-    expect(typeAmount(shorter, '1.25').text).toBe('1.25')
-  })
+test.each([
+  ['144.01', '5', '144.01'],
+  ['144.01', ',5', '144.01'],
+  ['144.01', '<15', '144.01'],
+  ['0', '1.500', '1500'],
+])('behind a shown %s, %s leads to %s', (start, keys, text) => expect(typeKeys(keys, start)).toBe(text))
+
+test('a changed text is read anew, but a digit inside a fraction makes no thousands', () => {
+  expect(typeAmount(shownAmount('1.25'), '1.500').text).toBe('1500')
+  expect(typeAmount(shownAmount('144.01'), '144.501').text).toBe('144.50')
 })
+
+test('weights have three decimals', () => expect(typeKeys('1.5001', '', 3)).toBe('1.500'))
 
 test.each([
   ['1.234.567', 1234567],
   ['12,349', 12.34],
+  [1.234, 1.23],
   ['5.', 5],
   ['.', null],
   ['', null],

@@ -2,21 +2,33 @@ import { roundTo } from './numbers'
 
 const DEFAULT_DECIMAL_FRACTION_DIGITS = 2
 
-/** Whether the separator stands between thousands: "1.234.567". A lone one is decimal: "1.234". */
-function isThousandsGrouped(text: string, separator: string): boolean {
-  const [first = '', ...groups] = text.replace(/[^\d.,]/g, '').split(separator)
-  return groups.length >= 2 && /^[1-9]\d{0,2}$/.test(first) && groups.every(group => /^\d{3}$/.test(group))
+const THOUSANDS = /^[1-9]\d{0,2}(?:(?:\.\d{3})+|(?:,\d{3})+)$/
+
+/**
+ * Whether every separator stands between thousands: "1.234.567". A lone comma is decimal. So is a lone point in fields
+ * with more than two decimals; in others nobody writes three digits behind a decimal point, and "1.500" is 1500.
+ */
+function isThousandsGrouped(text: string, fractionDigits: number): boolean {
+  const typed = text.replace(/[^\d.,]/g, '')
+  const [separator, ...others] = typed.replace(/\d/g, '')
+  return THOUSANDS.test(typed) && (others.length > 0 || (separator === '.' && fractionDigits <= 2))
 }
 
-function withDecimalPoint(text: string): string {
+function withDecimalPoint(text: string, fractionDigits: number): string {
   const lastPoint = text.lastIndexOf('.')
   const lastComma = text.lastIndexOf(',')
   if (lastPoint >= 0 && lastComma >= 0) {
     const decimal = Math.max(lastPoint, lastComma)
     return `${text.slice(0, decimal).replace(/[.,]/g, '')}.${text.slice(decimal + 1)}`
   }
-  if (isThousandsGrouped(text, lastPoint >= 0 ? '.' : ',')) return text.replace(/[.,]/g, '')
+  if (isThousandsGrouped(text, fractionDigits)) return text.replace(/[.,]/g, '')
   return text.replace(/,/g, '.')
+}
+
+/** For a text whose first separator is known to be decimal: a lone comma always is. */
+function withDecimalComma(text: string): string {
+  const [whole = '', ...rest] = text.split(/[.,]/)
+  return rest.length > 0 ? `${whole},${rest.join('')}` : whole
 }
 
 /** Whatever separators were typed, a plain decimal text: "1.234,56" and "1,234.56" give "1234.56". */
@@ -24,7 +36,8 @@ export function normalizeDecimalString(
   input: string | number | null | undefined,
   fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
 ): string {
-  const [whole = '', ...rest] = withDecimalPoint(String(input ?? '').replace(/\s/g, ''))
+  const typed = typeof input === 'number' ? withDecimalComma(String(input)) : (input ?? '')
+  const [whole = '', ...rest] = withDecimalPoint(typed.replace(/\s/g, ''), fractionDigits)
     .replace(/[^\d.]/g, '')
     .split('.')
   const digits = Math.max(0, Math.trunc(fractionDigits))
@@ -33,19 +46,47 @@ export function normalizeDecimalString(
   return text.replace(/^0+(?=\d)/, '') + fraction
 }
 
-/** What an amount field shows, and the keys that led there. */
 interface TypedAmount {
-  keys: string
+  /** What the field shows. */
   text: string
+  /** What was typed to get there. Missing once the text has a point that is known to be decimal. */
+  keys?: string
 }
 
+/** A field that shows what nobody has just typed. */
+export const shownAmount = (text: string): TypedAmount => (text.includes('.') ? { text } : { text, keys: text })
+
+/** Whether the keys hold separators between thousands, which the field doesn't show. */
+function holdThousands(keys: string, fractionDigits: number): boolean {
+  const lastSeparator = Math.max(keys.lastIndexOf('.'), keys.lastIndexOf(','))
+  const whole = keys.slice(0, lastSeparator)
+  const isDecimal = !whole.includes(keys.charAt(lastSeparator))
+  return isThousandsGrouped(keys, fractionDigits) || (isDecimal && THOUSANDS.test(whole))
+}
+
+const isOneKeyLonger = (text: string, before: string) =>
+  Array.from(text, (_, index) => text.slice(0, index) + text.slice(index + 1)).includes(before)
+
 /**
- * The field after a change. Cleaning only what it shows would lose digits: at "1.234" it shows "1.23", so the "4" must be
- * remembered for "1.234,50" to become 1234.50. Any other change than typing at the end starts again from the field's text.
+ * The field after a change, which goes on from what the field shows: one more 0 behind "1.500", shown as 1500, makes 15000.
+ * The keys are remembered for separators whose meaning only a later key tells, as in "1,234.50" and "12.345.678".
  */
-export function typeAmount(before: TypedAmount, fieldText: string, fractionDigits?: number): TypedAmount {
-  const keys = fieldText.startsWith(before.text) ? before.keys + fieldText.slice(before.text.length) : fieldText
-  return { keys, text: normalizeDecimalString(keys, fractionDigits) }
+export function typeAmount(
+  before: TypedAmount,
+  fieldText: string,
+  fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
+): TypedAmount {
+  const read = (text: string) => normalizeDecimalString(text, fractionDigits)
+  if (!before.text) return { text: read(fieldText), keys: fieldText }
+  if (!fieldText.startsWith(before.text)) {
+    // One more digit inside "144.01" doesn't make thousands of it.
+    const keepsPoint = before.text.includes('.') && isOneKeyLonger(fieldText, before.text)
+    return shownAmount(read(keepsPoint ? withDecimalComma(fieldText) : fieldText))
+  }
+  const added = fieldText.slice(before.text.length)
+  const keys = before.keys === undefined ? undefined : (before.keys + added).replace(/^0+(?=\d)/, '')
+  const isRead = keys !== undefined && holdThousands(keys, fractionDigits)
+  return { keys, text: read(isRead ? keys : withDecimalComma(fieldText)) }
 }
 
 /** A typed amount, or null. Further decimals are cut, not rounded. */
@@ -80,8 +121,8 @@ function splitLira(text: string): [lira: string, decimals: string] | null {
 }
 
 /**
- * Reads an amount for payouts and fees, where nothing may be guessed: unlike amount fields elsewhere, "1.234" is 1234 here,
- * and what is unclear is refused with a text for the user.
+ * Reads an amount for payouts and fees, where nothing may be guessed: what is unclear is refused with a text for the
+ * user.
  */
 export function parseKurusAmount(input: string, { allowNegative = false } = {}): KurusAmount {
   const text = input.replace(/[\s₺]/g, '').replace(/TL$/i, '')

@@ -67,7 +67,16 @@ export class Table<T extends object> {
   remove(id: string) {
     if (!this.#rows.delete(id)) throw notFound()
   }
+
+  clear() {
+    this.#rows.clear()
+  }
 }
+
+const allTables: WeakMap<object, Table<object>>[] = []
+
+/** Every table in which a business has, or had, records. */
+export const tablesOf = (owner: object) => allTables.flatMap(tables => tables.get(owner) ?? [])
 
 /**
  * `const customers = table({ firstName: '' })`, then `customers(tenant).all`. Every business has its own records, and the
@@ -75,6 +84,7 @@ export class Table<T extends object> {
  */
 export function table<T extends object>(blank: T) {
   const tables = new WeakMap<object, Table<T>>()
+  allTables.push(tables)
   return (owner: object) => {
     const known = tables.get(owner) ?? new Table(blank)
     tables.set(owner, known)

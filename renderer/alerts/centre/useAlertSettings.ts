@@ -10,6 +10,9 @@ import { pollUntilLoadedInterval } from '@/utils/polling'
 import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
 import { alertGates, printsCourierTickets } from './gates'
 
+/** Changed on another computer, they hold here soon after. */
+const REFRESH_MS = 5 * 60_000
+
 /** What the business wants to hear of, and how. */
 export function useAlertSettings() {
   const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
@@ -17,7 +20,7 @@ export function useAlertSettings() {
   const { data: settings } = useQuery({
     ...asAlertGate(restoOrderSettingsQuery()),
     enabled: hasRestaurantModules(moduleSettings),
-    refetchInterval: pollUntilLoadedInterval(),
+    refetchInterval: pollUntilLoadedInterval(REFRESH_MS),
     refetchIntervalInBackground: true,
   })
   const sound = settings?.orderNotificationSoundUrl

@@ -87,6 +87,9 @@ export function playAlertBeep(): boolean {
   return true
 }
 
+/** By a newer ring, or by silence. */
+const wasStopped = (error: unknown) => error instanceof DOMException && error.name === 'AbortError'
+
 interface PlayerOptions {
   /** What has to sound now; null for silence. */
   wanted: () => AlarmSound | null
@@ -140,8 +143,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
       await loaded.play()
       onBlocked(false)
     } catch (error) {
-      // Stopped by a newer ring, or by silence.
-      if (!(error instanceof DOMException && error.name === 'AbortError')) playTones()
+      if (!wasStopped(error)) playTones()
     }
   }
 
@@ -151,6 +153,18 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
       if (file?.error) file.load()
       if (wanted() === 'order' && file?.readyState === HTMLMediaElement.HAVE_ENOUGH_DATA) void playFile(file)
       else playTones()
+    },
+    /** One ring for somebody who listens to it. False when the business's own sound can't be played. */
+    async tryOut(): Promise<boolean> {
+      if (!file) {
+        playTones()
+        return true
+      }
+      silence()
+      return file.play().then(
+        () => true,
+        error => wasStopped(error),
+      )
     },
     /** The business's own sound for orders. Until it has loaded, and when it can't be, the chime rings. */
     setOrderSound(address: string | null | undefined) {

@@ -12,13 +12,10 @@ import {
   QUALITY_CHECK_RESULT_LABELS,
   QualityCheckResult,
 } from '@/services/enums/production'
-import { type BadgeTone, statusPill } from '@/ui/ToneBadge'
+import { type BadgeTone, labelledPill } from '@/ui/ToneBadge'
 
-function badge<Value extends number>(labels: Record<Value, string>, tones: Record<Value, BadgeTone>) {
-  const table: Record<number, readonly [BadgeTone, string]> = {}
-  for (const value in labels) table[value] = [tones[value], labels[value]]
-  return statusPill(table, { unknownLabel: () => 'Bilinmiyor' })
-}
+const badge = <Value extends number>(labels: Record<Value, string>, tones: Record<Value, BadgeTone>) =>
+  labelledPill(labels, tones, { unknownLabel: () => 'Bilinmiyor' })
 
 export const MachineStatusBadge = badge(MACHINE_STATUS_LABELS, {
   [MachineStatus.Active]: 'green',

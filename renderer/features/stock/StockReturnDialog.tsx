@@ -43,6 +43,7 @@ interface StockReturnDialogProps {
   note?: ReactNode
   /** Otherwise all that can go back is chosen at first. */
   startsEmpty?: boolean
+  onReturned?: () => void
   onClose: () => void
 }
 
@@ -54,6 +55,7 @@ export function StockReturnDialog({
   subtitle,
   note,
   startsEmpty = false,
+  onReturned,
   onClose,
 }: StockReturnDialogProps) {
   const { noun, invoice, loadHistory, send } = RETURN_KINDS[kind]
@@ -86,7 +88,10 @@ export function StockReturnDialog({
     failed: 'İade işlemi sırasında bir hata oluştu',
     tellFailure: showError,
     onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
-    onClose,
+    onClose() {
+      onClose()
+      onReturned?.()
+    },
   })
   const form = useForm({
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },

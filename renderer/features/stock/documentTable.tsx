@@ -118,6 +118,8 @@ interface Totals {
   totalDiscount?: number
   totalVat?: number
   totalAmount: number
+  /** A part of the total. */
+  shippingAmount?: number | null
   eurTotalAmount?: number | null
   usdTotalAmount?: number | null
 }
@@ -129,6 +131,12 @@ export const DocumentTotals = ({ totals, sumLabel = 'Genel Toplam' }: { totals: 
     {(totals.totalDiscount ?? 0) > 0 && <TotalRow label="İskonto" value={signedMoney('-', totals.totalDiscount)} />}
     <TotalRow label="KDV" value={signedMoney('+', totals.totalVat)} />
     <TotalRow isSum label={sumLabel} value={formatMoney(totals.totalAmount)} />
+    {typeof totals.shippingAmount === 'number' && (
+      <TotalRow
+        label="Kargo (genel toplama dahil)"
+        value={totals.shippingAmount > 0 ? formatMoney(totals.shippingAmount) : 'Ücretsiz'}
+      />
+    )}
     {(totals.eurTotalAmount ?? 0) > 0 && (
       <TotalRow label="EUR Toplam" value={`€${formatNumber(totals.eurTotalAmount, 4)}`} />
     )}

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
 import { type Supplier, type SupplierInput, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
@@ -8,6 +7,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { supplierFormValues } from './supplierForm'
@@ -20,15 +20,9 @@ interface SupplierEditModalProps {
 }
 
 export function SupplierEditModal({ supplierId, onClose }: SupplierEditModalProps) {
-  const query = useQuery({ ...supplierQuery(supplierId), refetchOnMount: 'always' })
-  const isFresh = query.isFetchedAfterMount
+  const query = useFreshRecord(supplierQuery(supplierId))
   return (
-    <RecordOpening
-      query={{ ...query, data: isFresh ? query.data : undefined }}
-      title={TITLE}
-      errorText="Tedarikçi bilgileri yüklenemedi."
-      onClose={onClose}
-    >
+    <RecordOpening query={query} title={TITLE} errorText="Tedarikçi bilgileri yüklenemedi." onClose={onClose}>
       {supplier => <EditForm supplier={supplier} onClose={onClose} />}
     </RecordOpening>
   )

@@ -23,12 +23,14 @@ interface Cancelling {
 
 interface CancellationOptions {
   actions: ReturnType<typeof useOrderActions>
+  /** About the card payment and the invoice together. */
+  asksOnce?: boolean
   /** The order went together with its invoice. */
   onBothCancelled?: () => void
 }
 
 /** Cancels an order after all that has to be asked: about a card payment, and about its invoice. */
-export function useOrderCancellation({ actions, onBothCancelled }: CancellationOptions) {
+export function useOrderCancellation({ actions, asksOnce = false, onBothCancelled }: CancellationOptions) {
   const [cancelling, setCancelling] = useState<Cancelling | null>(null)
   const close = () => setCancelling(null)
   const both = useCancelWithInvoice(() => {
@@ -43,12 +45,16 @@ export function useOrderCancellation({ actions, onBothCancelled }: CancellationO
     if (way === 'alone') actions.run({ id: order.id, action: 'cancel' })
     else toast('Müşteri bilgisi yükleniyor, lütfen birkaç saniye sonra tekrar deneyin.', { icon: 'ℹ️' })
   }
-  const start = (order: Order, customer: CustomerKind) =>
-    onlinePaymentRefundInfo(order) ? setCancelling({ order, customer, step: 'refund' }) : proceed(order, customer)
+  const start = (order: Order, customer: CustomerKind) => {
+    const asksAboutRefund = onlinePaymentRefundInfo(order) && !(asksOnce && order.invoiceId)
+    if (asksAboutRefund) setCancelling({ order, customer, step: 'refund' })
+    else proceed(order, customer)
+  }
 
   const question = cancelling && (
     <Question
       {...cancelling}
+      asksOnce={asksOnce}
       isRunning={both.isPending}
       onClose={close}
       onProceed={() => proceed(cancelling.order, cancelling.customer)}
@@ -88,22 +94,21 @@ function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
 }
 
 interface QuestionProps extends Cancelling {
+  asksOnce: boolean
   isRunning: boolean
   onClose: () => void
   onProceed: () => void
   onCancelBoth: () => void
 }
 
-function Question({ order, step, isRunning, onClose, onProceed, onCancelBoth }: QuestionProps) {
+function Question({ order, step, asksOnce, isRunning, onClose, onProceed, onCancelBoth }: QuestionProps) {
+  const refund = refundEffectText(onlinePaymentRefundInfo(order), 'cancel')
   if (step === 'refund')
     return (
       <ConfirmDialog
         title="Online ödenmiş siparişi iptal et"
-        message={appendNotice(
-          `${order.orderNo} numaralı sipariş iptal edilecek.`,
-          refundEffectText(onlinePaymentRefundInfo(order), 'cancel'),
-        )}
-        confirmText="Devam Et"
+        message={appendNotice(`${order.orderNo} numaralı sipariş iptal edilecek.`, refund)}
+        confirmText={asksOnce ? 'İptal Et' : 'Devam Et'}
         onConfirm={onProceed}
         onClose={onClose}
       />
@@ -120,6 +125,7 @@ function Question({ order, step, isRunning, onClose, onProceed, onCancelBoth }: 
         onClose={onClose}
       >
         <p className="mt-2 text-red-ink">Bu işlem geri alınamaz.</p>
+        {asksOnce && refund && <p className="mt-2 text-muted">{refund}</p>}
       </ConfirmDialog>
     )
   return (

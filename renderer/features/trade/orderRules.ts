@@ -34,6 +34,9 @@ export const canShipOrder = (order: OrderState) => isSale(order) && order.status
 export const canReceiveOrder = (order: OrderState) =>
   !isSale(order) && (order.status === Shipped || (!order.isOnlineOrder && order.status === Approved))
 
+/** The customer has it: the seller says so. */
+export const canMarkDelivered = (order: OrderState) => isSale(order) && order.status === Shipped
+
 export const canCancelOrder = (order: OrderState) =>
   isOpen(order) || order.status === Approved || (order.status === Shipped && (isSale(order) || !order.isOnlineOrder))
 
@@ -50,12 +53,16 @@ export const orderErrorText = createErrorText({
   ORDER_STATE_CHANGED: 'Sipariş başka bir işlemle değişti (ör. müşteri iptal etti) — liste yenilendi.',
 })
 
+/** Goods that a buyer takes in and goods that reached a customer are one step to the server. */
+export type OrderStepAction = OrderAction | 'deliverSale'
+
 export const ACTION_DONE = {
   approve: 'Sipariş onaylandı',
   ship: 'Sipariş gönderildi',
   deliver: 'Sipariş teslim alındı',
+  deliverSale: 'Sipariş teslim edildi olarak işaretlendi',
   cancel: 'Sipariş iptal edildi',
-} satisfies Record<OrderAction, string>
+} satisfies Record<OrderStepAction, string>
 
 /** Whom an order was sold to, as far as its cancellation asks. */
 export type CustomerKind = 'none' | 'loading' | 'individual' | 'corporate'

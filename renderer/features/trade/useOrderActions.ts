@@ -1,18 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
 import { customerQuery } from '@/services/api/customers'
-import { type Order, type OrderAction, ordersApi } from '@/services/api/orders'
+import { type Order, ordersApi } from '@/services/api/orders'
 import { useWrite } from '@/ui/useWrite'
-import { ACTION_DONE, type CustomerKind, orderErrorText } from './orderRules'
+import { ACTION_DONE, type CustomerKind, type OrderStepAction, orderErrorText } from './orderRules'
 
 interface OrderStep {
   id: string
-  action: OrderAction
+  action: OrderStepAction
 }
 
 /** Approves, sends, takes in or cancels an order. */
 export const useOrderActions = () =>
   useWrite({
-    send: ({ id, action }: OrderStep, { idempotencyKey }) => ordersApi.act(id, action, idempotencyKey),
+    send: ({ id, action }: OrderStep, { idempotencyKey }) =>
+      ordersApi.act(id, action === 'deliverSale' ? 'deliver' : action, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     done: (_, { action }) => ACTION_DONE[action],
     failed: 'İşlem başarısız',

@@ -10,6 +10,8 @@ export interface Campaign {
   endDate: string
   /** Percent. */
   discountPercentage?: number | null
+  /** In lira; counts only without a percentage. */
+  discountAmount?: number | null
   isActive: boolean
   sendNotification?: boolean
   targetServiceIds?: string[] | null

@@ -1,7 +1,7 @@
 import { get, post, put, unwrapped } from '../http/calls'
 
-/** The business's public menu. Other settings of the same record belong to other screens. */
-export interface MenuSiteSettings {
+/** How the business shows itself to the public: its menu, its booking page and its online shop. */
+export interface MenuSiteSettings extends Partial<OnlineBookingInput> {
   /** Without it there is no public menu yet, and the addresses mean nothing. */
   publicSlug?: string
   menuUrl?: string
@@ -14,9 +14,34 @@ export interface MenuSiteSettings {
   businessName?: string
   /** The name from before there was a `businessName`. */
   salonName?: string
+  bookingUrl?: string
+  shortUrl?: string
+  /** Product reviews wait for the business's approval. */
+  productReviewPreModeration?: boolean
+  salesUrl?: string
+  /** Without it the short address of the shop means nothing. */
+  shortCode?: string
+  salesShortUrl?: string
 }
 
-export const onlineBookingSettingsApi = { get: () => unwrapped(get<MenuSiteSettings>('/settings/online-booking')) }
+export interface OnlineBookingInput {
+  isOnlineBookingEnabled: boolean
+  showServicesInBooking: boolean
+  showProductsInBooking: boolean
+  onlineBookingMaxDaysAhead: number
+  onlineBookingMinHoursAhead: number
+  /** Belongs to the online shop, but the server writes the whole record. */
+  isOnlineSalesEnabled: boolean
+}
+
+/** What is left out keeps its value. */
+export type OnlineSalesFlags = Partial<Pick<MenuSiteSettings, 'isOnlineSalesEnabled' | 'productReviewPreModeration'>>
+
+export const onlineBookingSettingsApi = {
+  get: () => unwrapped(get<MenuSiteSettings>('/settings/online-booking')),
+  update: (data: OnlineBookingInput) => put('/settings/online-booking', data),
+  updateOnlineSales: (flags: OnlineSalesFlags) => put<OnlineSalesFlags>('/settings/online-sales', flags),
+}
 
 /** The same settings, for an administrator who sets the business up. */
 export const menuSetupApi = { get: () => unwrapped(get<MenuSiteSettings>('/settings/menu-setup')) }

@@ -15,7 +15,8 @@ export interface ModuleSetting {
 
 export const moduleSettingsApi = {
   getAll: (options?: CallOptions) => getList<ModuleSetting>('/settings/modules', undefined, options),
-  update: (data: unknown) => put('/settings/modules', data),
+  /** What isn't sent keeps its state. */
+  update: (modules: readonly Pick<ModuleSetting, 'id' | 'isEnabled'>[]) => put('/settings/modules', modules),
 }
 
 /** Which modules the business uses. Readers add only how often they ask. */

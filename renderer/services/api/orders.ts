@@ -38,6 +38,8 @@ export interface Order {
   /** 0: the card payment is awaited, 1: paid, 2: its time ran out. */
   onlinePaymentStatus?: OnlinePaymentStatus | null
   isTestPayment?: boolean
+  /** Of an order in the shop, a part of its total. 0: free. */
+  shippingAmount?: number | null
   lines?: OrderLine[]
 }
 

@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { getList, path, post, remove } from '../http/calls'
 import { type TenantSwitchAnswer, tenantSwitchRefreshToken } from '../http/sessionEnd'
 import type { AccessibleTenant } from '../session'
@@ -26,7 +27,8 @@ export interface TenantInvitation {
 
 export interface InviteCodeRequest {
   isBidirectional: boolean
-  childToParentRole?: 'ViewOnly' | 'FullAccess'
+  /** "ViewOnly" or "FullAccess", for a two-way link. */
+  childToParentRole?: string
   expirationDays: number
   description?: string
 }
@@ -45,3 +47,20 @@ export const tenantLinksApi = {
     }),
   getAccessibleTenants: () => getList<AccessibleTenant>('/tenant-links/accessible'),
 }
+
+/** The head offices and branches that the business is linked with. The other side makes and removes links too. */
+export const linkedTenantsQuery = () =>
+  queryOptions({
+    queryKey: ['linkedTenants'],
+    queryFn: () => tenantLinksApi.getLinkedTenants(),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })
+
+export const tenantInvitationsQuery = () =>
+  queryOptions({
+    queryKey: ['tenantInvitations'],
+    queryFn: () => tenantLinksApi.getInvitations(),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })

@@ -50,3 +50,45 @@ export enum OnlinePaymentStatus {
   Paid = 1,
   Expired = 2,
 }
+
+/** Of a card payment over the internet, as the bank reports it. */
+export enum VirtualPosTransactionStatus {
+  Pending = 0,
+  Succeeded = 1,
+  Failed = 2,
+  Cancelled = 3,
+  Refunded = 4,
+  PartiallyRefunded = 5,
+  AwaitsThreeDSecure = 6,
+  ThreeDSecureFailed = 7,
+}
+
+export const VIRTUAL_POS_STATUS_LABELS = {
+  [VirtualPosTransactionStatus.Pending]: 'Bekliyor',
+  [VirtualPosTransactionStatus.Succeeded]: 'Başarılı',
+  [VirtualPosTransactionStatus.Failed]: 'Başarısız',
+  [VirtualPosTransactionStatus.Cancelled]: 'İptal',
+  [VirtualPosTransactionStatus.Refunded]: 'İade Edildi',
+  [VirtualPosTransactionStatus.PartiallyRefunded]: 'Kısmi İade',
+  [VirtualPosTransactionStatus.AwaitsThreeDSecure]: '3D Bekleniyor',
+  [VirtualPosTransactionStatus.ThreeDSecureFailed]: '3D Başarısız',
+} satisfies Record<VirtualPosTransactionStatus, string>
+
+/** The banks and payment services whose virtual POS a business can use. */
+export const VIRTUAL_POS_PROVIDERS: Partial<Record<number, string>> = {
+  1: 'Garanti BBVA',
+  2: 'Yapı Kredi (Posnet)',
+  3: 'İş Bankası (Nestpay)',
+  4: 'Akbank',
+  5: 'QNB Finansbank',
+  6: 'Ziraat Bankası',
+  7: 'Halkbank',
+  8: 'Vakıfbank',
+  9: 'Denizbank',
+  10: 'TEB',
+  11: 'iyzico',
+  12: 'PayTR',
+  13: 'Paratika',
+  14: 'Param',
+  15: 'Sipay',
+}

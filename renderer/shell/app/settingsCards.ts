@@ -10,7 +10,7 @@ import {
 import type { SidebarRole } from './menuEntries'
 import type { ModuleViewer } from './menuVisibility'
 
-/** Cards that the settings page will show when their own pages exist. So far only the workspace tabs read them. */
+/** Pages of other features that belong to the settings page, which shows a card for each. */
 
 interface SettingsCard {
   to: string
@@ -99,7 +99,7 @@ const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly Settings
 ]
 
 /** What the user may open of each section. Unlike a menu, the cards wait until the modules are known. */
-const visibleSettingsCards = (viewer: ModuleViewer) =>
+export const visibleSettingsCards = (viewer: ModuleViewer) =>
   SETTINGS_CARD_SECTIONS.map(({ title, cards }) => ({
     title,
     cards: cards.filter(card => viewer.moduleSettings.length > 0 && isTileVisible(card, viewer)),

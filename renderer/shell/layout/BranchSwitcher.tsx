@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { GitBranch } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useAuthStore } from '@/services/session'
+import { refreshEverything } from '@/services/subjects'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { apiErrorToastId } from '@/utils/apiErrors'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
@@ -23,9 +24,7 @@ export function BranchSwitcher(props: SwitcherProps) {
     }
     const name = branches.find(branch => branch.id === id)?.name || 'Şube'
     toast.success(`${name} aktif şube olarak seçildi`)
-    queryClient.invalidateQueries()
-    // A screen in a hidden tab would show the former branch until its own data has come.
-    queryClient.resetQueries({ type: 'inactive' })
+    refreshEverything(queryClient)
     return true
   }
   return (

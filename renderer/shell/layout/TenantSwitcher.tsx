@@ -1,13 +1,15 @@
 import { Building2 } from 'lucide-react'
-import toast from 'react-hot-toast'
-import { tenantLinksApi } from '@/services/api/tenantLinks'
-import { errorSummary } from '@/services/http/failures'
 import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
-import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { showApiErrorToast } from '@/utils/apiErrors'
+import { enterTenant } from './enterTenant'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
+
+const TEXTS = {
+  arrived: (name: string) => `${name} şubesine geçildi`,
+  refused: 'Şube geçişi başarısız oldu',
+  failed: 'Şube geçişi sırasında bir hata oluştu',
+}
 
 const RELATION_LABELS: Record<string, string> = { Parent: 'Ana Merkez', Child: 'Şube' }
 
@@ -30,7 +32,7 @@ export function TenantSwitcher(props: SwitcherProps) {
       }))}
       onChoose={async id => {
         const chosen = accessibleTenants.find(entry => entry.tenantId === id)
-        if (chosen) await switchTo(chosen)
+        if (chosen) await enterTenant(chosen, TEXTS, () => window.location.reload())
         return false
       }}
     />
@@ -53,35 +55,4 @@ function TenantDetail({ tenant }: { tenant: AccessibleTenant }) {
       )}
     </>
   )
-}
-
-async function switchTo(chosen: AccessibleTenant) {
-  try {
-    const data = await tenantLinksApi.switchTenant(chosen.tenantId)
-    const {
-      token,
-      tenantId: id,
-      tenantName: name = chosen.tenantName,
-      schemaName,
-      refreshToken,
-      relationType,
-      isViewOnly,
-      error,
-    } = data
-    if (!token || !id) {
-      toast.error(error || 'Şube geçişi başarısız oldu')
-      return
-    }
-    useAuthStore.getState().switchTenantContext(token, { id, name, schemaName, status: 'Active' }, undefined, {
-      refreshToken,
-      relationType,
-      isViewOnly: isViewOnly === true,
-    })
-    toast.success(`${chosen.tenantName} şubesine geçildi`)
-    clearWorkspaceTabsStorage()
-    window.location.reload()
-  } catch (error) {
-    console.error('Switch tenant error:', errorSummary(error))
-    showApiErrorToast(error, 'Şube geçişi sırasında bir hata oluştu')
-  }
 }

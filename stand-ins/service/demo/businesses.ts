@@ -67,6 +67,16 @@ export function createDemo(service: Service) {
       tenantId: restaurant.id,
       moduleKeys: ['cashier', 'resto_orders', 'kitchen'],
     }),
+    technician: person({
+      firstName: 'Onur',
+      lastName: 'Tekin',
+      email: 'onur@ihlamur.test',
+      phone: '0533 000 44 16',
+      role: 'Staff',
+      tenantId: restaurant.id,
+      // Its screens name customers, colleagues and spare parts, which the module alone doesn't open.
+      moduleKeys: ['maintenance', 'customers', 'staff', 'products'],
+    }),
     salonOwner: person({
       firstName: 'Derya',
       lastName: 'Aydın',
@@ -121,6 +131,7 @@ export const demoAccounts = ({ people }: Demo) =>
   [
     { user: people.owner, note: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar' },
     { user: people.staff, note: 'Personel: yalnızca kasa, masa siparişi ve mutfak' },
+    { user: people.technician, note: 'Personel: yalnızca bakım ve teknik servis' },
     { user: people.salonOwner, note: 'İşletme sahibi, güzellik salonu' },
     { user: people.admin, note: 'Sistem yöneticisi' },
     { user: people.reseller, note: 'Bayi, kurye filosu var' },

@@ -116,4 +116,10 @@ export const SALON_CUSTOMERS = [
   { id: 'tulay', firstName: 'Tülay', lastName: 'Ersoy' },
   { id: 'yasemin', firstName: 'Yasemin', lastName: 'Durak' },
   { id: 'zerrin', firstName: 'Zerrin', lastName: 'Akın' },
-].map((customer, index) => ({ ...customer, phone: `0534 000 ${30 + index} ${18 + index * 3}` }))
+].map((customer, index) => ({
+  ...customer,
+  phone: `0534 000 ${30 + index} ${18 + index * 3}`,
+  // All but the last two agreed to advertisements.
+  acceptsMarketingSms: index < 8,
+  acceptsMarketingEmail: index < 8,
+}))

@@ -1,13 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useState } from 'react'
-import toast from 'react-hot-toast'
-import { FeeDisclosureDialog, FeeDisclosureNotice } from '@/features/payments/FeeDisclosureDialog'
-import {
-  FEE_ACK_REQUIRED_TEXT,
-  feeAckSaveMode,
-  feeDisclosureErrorText,
-  isFeeAckRequiredError,
-} from '@/features/payments/feeDisclosure'
+import type { ReactNode } from 'react'
+import { FeeDisclosureNotice } from '@/features/payments/FeeDisclosureDialog'
+import { feeDisclosureErrorText, isFeeAckRequiredError } from '@/features/payments/feeDisclosure'
+import { useFeeConsent } from '@/features/payments/useFeeConsent'
 import {
   type MenuOrderingPatch,
   type MenuOrderingSettings,
@@ -47,47 +42,25 @@ export interface OrderingSectionProps {
   change: (changes: Partial<OrderingForm>) => void
 }
 
-/** Why the fee disclosure is open: before card payments are ticked, before a save, or from its own notice. */
-type Disclosure = { mode: 'view' | 'accept' } | { mode: 'confirm'; before: 'tick' | 'save' }
-
 function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
   const isOwner = useIsOwner()
   const { values: form, change, reset } = useWorkingCopy(orderingForm(settings))
-  const [confirmedVersion, confirm] = useState<string>()
-  const [disclosure, open] = useState<Disclosure | null>(null)
+  const fees = useFeeConsent(settings.marketplaceFeeAck)
   const save = useOrderingSave({
     onSaved: () => {
       reset()
-      confirm(undefined)
+      fees.forget()
     },
-    onAckRequired: () => {
-      confirm(undefined)
-      open({ mode: 'confirm', before: 'save' })
-    },
+    onAckRequired: sent => fees.askAgain(version => save.run(withFees(sent, version))),
   })
   const patch = orderingPatch(form, settings)
   const refusal = refuseOrdering(form)
-  const { marketplaceFeeAck: ack } = settings
 
-  const submit = (version = confirmedVersion) => {
-    if (!patch) return
-    const mode = feeAckSaveMode(ack, takesCards(form), version)
-    if (mode === 'needs-ack') open({ mode: 'confirm', before: 'save' })
-    else save.run(mode === 'include-version' ? { ...patch, acceptMarketplaceFeeDisclosureVersion: version } : patch)
-  }
+  const submit = () => patch && fees.ask('save', takesCards(form), version => save.run(withFees(patch, version)))
   const toggleMethod = (method: string) => {
     const paymentMethods = toggleChoice(form.paymentMethods, method)
     const isCardTicked = method === 'online' && paymentMethods.includes(method)
-    const needsAck = feeAckSaveMode(ack, takesCards({ ...form, paymentMethods }), confirmedVersion) === 'needs-ack'
-    if (isCardTicked && needsAck) open({ mode: 'confirm', before: 'tick' })
-    else change({ paymentMethods })
-  }
-  const confirmDisclosure = (version: string) => {
-    confirm(version)
-    open(null)
-    if (disclosure?.mode !== 'confirm') return
-    if (disclosure.before === 'save') submit(version)
-    else change({ paymentMethods: [...new Set([...form.paymentMethods, 'online'])] })
+    fees.ask('tick', isCardTicked && takesCards({ ...form, paymentMethods }), () => change({ paymentMethods }))
   }
   const section = { form, stored: settings, change }
   return (
@@ -122,13 +95,13 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
         {settings.availablePaymentMethods.includes('online') && (
           <div className="mt-3">
             <FeeDisclosureNotice
-              ack={ack}
+              ack={settings.marketplaceFeeAck}
               offText="Onaylayana kadar online kartla ödeme KAPALI (platformun PayTR pazaryeri hesabı üzerinden). Kapıda nakit/kart ödeme etkilenmez; kendi PayTR sanal POS hesabınız tanımlıysa o yolla alınan ödemeler bu onaydan etkilenmez."
               isOnlineStored={settings.paymentMethods.includes('online')}
               isOnlineOnScreen={takesCards(form)}
-              confirmedVersion={confirmedVersion}
+              confirmedVersion={fees.confirmedVersion}
               canAccept={isOwner}
-              onOpen={mode => open({ mode })}
+              onOpen={fees.show}
             />
           </div>
         )}
@@ -161,31 +134,25 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
           <Button look="secondary" disabled={!patch || save.isPending} onClick={reset}>
             Geri Al
           </Button>
-          <Button
-            disabled={!patch || Boolean(refusal)}
-            busy={save.isPending && 'Kaydediliyor...'}
-            onClick={() => submit()}
-          >
+          <Button disabled={!patch || Boolean(refusal)} busy={save.isPending && 'Kaydediliyor...'} onClick={submit}>
             Kaydet
           </Button>
         </div>
       )}
-      {disclosure && (
-        <FeeDisclosureDialog
-          mode={disclosure.mode}
-          onConfirmed={confirmDisclosure}
-          onAccepted={() => confirm(undefined)}
-          onClose={() => {
-            if (disclosure.mode === 'confirm' && disclosure.before === 'save') toast.error(FEE_ACK_REQUIRED_TEXT)
-            open(null)
-          }}
-        />
-      )}
+      {fees.dialog}
     </div>
   )
 }
 
-function useOrderingSave({ onSaved, onAckRequired }: { onSaved: () => void; onAckRequired: () => void }) {
+const withFees = (patch: MenuOrderingPatch, version?: string) =>
+  version ? { ...patch, acceptMarketplaceFeeDisclosureVersion: version } : patch
+
+interface OrderingSaveOptions {
+  onSaved: () => void
+  onAckRequired: (sent: MenuOrderingPatch) => void
+}
+
+function useOrderingSave({ onSaved, onAckRequired }: OrderingSaveOptions) {
   const queryClient = useQueryClient()
   return useWrite({
     send: (patch: MenuOrderingPatch) => menuOrderingSettingsApi.update(patch),
@@ -197,7 +164,7 @@ function useOrderingSave({ onSaved, onAckRequired }: { onSaved: () => void; onAc
       queryClient.setQueryData(menuOrderingSettingsQuery().queryKey, answer)
       onSaved()
     },
-    onFailed: error => isFeeAckRequiredError(error) && onAckRequired(),
+    onFailed: (error, sent) => isFeeAckRequiredError(error) && onAckRequired(sent),
   })
 }
 

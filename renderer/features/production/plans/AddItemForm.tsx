@@ -6,6 +6,7 @@ import {
   productionPlansApi,
 } from '@/services/api/production'
 import { FormField } from '@/ui/FormField'
+import { InlineForm } from '@/ui/InlineForm'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { TextInput } from '@/ui/TextInput'
@@ -13,7 +14,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { byCode, ChoiceField } from '../ChoiceField'
 import { planErrorText } from '../errorText'
-import { InlineForm } from '../InlineForm'
 import { numberField } from '../numberField'
 import { itemRefusal } from './planRules'
 

@@ -1,17 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
-import { Check, Copy } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import {
   type SupplierInvitation,
   supplierCustomerLinksApi,
   supplierInvitationsQuery,
 } from '@/services/api/supplierLinks'
-import { Button, IconButton } from '@/ui/Button'
-import { copyToClipboard } from '@/ui/clipboard'
+import { Button } from '@/ui/Button'
+import { CopyIconButton } from '@/ui/CopyIconButton'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
-import { useFlash } from '@/ui/useFlash'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 
@@ -51,20 +49,17 @@ export function InvitationList() {
   )
 }
 
-function Code({ code }: { code: string }) {
-  const [isCopied, showCopied] = useFlash(2000)
-  const copy = async () => {
-    if (!(await copyToClipboard(code))) return toast.error('Kopyalanamadı — kodu elle seçip kopyalayın.')
-    showCopied()
-    toast.success('Kod kopyalandı')
-  }
-  return (
-    <span className="inline-flex items-center gap-1 whitespace-nowrap font-mono">
-      {code}
-      <IconButton icon={isCopied ? Check : Copy} label="Kodu kopyala" onClick={copy} />
-    </span>
-  )
-}
+const Code = ({ code }: { code: string }) => (
+  <span className="inline-flex items-center gap-1 whitespace-nowrap font-mono">
+    {code}
+    <CopyIconButton
+      text={code}
+      label="Kodu kopyala"
+      onCopied={() => toast.success('Kod kopyalandı')}
+      onRefused={() => toast.error('Kopyalanamadı — kodu elle seçip kopyalayın.')}
+    />
+  </span>
+)
 
 const COLUMNS: Column<SupplierInvitation>[] = [
   { header: 'Kod', cell: ({ code }) => <Code code={code} /> },

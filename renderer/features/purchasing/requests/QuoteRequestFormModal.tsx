@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { ClipboardPaste, Plus } from 'lucide-react'
 import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
@@ -17,6 +16,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatNumber } from '@/utils/numbers'
@@ -30,15 +30,9 @@ interface EditRequestProps {
 }
 
 export function EditRequest({ requestId, onClose }: EditRequestProps) {
-  const query = useQuery({ ...quoteRequestQuery(requestId), refetchOnMount: 'always' })
-  const isFresh = query.isFetchedAfterMount
+  const query = useFreshRecord(quoteRequestQuery(requestId))
   return (
-    <RecordOpening
-      query={{ ...query, data: isFresh ? query.data : undefined }}
-      title="Teklif Talebi Düzenle"
-      errorText="Teklif talebi yüklenemedi"
-      onClose={onClose}
-    >
+    <RecordOpening query={query} title="Teklif Talebi Düzenle" errorText="Teklif talebi yüklenemedi" onClose={onClose}>
       {request => <QuoteRequestFormModal request={request} onClose={onClose} />}
     </RecordOpening>
   )

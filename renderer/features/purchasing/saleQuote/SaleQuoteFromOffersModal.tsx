@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { type QuoteComparison, type QuoteRequest, quoteComparisonQuery } from '@/services/api/quoteRequests'
 import { type NewQuote, quotesApi } from '@/services/api/quotes'
@@ -12,6 +11,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { SaleLineTable } from './SaleLineTable'
@@ -36,15 +36,9 @@ interface SaleQuoteFromOffersModalProps {
 
 /** A quote to the customer, made of the offers that are chosen now. */
 export function SaleQuoteFromOffersModal({ request, onClose }: SaleQuoteFromOffersModalProps) {
-  const query = useQuery({ ...quoteComparisonQuery(request.id), refetchOnMount: 'always' })
-  const isFresh = query.isFetchedAfterMount
+  const query = useFreshRecord(quoteComparisonQuery(request.id))
   return (
-    <RecordOpening
-      query={{ ...query, data: isFresh ? query.data : undefined }}
-      title={TITLE}
-      errorText="Karşılaştırma verisi yüklenemedi"
-      onClose={onClose}
-    >
+    <RecordOpening query={query} title={TITLE} errorText="Karşılaştırma verisi yüklenemedi" onClose={onClose}>
       {comparison => <SaleQuoteForm request={request} comparison={comparison} onClose={onClose} />}
     </RecordOpening>
   )

@@ -1,17 +1,16 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
 import { StockReturnDialog } from '@/features/stock/StockReturnDialog'
-import { type Order, orderQuery, orderTimelineQuery } from '@/services/api/orders'
+import { type Order, orderQuery } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
-import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { useOrderCancellation } from '../OrderCancellation'
+import { OrderContent } from '../OrderContent'
 import { OrderInvoiceDialog } from '../OrderInvoiceDialog'
 import {
   canApproveOrder,
@@ -23,7 +22,6 @@ import {
   OrderStatusBadge,
 } from '../orderRules'
 import { useCustomerKind, useOrderActions } from '../useOrderActions'
-import { OrderTimeline } from './OrderTimeline'
 
 interface OrderDetailProps {
   /** The row that was opened. */
@@ -51,66 +49,26 @@ interface DetailProps {
   onClose: () => void
 }
 
-const Detail = ({ order, onClose }: DetailProps) => {
-  const { data: events = [] } = useQuery(orderTimelineQuery(order.id))
-  const lines = order.lines ?? []
-  return (
-    <div className="space-y-5">
-      <p className="flex flex-wrap items-center gap-3">
-        <strong className="text-lg">{order.orderNo}</strong>
-        <span className="text-muted">{formatIsoDateDotted(order.orderDate)}</span>
-        <ToneBadge tone={order.orderType === OrderType.Purchase ? 'green' : 'red'}>{order.orderTypeName}</ToneBadge>
-        <OrderStatusBadge value={order.status} label={order.statusName} />
-        {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
-      </p>
-      <Facts order={order} />
-      {lines.length > 0 && (
-        <section>
-          <h3 className="mb-2 font-semibold">Kalemler ({lines.length} kalem)</h3>
-          <DataTable
-            label="Sipariş kalemleri"
-            rows={lines}
-            columns={lineColumns({ discount: 'İsk. %', vat: 'KDV %' })}
-          />
-          <div className="mt-3">
-            <DocumentTotals totals={order} sumLabel="Toplam" />
-          </div>
-        </section>
-      )}
-      {events.length > 0 && <OrderTimeline events={events} />}
-      <Actions order={order} onClose={onClose} />
-    </div>
-  )
-}
-
-function Facts({ order }: { order: Order }) {
-  const facts = [
-    ['Tedarikçi', order.supplierName],
-    ['Müşteri', order.customerName],
-    ['Depo', order.warehouseName],
-    ['Beklenen Teslim', order.expectedDeliveryDate && formatIsoDateDotted(order.expectedDeliveryDate)],
-    ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
-    ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
-    ['Açıklama', order.description],
-    ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
-  ].filter(([, value]) => value)
-  return (
-    <dl className="flex flex-wrap gap-x-8 gap-y-2">
-      {facts.map(([label, value]) => (
-        <div key={label} className="flex gap-2">
-          <dt className="text-faint">{label}:</dt>
-          <dd className="wrap-anywhere">{value}</dd>
-        </div>
-      ))}
-      {order.rejectionReason && (
-        <div className="flex gap-2 text-red-ink">
-          <dt>Red/İptal Nedeni:</dt>
-          <dd className="wrap-anywhere">{order.rejectionReason}</dd>
-        </div>
-      )}
-    </dl>
-  )
-}
+const Detail = ({ order, onClose }: DetailProps) => (
+  <>
+    <OrderContent
+      order={order}
+      state={
+        <>
+          <OrderStatusBadge value={order.status} label={order.statusName} />
+          {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
+        </>
+      }
+      facts={[
+        ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
+        ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
+        ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
+      ]}
+      reasonLabel="Red/İptal Nedeni"
+    />
+    <Actions order={order} onClose={onClose} />
+  </>
+)
 
 function Actions({ order, onClose }: DetailProps) {
   const [open, setOpen] = useState<'invoice' | 'return' | null>(null)

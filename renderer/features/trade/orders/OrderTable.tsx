@@ -1,4 +1,4 @@
-import { Check, FileDown, PackageCheck, SendHorizontal, Stamp, Truck, Undo2, X } from 'lucide-react'
+import { FileDown, SendHorizontal, Stamp, Undo2, X } from 'lucide-react'
 import type { Order } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -7,15 +7,8 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
-import {
-  canApproveOrder,
-  canCancelOrder,
-  canReceiveOrder,
-  canReturnOrder,
-  canShipOrder,
-  isOpenOrder,
-  OrderStatusBadge,
-} from '../orderRules'
+import { canCancelOrder, canReturnOrder, isOpenOrder, OrderStatusBadge } from '../orderRules'
+import { stepActions } from '../stepBar'
 import type { useOrderActions } from '../useOrderActions'
 
 interface OrderTableProps {
@@ -55,7 +48,7 @@ type RowActionsProps = Omit<OrderTableProps, 'orders' | 'orderType'> & { order: 
 
 function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: RowActionsProps) {
   const { id } = order
-  const isBusy = actions.isPending
+  const steps = stepActions(order, actions)
   const bar: BarAction[] = [
     {
       key: 'approval',
@@ -67,39 +60,15 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
       onClick: () => approval.send.run(id),
     },
     { key: 'pdf', label: 'PDF Çıktısı', icon: FileDown, inlineFrom: '2xl', onClick: () => onPrint(order) },
-    {
-      key: 'approve',
-      label: 'Onayla',
-      icon: Check,
-      hidden: !canApproveOrder(order),
-      disabled: isBusy,
-      inlineFrom: 'sm',
-      onClick: () => actions.run({ id, action: 'approve' }),
-    },
-    {
-      key: 'ship',
-      label: 'Gönder',
-      icon: Truck,
-      hidden: !canShipOrder(order),
-      disabled: isBusy,
-      inlineFrom: 'sm',
-      onClick: () => actions.run({ id, action: 'ship' }),
-    },
-    {
-      key: 'deliver',
-      label: 'Teslim Al',
-      icon: PackageCheck,
-      hidden: !canReceiveOrder(order),
-      disabled: isBusy,
-      inlineFrom: 'sm',
-      onClick: () => actions.run({ id, action: 'deliver' }),
-    },
+    steps.approve,
+    steps.ship,
+    steps.deliver,
     {
       key: 'cancel',
       label: 'İptal Et',
       icon: X,
       hidden: !canCancelOrder(order),
-      disabled: isBusy,
+      disabled: actions.isPending,
       inlineFrom: 'xl',
       onClick: () => onCancel(order),
     },

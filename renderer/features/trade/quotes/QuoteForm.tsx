@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { useProductChoice } from '@/features/products/useProductChoice'
@@ -14,6 +13,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
@@ -33,15 +33,9 @@ import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
 /** A quote as it is now, or not at all: an older one would undo what a colleague has changed. */
 export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () => void }) {
-  const query = useQuery({ ...quoteQuery(quoteId), gcTime: 0 })
-  const isFresh = query.isFetchedAfterMount
+  const query = useFreshRecord(quoteQuery(quoteId))
   return (
-    <RecordOpening
-      query={{ ...query, data: isFresh ? query.data : undefined }}
-      title="Teklifi Düzenle"
-      errorText="Teklif bilgileri yüklenemedi."
-      onClose={onClose}
-    >
+    <RecordOpening query={query} title="Teklifi Düzenle" errorText="Teklif bilgileri yüklenemedi." onClose={onClose}>
       {quote => <QuoteForm quote={quote} quoteType={quote.quoteType} onClose={onClose} />}
     </RecordOpening>
   )

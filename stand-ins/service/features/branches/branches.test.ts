@@ -17,7 +17,7 @@ test('one branch is the default, stays open and can’t be removed', async () =>
   expect((await owner.post(`${second}/set-default`)).status).toBe(409)
   await owner.put(`${second}`, { isActive: true })
   await owner.post(`${second}/set-default`)
-  expect(branches(service.demo.restaurant).all.map(({ isDefault }) => isDefault)).toEqual([false, true])
+  expect(branches(service.demo.restaurant).all.map(({ isDefault }) => isDefault)).toEqual([false, true, false])
   expect((await owner.delete(`${second}`)).status).toBe(409)
   expect((await owner.delete(`${first}`)).status).toBe(204)
 })

@@ -62,6 +62,13 @@ feature({
       district: 'Kadıköy',
       address: 'Güneşli Bahçe Sokak No: 17',
     })
+    branches(restaurant).add({
+      name: 'Yeldeğirmeni Şubesi',
+      code: 'YEL',
+      city: 'İstanbul',
+      district: 'Kadıköy',
+      isActive: false,
+    })
     branches(salon).add({
       name: 'Bağlarbaşı Şubesi',
       code: 'BAG',

@@ -14,7 +14,7 @@ export const deliveryZones = table({
   estimatedDeliveryTime: null as number | null,
 })
 
-const deliverySettings = table({
+export const deliverySettings = table({
   autoAssignCourier: false,
   maxAssignRadius: 5,
   courierAcceptTimeout: 30,

@@ -132,14 +132,19 @@ function totalsOf(rows: Row[]) {
   }
 }
 
+/** What everybody who works there brought in and cost, both days included. */
+export function staffReport(service: Service, tenant: Tenant, from: string, to: string) {
+  const items = workersOf(service, tenant).map(worker =>
+    rowOf(tenant, worker, day => day >= from && day <= to, [from, to]),
+  )
+  return { items, totals: totalsOf(items) }
+}
+
 feature({
   for: ['SalonOwner'],
   routes: get('/reports/staff-accounting', ({ service, tenant, query }) => {
     const [from, to] = [query.get('startDate') ?? '', query.get('endDate') ?? '']
     if (!from || !to) throw invalid('Başlangıç ve bitiş tarihi zorunludur.')
-    const items = workersOf(service, tenant).map(worker =>
-      rowOf(tenant, worker, day => day >= from && day <= to, [from, to]),
-    )
-    return { items, totals: totalsOf(items) }
+    return staffReport(service, tenant, from, to)
   }),
 })

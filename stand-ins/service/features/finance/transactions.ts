@@ -109,7 +109,7 @@ function visibleTransactions({ service, tenant, user, query }: Call) {
   )
 }
 
-function report(rows: Transaction[]) {
+export function report(rows: Transaction[]) {
   const total = (counts: (row: Transaction) => boolean) => sumMoney(rows.filter(counts).map(({ amount }) => amount))
   const grossIncome = total(({ type, isReversal }) => type === Income && !isReversal)
   const collectionReversals = total(({ type, isReversal }) => type === Expense && isReversal)

@@ -1,11 +1,13 @@
 import type { Call } from '../../call'
-import { feature, get, post, put } from '../../feature'
+import { feature, get, put } from '../../feature'
 import type { Tenant } from '../../people'
-import { conflict, invalid, Refusal } from '../../refusal'
+import { invalid } from '../../refusal'
 import { table } from '../../tables'
+import { checkFees, feeAckOf } from '../payments/feeDisclosure'
+import { isPayoutReady } from '../store/payoutAccount'
 
 /** How guests order from the menu in the web. */
-const menuOrdering = table({
+export const menuOrdering = table({
   enabled: true,
   deliveryEnabled: true,
   pickupEnabled: true,
@@ -32,42 +34,15 @@ const CUISINES = Object.entries({
   kahvalti: 'Kahvaltı',
 }).map(([key, label]) => ({ key, label }))
 
-const DISCLOSURE = {
-  version: '2026-07',
-  paragraphs: [
-    'Online kartla alınan her ödemeden ödeme kuruluşunun işlem ücreti kesilir.',
-    'Sipariş iptal edilirse tutar müşteriye otomatik iade edilir; işlem ücreti hakedişinizden düşülür.',
-  ],
-  rateText: '%2,49 + 0,25 ₺',
-}
-
-/** Which text of the fee disclosure a business has accepted, and when. */
-const feeAcceptances = table({ version: '', acceptedAt: '' })
-
-const acceptanceOf = (tenant: Tenant) =>
-  feeAcceptances(tenant).all.find(({ version }) => version === DISCLOSURE.version)
-
-function accept(tenant: Tenant, version: string) {
-  if (version !== DISCLOSURE.version)
-    throw conflict('Bilgilendirme metni güncellendi.', 'FEE_DISCLOSURE_VERSION_MISMATCH')
-  if (!acceptanceOf(tenant)) feeAcceptances(tenant).add({ version, acceptedAt: new Date().toISOString() })
-}
-
-const disclosure = (tenant: Tenant) => {
-  const acceptance = acceptanceOf(tenant)
-  return { ...DISCLOSURE, accepted: Boolean(acceptance), acceptedAt: acceptance?.acceptedAt ?? null }
-}
-
 function answer(tenant: Tenant) {
   const { id: _, ...settings } = menuOrdering(tenant).single
-  const { accepted, acceptedAt } = disclosure(tenant)
   return {
     ...settings,
     availablePaymentMethods: ['cash', 'card_on_delivery', 'online'],
-    payTRConfigured: false,
+    payTRConfigured: isPayoutReady(tenant),
     availableCuisines: CUISINES,
     dulmaroUrl: `https://dulmaro.test/${tenant.slug}`,
-    marketplaceFeeAck: { accepted, acceptedAt, currentVersion: DISCLOSURE.version, required: true },
+    marketplaceFeeAck: feeAckOf(tenant),
   }
 }
 
@@ -83,28 +58,17 @@ function update({ tenant, body }: Call) {
   const settings = menuOrdering(tenant).single
   const next = { ...settings, ...patch }
   if (next.paymentMethods.length === 0) throw invalid('En az bir ödeme yöntemi seçilmelidir.')
-  if (typeof version === 'string') accept(tenant, version)
-  if (next.enabled && next.paymentMethods.includes('online') && !acceptanceOf(tenant))
-    throw new Refusal(409, 'PayTR işlem ücreti bilgilendirmesi onaylanmalı.', 'MARKETPLACE_FEE_ACK_REQUIRED')
+  checkFees(tenant, next.enabled && next.paymentMethods.includes('online'), version)
   Object.assign(settings, patch, clearMinAmount && { minAmount: null }, clearDeliveryFee && { deliveryFee: null })
   return answer(tenant)
 }
 
 feature({
   module: ['courier', 'resto_menu', 'qr-menu'],
-  routes: [
-    get('/settings/menu-ordering', ({ tenant }) => answer(tenant)),
-    get('/marketplace-payout/fee-disclosure', ({ tenant }) => disclosure(tenant)),
-  ],
+  routes: get('/settings/menu-ordering', ({ tenant }) => answer(tenant)),
 })
 
 feature({
   for: ['SalonOwner'],
-  routes: [
-    put('/settings/menu-ordering', update),
-    post('/marketplace-payout/fee-disclosure/accept', ({ tenant, body }) => {
-      accept(tenant, body.text('version'))
-      return disclosure(tenant)
-    }),
-  ],
+  routes: put('/settings/menu-ordering', update),
 })

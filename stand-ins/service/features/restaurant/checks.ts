@@ -68,6 +68,9 @@ export const checks = table({
   orderStatus: CheckStatus.InKitchen as number,
   version: 1,
   restoTableId: null as string | null,
+  /** The stay of the guest who ordered it to the room, which pays for it at the latest when the guest leaves. */
+  roomReservationId: null as string | null,
+  isFolioClosed: false,
   tableNo: '',
   brandName: null as string | null,
   customerId: null as string | null,
@@ -217,9 +220,15 @@ export function endCheck(tenant: Tenant, check: Check, orderStatus: number) {
   if (restoTableId && openChecksOf(tenant, restoTableId).length === 0) leaveTable(tenant, restoTableId)
 }
 
+/** What a guest has paid with the room stays as it is. */
+export function checkFolio({ isFolioClosed }: Check) {
+  if (isFolioClosed) throw conflict('Adisyon kapanmış bir oda folyosuna bağlı.', 'FOLIO_LINKED')
+}
+
 /** An open check that the caller saw as it is now. */
 export function editableCheck(tenant: Tenant, id: string, expectedVersion?: unknown): Check {
   const check = checks(tenant).get(id)
+  checkFolio(check)
   if (!isOpen(check)) throw conflict('Adisyon kapanmış.', 'INVALID_STATUS')
   if (check.isExternalOrder) throw conflict('Platform siparişi kasadan düzenlenemez.', 'LINKED_ORDER_LOCKED')
   checkVersion(check, expectedVersion)

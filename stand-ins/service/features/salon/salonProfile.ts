@@ -6,7 +6,7 @@ import { table } from '../../tables'
 import { addDrawing, addressOf } from '../shell/files'
 
 /** What the business tells of itself besides its name and address. */
-const profiles = table({
+export const profiles = table({
   addressDescription: '',
   latitude: null as number | null,
   longitude: null as number | null,
@@ -20,7 +20,7 @@ const profiles = table({
 })
 
 /** In their order. Pictures of the demo's own are object names, uploaded ones whole addresses. */
-const images = table({ imageUrl: '', displayOrder: 0, isPrimary: false })
+export const images = table({ imageUrl: '', displayOrder: 0, isPrimary: false })
 
 /** Owners edit their own business, also while they work inside another. */
 function ownTenant({ service, user }: Call, id = user.tenantId): Tenant {

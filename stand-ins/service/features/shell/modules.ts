@@ -42,7 +42,13 @@ feature({
   ),
   open(tenant) {
     for (const [moduleKey, { label }] of MODULE_CATALOG)
-      moduleSettings(tenant).add({ moduleKey, moduleName: label, isAlwaysEnabled: isCore(moduleKey) })
+      moduleSettings(tenant).add({
+        moduleKey,
+        moduleName: label,
+        isAlwaysEnabled: isCore(moduleKey),
+        // Its numbers belong to the platform.
+        isAdminControlled: moduleKey === 'whatsapp',
+      })
   },
   seed({ service, salon }) {
     for (const id of MODULE_CATALOG.keys()) platformModules(service).add({ id })

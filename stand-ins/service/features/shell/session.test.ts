@@ -46,7 +46,7 @@ test('a visitor of a linked business may only look, and finds home when the link
 
   const client = clientOf(service)
   const { token, refreshToken } = visit
-  expect((await client.get('/branches', bearer(token))).data).toHaveLength(2)
+  expect((await client.get('/branches', bearer(token))).data).toHaveLength(3)
   expect(outcome(await client.post('/branches', { name: 'Yeni' }, bearer(token)))).toEqual([403, 'VIEW_ONLY'])
 
   service.revokeLinks()

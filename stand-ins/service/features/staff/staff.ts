@@ -109,6 +109,7 @@ feature({
   usage: { staff: tenant => staff(tenant).all.length },
   seed({ service, restaurant, salon, people }) {
     hire(service, restaurant, people.staff, { title: 'Kasiyer', monthlySalary: 38500, salaryPaymentDay: 5 })
+    hire(service, restaurant, people.technician, { title: 'Teknisyen', monthlySalary: 42000, salaryPaymentDay: 5 })
     for (const [index, { name, moduleKeys = [], isNamedByAccount, ...details }] of SALON_STAFF.entries()) {
       const [firstName = '', lastName = ''] = name.split(' ')
       const email = `${searchable(firstName)}@defne.test`

@@ -4,7 +4,7 @@ import {
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
-import { sumMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
@@ -33,6 +33,12 @@ function returnableLines(tenant: Tenant, document: StockDocument) {
     return { line, returns, returnedQuantity, available }
   })
 }
+
+/** Everything that can still come back, by the line's id. */
+export const allReturnable = (tenant: Tenant, documentId: string) =>
+  new Map(
+    returnableLines(tenant, stockDocuments(tenant).get(documentId)).map(({ line, available }) => [line.id, available]),
+  )
 
 type ReturnableLine = ReturnType<typeof returnableLines>[number]
 
@@ -117,6 +123,8 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     ...line,
     quantity: returnedQuantity + quantity,
   }))
+  // What an order's discount code took off comes off what goes back, too.
+  const share = document.totalAmount / worthOf(document.lines) || 1
   const isToLinkedSupplier = !isSale && suppliers(tenant).find(document.supplierId ?? '')?.linkedTenantId
   const returned = bookDocument(tenant, {
     documentType: isSale ? Type.CustomerReturn : Type.SupplierReturn,
@@ -131,7 +139,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     isPaidPosReceipt: document.isPaidPosReceipt,
     counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
     totalAmount: restOf(
-      worthOf(soFar),
+      roundMoney(worthOf(soFar) * share),
       returnsOf(tenant, id).map(({ totalAmount }) => totalAmount),
     ),
     lines: returnable.flatMap(row => (row.quantity > 0 ? returnLine(row, row.quantity) : [])),

@@ -78,8 +78,18 @@ feature({
   ],
 })
 
+const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString()
+
 feature({
   for: ['SalonOwner'],
+  seed({ restaurant, salon }) {
+    const code = (details: Partial<RowOf<typeof invitations>>) =>
+      invitations(restaurant).add({ code: newCode(8), expiresAt: inDays(5), ...details })
+    code({ expiresAt: inDays(-20) })
+    code({ usedByTenantName: salon.name, isBidirectional: true, childToParentRoleName: 'ViewOnly' })
+    code({ isCancelled: true })
+    code({ description: 'Ataşehir şubesi için', isBidirectional: true, childToParentRoleName: 'FullAccess' })
+  },
   routes: [
     get('/tenant-links', ({ service, tenant }) => ({
       linkedTenants: linkedTenants(service, tenant).map(({ link, tenant, relationType, roleName }) => ({
@@ -114,7 +124,7 @@ feature({
         isBidirectional,
         childToParentRoleName: isFull ? 'FullAccess' : isBidirectional ? 'ViewOnly' : 'NoAccess',
         description: body.text('description', ''),
-        expiresAt: new Date(Date.now() + body.number('expirationDays') * 86_400_000).toISOString(),
+        expiresAt: inDays(body.number('expirationDays')),
       })
     }),
     post('/tenant-links/invitations/:id/cancel', ({ tenant }, id) => {

@@ -4,9 +4,12 @@ import type { Call } from '../../call'
 import { turkishDay } from '../../days'
 import { seedOrders } from '../../demo/orders'
 import { del, feature, get, post, put } from '../../feature'
+import type { Fields } from '../../fields'
 import { pageOf } from '../../lists'
-import { fullName } from '../../people'
+import { fullName, type Tenant } from '../../people'
 import { conflict, Refusal } from '../../refusal'
+import { reservations } from '../hotel/records'
+import { roomLabel } from '../hotel/stays'
 import { collect, payableCheck, reversalOf, reverse, unpaidShares } from '../payments/tillPayments'
 import {
   type Check,
@@ -29,9 +32,15 @@ import {
 } from '../restaurant/checks'
 import { changeTable, checkVersion, describeFloor, restoTables, tableCustomers } from '../restaurant/restoTables'
 
-const readOrder = ({ user, body }: Call) => ({
-  restoTableId: body.text('restoTableId', ''),
-  tableNo: body.text('tableNo', ''),
+/** A guest's order to the room names the stay in place of a table. */
+function readPlace(tenant: Tenant, body: Fields) {
+  const roomReservationId = body.textOrNull('roomReservationId')
+  if (!roomReservationId) return { restoTableId: body.text('restoTableId', ''), tableNo: body.text('tableNo', '') }
+  return { roomReservationId, tableNo: roomLabel(tenant, reservations(tenant).get(roomReservationId)) }
+}
+
+const readOrder = ({ tenant, user, body }: Call) => ({
+  ...readPlace(tenant, body),
   customerId: body.textOrNull('customerId'),
   warehouseId: body.text('warehouseId', ''),
   createdByUserId: user.id,

@@ -3,7 +3,7 @@ import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
-import { formatMoney } from '@/utils/money'
+import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { turkishDay } from '../../days'
 import { feature, get, post } from '../../feature'
@@ -22,10 +22,12 @@ import {
   stockDocuments,
   toLine,
   totalsOf,
+  worthOf,
 } from '../stock/stockBooking'
 import { partyNames, readLine } from '../stock/stockDocuments'
 import { warehouseFor, warehouses } from '../stock/warehouses'
 import { suppliers } from '../suppliers/suppliers'
+import { advance } from './orderAutomation'
 
 export const orders = table({
   orderNo: '',
@@ -45,6 +47,9 @@ export const orders = table({
   isOnlineOrder: false,
   onlinePaymentStatus: null as OnlinePaymentStatus | null,
   isTestPayment: false,
+  /** What a shopper pays for the way, and saves with a discount code. Null for other orders. */
+  shippingAmount: null as number | null,
+  codeDiscount: 0,
   /** The same order in the books of the linked business. */
   twin: null as { tenantId: string; orderId: string } | null,
   lines: [] as DocumentLine[],
@@ -108,6 +113,10 @@ type Action = keyof typeof STEPS
 
 const AFTER: Record<Action, Status> = { approve: Approved, ship: Shipped, deliver: Delivered, cancel: Cancelled }
 
+/** With the way, and without what a code took off. */
+export const orderTotal = ({ lines, shippingAmount, codeDiscount }: Order) =>
+  sumMoney([worthOf(lines), shippingAmount, -codeDiscount])
+
 /** Goods leave when a sale is sent, and come when a purchase is taken in. */
 function bookGoods(tenant: Tenant, order: Order) {
   const { orderType, supplierId, customerId, warehouseId, orderNo } = order
@@ -119,6 +128,9 @@ function bookGoods(tenant: Tenant, order: Order) {
     customerId,
     warehouseId,
     referenceNo: orderNo,
+    totalAmount: orderTotal(order),
+    // The platform has the money already.
+    isPaidPosReceipt: order.onlinePaymentStatus === OnlinePaymentStatus.Paid,
     lines: order.lines.map(({ id: _, goods: _goods, ...line }) => line),
   })
   order.stockDocumentId = document.id
@@ -187,10 +199,11 @@ export function tellReturn(tenant: Tenant, orderId: string | null, { documentNo,
 }
 
 function view(tenant: Tenant, order: Order) {
-  const { lines, events: _, twin: _twin, ...fields } = order
+  const { lines, events: _, twin: _twin, codeDiscount: _discount, ...fields } = order
   return {
     ...fields,
     ...totalsOf(lines),
+    totalAmount: orderTotal(order),
     ...partyNames(tenant, order),
     orderTypeName: order.orderType === OrderType.Sale ? 'Satış Siparişi' : 'Alış Siparişi',
     statusName: ORDER_STATUS_LABELS[order.status],
@@ -206,7 +219,7 @@ const withLines = (tenant: Tenant, order: Order) => ({
   })),
 })
 
-function create({ tenant, user, body }: Call) {
+function create({ service, tenant, user, body }: Call) {
   const [supplierId, customerId] = [body.textOrNull('supplierId'), body.textOrNull('customerId')]
   if (supplierId) suppliers(tenant).get(supplierId)
   if (customerId) customers(tenant).get(customerId)
@@ -224,6 +237,7 @@ function create({ tenant, user, body }: Call) {
     },
     nameOf(user),
   )
+  advance(service, tenant, order)
   return { value: withLines(tenant, order) }
 }
 
@@ -250,7 +264,7 @@ export const documentPdf = (
   )
 
 feature({
-  module: 'orders',
+  module: ['orders', 'online_orders'],
   routes: [
     get('/orders', ({ tenant, query }) => {
       const rows = orders(tenant)

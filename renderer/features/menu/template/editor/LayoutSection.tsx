@@ -2,9 +2,9 @@ import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
+import { Slider } from '@/ui/Slider'
 import { RADIUS_MAX_PX } from '../storedTemplate'
 import { ANIMATIONS, CATEGORY_CARD_STYLES, GRID_COLUMNS, SPACINGS } from '../templates'
-import { Slider } from './Slider'
 import type { SectionProps } from './useTemplateDraft'
 
 export function LayoutSection({ config: { layout, animation }, onChange }: SectionProps) {

@@ -1,8 +1,8 @@
 import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
-import { Button } from '@/ui/Button'
-import { ErrorState } from '@/ui/ErrorState'
-import { takeFocus } from '@/ui/RecordDialog'
-import type { useWrite } from '@/ui/useWrite'
+import { Button } from './Button'
+import { ErrorState } from './ErrorState'
+import { takeFocus } from './RecordDialog'
+import type { useWrite } from './useWrite'
 
 interface InlineFormProps {
   title: string

@@ -2,18 +2,19 @@ interface SliderProps {
   /** With the value as people read it. */
   label: string
   value: number
+  min?: number
   max: number
-  step: number
+  step?: number
   onChange: (value: number) => void
 }
 
-export const Slider = ({ label, value, max, step, onChange }: SliderProps) => (
+export const Slider = ({ label, value, min = 0, max, step, onChange }: SliderProps) => (
   <label className="block font-medium text-sm">
     {label}
     <input
       type="range"
       className="mt-2 block w-full accent-accent"
-      min={0}
+      min={min}
       max={max}
       step={step}
       value={value}

@@ -1,6 +1,6 @@
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { formatTime } from '@/utils/dates'
-import { OrderStatusBadge } from '../orderRules'
+import { OrderStatusBadge } from './orderRules'
 
 const SYMBOLS: Partial<Record<string, string>> = {
   StatusChange: '🔄',

@@ -1,0 +1,106 @@
+import { allBranchesQuery, type Branch, branchesApi } from '@/services/api/branches'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { useFollowBranches } from './useFollowBranches'
+
+const EDIT = 'Şube Düzenle'
+
+/** The server has no single branch to read: the list is read anew. */
+export function EditBranch({ branchId, onClose }: { branchId: string; onClose: () => void }) {
+  const { data: branches, isError, refetch } = useFreshRecord(allBranchesQuery())
+  const branch = branches?.find(({ id }) => id === branchId)
+  return (
+    <RecordOpening
+      query={{ data: branch, isError: isError || (branches !== undefined && !branch), refetch }}
+      title={EDIT}
+      errorText="Şube bilgileri yüklenemedi."
+      onClose={onClose}
+    >
+      {stored => <BranchFormModal branch={stored} onClose={onClose} />}
+    </RecordOpening>
+  )
+}
+
+const toValues = ({ name = '', code, phone, city, district, address, isActive = true }: Partial<Branch>) => ({
+  name,
+  code: code ?? '',
+  phone: phone ?? '',
+  city: city ?? '',
+  district: district ?? '',
+  address: address ?? '',
+  isActive,
+})
+type BranchValues = ReturnType<typeof toValues>
+
+/** Empty fields are left out, not sent empty. */
+const toInput = ({ name, code, phone, city, district, address }: BranchValues) => ({
+  name,
+  code: code || undefined,
+  phone: phone || undefined,
+  city: city || undefined,
+  district: district || undefined,
+  address: address || undefined,
+})
+
+interface BranchFormModalProps {
+  /** None for a new one. */
+  branch?: Branch
+  onClose: () => void
+}
+
+export function BranchFormModal({ branch, onClose }: BranchFormModalProps) {
+  const save = useWrite({
+    send: (values: BranchValues): Promise<unknown> =>
+      branch
+        ? branchesApi.updateBranch(branch.id, { ...toInput(values), isActive: values.isActive })
+        : branchesApi.createBranch(toInput(values)),
+    changes: ['businesses'],
+    done: branch ? 'Şube başarıyla güncellendi' : 'Şube başarıyla oluşturuldu',
+    failed: branch ? 'Şube güncellenirken bir hata oluştu' : 'Şube oluşturulurken bir hata oluştu',
+    onDone: useFollowBranches(),
+    onClose,
+  })
+  const form = useForm({ initialValues: toValues(branch ?? {}), onSubmit: save.run })
+  return (
+    <RecordDialog
+      title={branch ? EDIT : 'Yeni Şube'}
+      size="xl"
+      dismissible={false}
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Şube Adı" required className="cw-sm:col-span-2">
+          <TextInput placeholder="Örn: Merkez Şube" {...form.field('name')} />
+        </FormField>
+        <FormField label="Kod">
+          <TextInput maxLength={20} placeholder="Örn: MRK" {...form.field('code')} />
+        </FormField>
+        <FormField label="Telefon">
+          <TextInput type="tel" placeholder="05XX XXX XX XX" {...form.field('phone')} />
+        </FormField>
+        <FormField label="Şehir">
+          <TextInput placeholder="Şehir" {...form.field('city')} />
+        </FormField>
+        <FormField label="İlçe">
+          <TextInput placeholder="İlçe" {...form.field('district')} />
+        </FormField>
+        <FormField label="Adres" className="cw-sm:col-span-2">
+          <TextArea rows={2} placeholder="Şube adresi..." {...form.field('address')} />
+        </FormField>
+        {branch && (
+          <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif
+          </Checkbox>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,104 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { allBranchesQuery, type Branch, branchesApi } from '@/services/api/branches'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { BranchFormModal, EditBranch } from './BranchFormModal'
+import { useFollowBranches } from './useFollowBranches'
+
+export default function BranchesPage() {
+  const branches = useQuery(allBranchesQuery())
+  /** The branch in the form; "new" for one that isn't saved yet. */
+  const [editedId, setEditedId] = useState<string | null>(null)
+  const [doomed, setDoomed] = useState<Branch | null>(null)
+  const follow = useFollowBranches()
+  const setDefault = useWrite({
+    send: (id: string) => branchesApi.setDefaultBranch(id),
+    changes: ['businesses'],
+    done: 'Varsayılan şube değiştirildi',
+    failed: 'Varsayılan şube değiştirilirken bir hata oluştu',
+    onDone: follow,
+  })
+  const closeForm = () => setEditedId(null)
+  const columns: Column<Branch>[] = [
+    ...COLUMNS,
+    {
+      header: 'Varsayılan',
+      cell: ({ id, isDefault, isActive }) =>
+        isDefault ? (
+          <ToneBadge tone="blue">Varsayılan</ToneBadge>
+        ) : (
+          <Button
+            look="quiet"
+            size="sm"
+            disabled={!isActive || setDefault.isPending}
+            onClick={() => setDefault.run(id)}
+          >
+            Varsayılan Yap
+          </Button>
+        ),
+    },
+    {
+      header: 'Durum',
+      cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+    },
+    {
+      header: 'İşlemler',
+      className: 'whitespace-nowrap',
+      cell: branch => (
+        <>
+          <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditedId(branch.id)} />
+          {!branch.isDefault && <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(branch)} />}
+        </>
+      ),
+    },
+  ]
+  return (
+    <>
+      <PageHeader title="Şube Yönetimi">
+        <Button icon={Plus} onClick={() => setEditedId('new')}>
+          Yeni Şube
+        </Button>
+      </PageHeader>
+      <QueryView query={branches} errorText="Şubeler yüklenemedi." empty="Henüz şube tanımlanmamış.">
+        {rows => <DataTable label="Şubeler" rows={rows} columns={columns} />}
+      </QueryView>
+      {editedId === 'new' && <BranchFormModal onClose={closeForm} />}
+      {editedId && editedId !== 'new' && <EditBranch branchId={editedId} onClose={closeForm} />}
+      {doomed && (
+        <ConfirmWrite
+          title="Şubeyi Sil"
+          message={`"${doomed.name}" şubesini silmek istediğinize emin misiniz?`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => branchesApi.deleteBranch(doomed.id)}
+          changes={['businesses']}
+          done="Şube başarıyla silindi"
+          failed="Şube silinirken bir hata oluştu"
+          onDone={follow}
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+const COLUMNS: Column<Branch>[] = [
+  {
+    header: 'Şube',
+    cell: ({ name, address }) => (
+      <>
+        <strong className="font-semibold">{name}</strong>
+        {address && <span className="block text-muted text-sm">{address}</span>}
+      </>
+    ),
+  },
+  { header: 'Kod', from: 'md', cell: ({ code }) => code || '-' },
+  { header: 'Şehir', from: 'lg', cell: ({ district, city }) => [district, city].filter(Boolean).join(', ') || '-' },
+]

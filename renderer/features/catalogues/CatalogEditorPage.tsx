@@ -1,0 +1,181 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { FileDown, LayoutTemplate } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { useParams } from 'react-router'
+import { type Catalog, catalogApi, catalogQuery, catalogTemplateApi } from '@/services/api/catalogues'
+import { CATALOG_TEMPLATES, DEFAULT_CATALOG_TEMPLATE } from '@/services/enums/catalogues'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Panel } from '@/ui/Panel'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { showFailure } from '@/ui/showFailure'
+import { TextInput } from '@/ui/TextInput'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
+import { useWrite } from '@/ui/useWrite'
+import { downloadBlob } from '@/utils/files'
+import { BackToCatalogs } from './CatalogTechnicalDefinitionsPage'
+import { ItemList } from './ItemList'
+import { TemplatePicker } from './TemplatePicker'
+import { catalogPdfName, templateOf } from './templates'
+
+export default function CatalogEditorPage() {
+  const { id = '' } = useParams()
+  return (
+    <>
+      <BackToCatalogs />
+      <QueryView
+        query={useQuery(catalogQuery(id))}
+        loading={<PageLoader />}
+        errorText="Katalog yüklenirken hata oluştu"
+      >
+        {catalog => <Editor key={catalog.id} catalog={catalog} />}
+      </QueryView>
+    </>
+  )
+}
+
+/** What a change of anything but the words sends along. */
+const stored = ({ name, description, isPublished = true }: Catalog) => ({
+  name,
+  description: description ?? undefined,
+  isPublished,
+})
+
+function Editor({ catalog }: { catalog: Catalog }) {
+  // Moving an item refreshes the catalogue; words that are being typed stay.
+  const words = useWorkingCopy({ name: catalog.name, description: catalog.description ?? '' })
+  const { name, description } = words.values
+  const templateKey = catalog.templateKey || DEFAULT_CATALOG_TEMPLATE
+  const save = useWrite<void, unknown>({
+    send: () =>
+      catalogApi.updateCatalog(catalog.id, {
+        ...stored(catalog),
+        templateKey,
+        name: name.trim(),
+        description: description.trim() || undefined,
+      }),
+    changes: ['store'],
+    done: 'Katalog kaydedildi',
+    failed: 'Katalog kaydedilemedi',
+  })
+  const submit = () => (name.trim() ? save.run() : toast.error('Katalog adı zorunludur'))
+  return (
+    <>
+      <PageHeader title={catalog.name}>
+        <TemplateButton catalog={catalog} templateKey={templateKey} />
+        <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
+      </PageHeader>
+      <div className="space-y-4">
+        <Panel title="Katalog">
+          <form
+            noValidate
+            className="grid items-end gap-4 cw-sm:grid-cols-[1fr_1fr_auto]"
+            onSubmit={event => {
+              event.preventDefault()
+              submit()
+            }}
+          >
+            <FormField label="Katalog Adı" required>
+              <TextInput value={name} onChange={event => words.change({ name: event.target.value })} />
+            </FormField>
+            <FormField label="Açıklama">
+              <TextInput value={description} onChange={event => words.change({ description: event.target.value })} />
+            </FormField>
+            <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+              Kaydet
+            </Button>
+          </form>
+          {catalog.shareUrl && (
+            <a
+              href={catalog.shareUrl}
+              target="_blank"
+              rel="noopener noreferrer"
+              title={catalog.shareUrl}
+              className="mt-3 block truncate text-accent-ink text-sm underline"
+            >
+              {catalog.shareUrl}
+            </a>
+          )}
+        </Panel>
+        <ItemList catalog={catalog} />
+      </div>
+    </>
+  )
+}
+
+function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKey: string }) {
+  const queryClient = useQueryClient()
+  const [isOpen, setOpen] = useState(false)
+  const change = useWrite({
+    async send(key: string) {
+      // The words as they are stored: those in the fields may be half typed.
+      await catalogApi.updateCatalog(catalog.id, { ...stored(catalog), templateKey: key })
+      // New catalogues begin with it. Nothing is lost when that can't be noted.
+      await catalogTemplateApi.update(key).catch(() => {})
+    },
+    changes: ['store'],
+    done: 'Şablon güncellendi',
+    failed: 'Şablon güncellenemedi',
+    onDone: (_, key) =>
+      queryClient.setQueryData(catalogQuery(catalog.id).queryKey, before => before && { ...before, templateKey: key }),
+  })
+  return (
+    <>
+      <Button look="secondary" icon={LayoutTemplate} title="Katalog şablonunu seç" onClick={() => setOpen(true)}>
+        Şablon: {templateOf(templateKey)?.label ?? templateKey}
+      </Button>
+      {isOpen && (
+        <TemplatePicker
+          savedKey={templateKey}
+          shareUrl={catalog.shareUrl}
+          isSaving={change.isPending}
+          onSelect={change.run}
+          onClose={() => setOpen(false)}
+        />
+      )}
+    </>
+  )
+}
+
+const PDF_OPTIONS = CATALOG_TEMPLATES.map(({ key, label }) => ({ value: key, label: `PDF: ${label}` }))
+
+interface PdfDownloadProps {
+  catalogId: string
+  /** As it is typed. */
+  name: string
+  templateKey: string
+}
+
+function PdfDownload({ catalogId, name, templateKey }: PdfDownloadProps) {
+  const [choice, setChoice] = useState('')
+  const download = useSingleFlight()
+  const save = async () => {
+    try {
+      downloadBlob(await catalogApi.exportPdf(catalogId, choice || templateKey), catalogPdfName(name))
+      toast.success('PDF indirildi')
+    } catch (error) {
+      showFailure(error, 'PDF oluşturulamadı')
+    }
+  }
+  return (
+    <>
+      <SelectInput
+        aria-label="PDF şablonu"
+        title="PDF için şablon (varsayılan: katalog şablonu)"
+        className="w-44!"
+        placeholder="PDF: Katalog şablonu"
+        options={PDF_OPTIONS}
+        value={choice}
+        onChange={event => setChoice(event.target.value)}
+      />
+      <Button icon={FileDown} busy={download.busy && 'PDF İndir'} onClick={() => download.run(save)}>
+        PDF İndir
+      </Button>
+    </>
+  )
+}

@@ -1,0 +1,146 @@
+import { useQuery } from '@tanstack/react-query'
+import { ArrowLeft, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { Link } from 'react-router'
+import { catalogApi, type TechnicalDefinition, technicalDefinitionsQuery } from '@/services/api/catalogues'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+
+interface Opened {
+  definition?: TechnicalDefinition
+  to: 'edit' | 'delete'
+}
+
+/** What catalogues say of a product besides words: "Boy", in metres. */
+export default function CatalogTechnicalDefinitionsPage() {
+  const [opened, setOpened] = useState<Opened | null>(null)
+  const close = () => setOpened(null)
+  const columns: Column<TechnicalDefinition>[] = [
+    { header: 'Ad', cell: ({ name }) => name },
+    { header: 'Cinsi', cell: ({ unitName }) => unitName || '-' },
+    { header: 'Kısa Yazım', cell: ({ shortCode }) => shortCode || '-' },
+    {
+      header: 'İşlemler',
+      className: 'text-right whitespace-nowrap',
+      cell: definition => (
+        <>
+          <IconButton
+            icon={Pencil}
+            label={`Düzenle: ${definition.name}`}
+            title="Düzenle"
+            onClick={() => setOpened({ definition, to: 'edit' })}
+          />
+          <IconButton
+            icon={Trash2}
+            label={`Sil: ${definition.name}`}
+            title="Sil"
+            onClick={() => setOpened({ definition, to: 'delete' })}
+          />
+        </>
+      ),
+    },
+  ]
+  const { definition, to } = opened ?? {}
+  return (
+    <>
+      <BackToCatalogs />
+      <PageHeader
+        title="Teknik Özellik Tanımları"
+        subtitle="Ürün kalemlerine ekleyeceğiniz teknik özellikleri (ör. Boy · Metre · M) burada tanımlayın."
+      >
+        <Button icon={Plus} onClick={() => setOpened({ to: 'edit' })}>
+          Yeni Tanım
+        </Button>
+      </PageHeader>
+      <QueryView
+        query={useQuery(technicalDefinitionsQuery())}
+        errorText="Teknik özellikler yüklenirken hata oluştu"
+        empty="Henüz teknik özellik tanımlanmamış"
+      >
+        {definitions => <DataTable label="Teknik özellikler" rows={definitions} columns={columns} />}
+      </QueryView>
+      {to === 'edit' && <DefinitionDialog definition={definition} onClose={close} />}
+      {definition && to === 'delete' && (
+        <ConfirmWrite
+          title="Teknik Özelliği Sil"
+          message={`"${definition.name}" tanımını silmek istediğinize emin misiniz?`}
+          confirmText="Sil"
+          send={() => catalogApi.deleteTechnicalDefinition(definition.id)}
+          changes={['store']}
+          done="Teknik özellik silindi"
+          failed="Teknik özellik silinemedi"
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+export const BackToCatalogs = () => (
+  <Link to="/katalog" className="mb-2 inline-flex items-center gap-1 text-muted text-sm hover:text-ink">
+    <ArrowLeft size={16} aria-hidden /> Kataloglara dön
+  </Link>
+)
+
+interface DefinitionDialogProps {
+  definition?: TechnicalDefinition
+  onClose: () => void
+}
+
+function DefinitionDialog({ definition, onClose }: DefinitionDialogProps) {
+  const initialValues = {
+    name: definition?.name ?? '',
+    unitName: definition?.unitName ?? '',
+    shortCode: definition?.shortCode ?? '',
+  }
+  const save = useWrite({
+    send({ name, unitName, shortCode }: typeof initialValues) {
+      const data = {
+        name: name.trim(),
+        unitName: unitName.trim() || undefined,
+        shortCode: shortCode.trim() || undefined,
+      }
+      return definition
+        ? catalogApi.updateTechnicalDefinition(definition.id, { ...data, isActive: definition.isActive })
+        : catalogApi.createTechnicalDefinition(data)
+    },
+    changes: ['store'],
+    done: definition ? 'Teknik özellik güncellendi' : 'Teknik özellik eklendi',
+    failed: definition ? 'Teknik özellik güncellenemedi' : 'Teknik özellik eklenemedi',
+    onClose,
+  })
+  const form = useForm({
+    initialValues,
+    refuse: ({ name }) => (name.trim() ? undefined : 'Ad zorunludur'),
+    onSubmit: save.run,
+  })
+  return (
+    <RecordDialog
+      title={definition ? 'Teknik Özelliği Düzenle' : 'Yeni Teknik Özellik'}
+      noValidate
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Ad" required>
+          <TextInput placeholder="Örn. Boy" {...form.field('name')} />
+        </FormField>
+        <FormField label="Cinsi (Birim)">
+          <TextInput placeholder="Örn. Metre" {...form.field('unitName')} />
+        </FormField>
+        <FormField label="Kısa Yazım">
+          <TextInput placeholder="Örn. M" {...form.field('shortCode')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

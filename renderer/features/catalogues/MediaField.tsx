@@ -1,0 +1,121 @@
+import { ArrowLeft, ArrowRight, Film, ImageIcon, Plus, X } from 'lucide-react'
+import { useRef } from 'react'
+import { toast } from 'react-hot-toast'
+import { CatalogMediaType } from '@/services/enums/catalogues'
+import { Button, IconButton } from '@/ui/Button'
+import { FileInput } from '@/ui/FileInput'
+import { usePictureUpload } from '@/ui/pictures'
+import { useFilePreview } from '@/ui/storedFiles'
+import { ToneBadge } from '@/ui/ToneBadge'
+import type { useSingleFlight } from '@/ui/useSingleFlight'
+import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { type ItemForm, moved } from './itemForm'
+
+type Media = ItemForm['media']
+
+interface MediaFieldProps {
+  value: Media
+  onValueChange: (media: Media) => void
+  /** The caller's, so that nothing is saved meanwhile. */
+  upload: ReturnType<typeof useSingleFlight>
+}
+
+/** The pictures and videos of a catalogue's item, in their order. */
+export function MediaField({ value: media, onValueChange, upload }: MediaFieldProps) {
+  const chooser = useRef<HTMLInputElement>(null)
+  const send = usePictureUpload('catalog')
+  const add = async (files: File[]) => {
+    let held = media
+    try {
+      for (const file of files) {
+        const mediaType = file.type.startsWith('video/') ? CatalogMediaType.Video : CatalogMediaType.Picture
+        held = [...held, { objectName: await send(file), mediaType }]
+        onValueChange(held)
+      }
+      toast.success('Medya yüklendi')
+    } catch (error) {
+      const isTooLarge = readApiError(error).status === 413
+      toast.error(isTooLarge ? 'Dosya boyutu çok büyük (maks 50MB)' : 'Medya yüklenirken hata oluştu', {
+        id: apiErrorToastId(error),
+      })
+    }
+  }
+  return (
+    <section>
+      <div className="mb-2 flex items-center justify-between">
+        <h3 className="font-medium text-sm">Medya (görsel / video)</h3>
+        <Button
+          look="secondary"
+          size="sm"
+          icon={Plus}
+          busy={upload.busy && 'Yükleniyor...'}
+          onClick={() => chooser.current?.click()}
+        >
+          Medya Ekle
+        </Button>
+        <FileInput
+          ref={chooser}
+          hidden
+          multiple
+          accept="image/*,video/*"
+          aria-label="Medya"
+          onChoose={files => upload.run(() => add(files))}
+        />
+      </div>
+      {media.length === 0 && <p className="text-faint text-sm">Henüz medya eklenmedi</p>}
+      <ul className="flex flex-wrap gap-3">
+        {media.map(({ objectName, mediaType }, index) => (
+          <li key={objectName} className="relative size-28 overflow-hidden rounded-md border border-line bg-sunken">
+            <Thumbnail objectName={objectName} isVideo={mediaType === CatalogMediaType.Video} />
+            <IconButton
+              icon={X}
+              label={`Kaldır: medya ${index + 1}`}
+              title="Kaldır"
+              className="absolute top-1 right-1 size-6! bg-raised"
+              disabled={upload.busy}
+              onClick={() => onValueChange(media.filter(medium => medium.objectName !== objectName))}
+            />
+            <span className="absolute inset-x-1 bottom-1 flex justify-between">
+              <IconButton
+                icon={ArrowLeft}
+                label={`Öne al: medya ${index + 1}`}
+                className="size-6! bg-raised"
+                disabled={index === 0 || upload.busy}
+                onClick={() => onValueChange(moved(media, index, -1))}
+              />
+              <IconButton
+                icon={ArrowRight}
+                label={`Arkaya al: medya ${index + 1}`}
+                className="size-6! bg-raised"
+                disabled={index === media.length - 1 || upload.busy}
+                onClick={() => onValueChange(moved(media, index, 1))}
+              />
+            </span>
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+function Thumbnail({ objectName, isVideo }: { objectName: string; isVideo: boolean }) {
+  const address = useFilePreview(objectName)
+  if (!isVideo)
+    return address ? (
+      <img src={address} alt="" className="size-full object-cover" />
+    ) : (
+      <ImageIcon aria-hidden className="m-auto h-full text-faint" />
+    )
+  return (
+    <>
+      {address ? (
+        <video src={address} muted className="size-full object-cover" />
+      ) : (
+        <Film aria-hidden className="m-auto h-full text-faint" />
+      )}
+      <span className="absolute top-1 left-1">
+        <ToneBadge tone="indigo">Video</ToneBadge>
+      </span>
+    </>
+  )
+}

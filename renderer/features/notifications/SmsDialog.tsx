@@ -1,0 +1,17 @@
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SmsFields } from './SmsFields'
+import type { Sms } from './useSms'
+
+export const SmsDialog = ({ sms: { form, save }, onClose }: { sms: Sms; onClose: () => void }) => (
+  <RecordDialog
+    title="SMS Gönder"
+    submitLabel="Gönder"
+    savingLabel="Gönderiliyor..."
+    dismissible={false}
+    form={form}
+    save={save}
+    onClose={onClose}
+  >
+    <SmsFields form={form} />
+  </RecordDialog>
+)

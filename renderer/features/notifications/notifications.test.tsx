@@ -1,0 +1,52 @@
+import { screen, waitFor } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { clientOf } from '../../../stand-ins/service/testClient'
+
+test('an SMS whose answer got lost in the tab goes out once from the dialog', async () => {
+  const { user, service } = await openScreen('/notifications')
+  const api = clientOf(service, service.demo.people.owner)
+  const logged = async () => (await api.get('/notifications/sms/logs')).data.value.totalCount
+  const before = await logged()
+  await user.type(await screen.findByLabelText(/^Telefon Numarası/), '0532 000 11 22')
+  await user.type(screen.getByLabelText(/^Mesaj/), 'Hazır')
+  service.next.drop('/notifications/sms')
+  await user.click(screen.getAllByRole('button', { name: 'SMS Gönder' }).at(-1) ?? document.body)
+  await screen.findByText('SMS gönderilemedi')
+  await user.click(screen.getAllByRole('button', { name: 'SMS Gönder' })[0] ?? document.body)
+  await user.click(await screen.findByRole('button', { name: 'Gönder' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(await logged()).toBe(before + 1)
+  expect(screen.getByLabelText(/^Mesaj/)).toHaveProperty('value', '')
+})
+
+test('what somebody wrote stays until another campaign is chosen; all means all who are listed', async () => {
+  const { user, service } = await openScreen('/notifications', { person: 'salonOwner' })
+  const release = service.next.hold('/services')
+  await user.click(await screen.findByRole('tab', { name: 'Kampanya Bildirimi' }))
+  const choose = async (text: string) => {
+    await user.click(await screen.findByRole('button', { name: /^Kampanya:/ }))
+    await user.type(await screen.findByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
+  }
+  const message = () => screen.getByLabelText<HTMLTextAreaElement>(/^SMS Mesaji/).value
+  await choose('kışa')
+  expect(message()).toMatch(/^Kışa Bakımlı Gir\n\n.*\n\n%20 indirim!\n\nKampanya tarihleri/)
+  release()
+  await waitFor(() => expect(message()).toContain('Hizmetler: Cilt bakımı, Kaş tasarımı'))
+  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  expect(message()).toMatch(/Bekleriz$/)
+  await choose('gelin')
+  expect(message()).toMatch(/^Gelin Paketi/)
+
+  await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
+  const all = () => screen.getByLabelText<HTMLInputElement>(/^Tumunu Sec/)
+  await user.click(all())
+  expect(all().checked).toBe(true)
+  await user.clear(screen.getByLabelText('Müşteri ara'))
+  expect(all().checked).toBe(false)
+  service.next.drop('/notifications/campaign/send')
+  await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+  await screen.findByText('Bildirim gonderilemedi')
+  await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+  await screen.findByText('1 SMS gonderildi')
+})

@@ -1,0 +1,143 @@
+import type { ReactNode } from 'react'
+import { type VirtualPosSetting, virtualPosApi, virtualPosSettingsQuery } from '@/services/api/virtualPos'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { freeProviders, type PosSettingValues, toPosSettingValues } from './posSettingValues'
+
+interface PosSettingFormProps {
+  /** Or "new". */
+  settingId: string
+  onClose: () => void
+}
+
+/** Waits for the list: it says which provider a new setting can be for, and how an old one stands now. */
+export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
+  const { data: settings, isError, refetch } = useFreshRecord(virtualPosSettingsQuery())
+  const isNew = settingId === 'new'
+  const edited = settings?.find(({ id }) => id === settingId)
+  const isGone = settings !== undefined && !isNew && !edited
+  return (
+    <RecordOpening
+      query={{ data: isGone ? undefined : settings, isError: isError || isGone, refetch }}
+      title={isNew ? 'POS Ekle' : 'POS Düzenle'}
+      errorText="POS ayarları yüklenemedi."
+      onClose={onClose}
+    >
+      {all => <SettingForm edited={edited} all={all} onClose={onClose} />}
+    </RecordOpening>
+  )
+}
+
+interface SettingFormProps {
+  /** None for a new one. */
+  edited: VirtualPosSetting | undefined
+  all: readonly VirtualPosSetting[]
+  onClose: () => void
+}
+
+function SettingForm({ edited, all, onClose }: SettingFormProps) {
+  const providers = edited ? [{ value: String(edited.provider), label: edited.providerName }] : freeProviders(all)
+  const save = useWrite({
+    send: ({ provider, ...values }: PosSettingValues) =>
+      virtualPosApi.saveSettings({ ...values, provider: Number(provider) }),
+    changes: ['settings'],
+    done: edited ? 'POS güncellendi' : 'POS eklendi',
+    failed: 'Hata oluştu',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: toPosSettingValues(edited ?? { provider: Number(providers[0]?.value) }),
+    refuse: ({ merchantId }) => (merchantId.trim() ? undefined : 'Merchant ID zorunludur'),
+    onSubmit: save.run,
+  })
+  const text = (name: TextName, label: string, placeholder?: string) => (
+    <FormField label={label}>
+      <TextInput autoComplete="off" placeholder={placeholder} {...form.field(name)} />
+    </FormField>
+  )
+  const secretHint = edited && '(değiştirmek için girin)'
+  const secret = (name: TextName, label: string) => (
+    <FormField label={label}>
+      <TextInput type="password" autoComplete="new-password" placeholder={secretHint} {...form.field(name)} />
+    </FormField>
+  )
+  const flag = (name: 'isEnabled' | 'isTestMode' | 'use3DSecure', label: string) => (
+    <Checkbox checked={form.values[name]} onChange={form.handleChange(name)}>
+      {label}
+    </Checkbox>
+  )
+  return (
+    <RecordDialog
+      title={edited ? 'POS Düzenle' : 'POS Ekle'}
+      size="3xl"
+      dismissible={false}
+      canSubmit={providers.length > 0}
+      noValidate
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-6">
+        <FormField label="POS Sağlayıcı" required>
+          <SelectInput options={providers} disabled={edited !== undefined} {...form.field('provider')} />
+        </FormField>
+        <Section title="Temel Ayarlar">
+          <FormField label="Merchant ID" required>
+            <TextInput autoComplete="off" {...form.field('merchantId')} />
+          </FormField>
+          {text('terminalId', 'Terminal ID')}
+        </Section>
+        <Section title="API Bilgileri">
+          {text('apiUsername', 'API Kullanıcı Adı', secretHint)}
+          {secret('apiPassword', 'API Şifre')}
+          {secret('apiKey', 'API Key')}
+          {secret('secretKey', 'Secret Key')}
+          {secret('storeKey3D', '3D Store Key')}
+          {text('posnetId', 'Posnet ID (Yapı Kredi)')}
+        </Section>
+        <Section title="3D Secure Ayarları">
+          {text('callbackSuccessUrl', 'Başarılı Dönüş URL', 'https://...')}
+          {text('callbackFailUrl', 'Başarısız Dönüş URL', 'https://...')}
+        </Section>
+        <Section title="Taksit Ayarları">
+          <FormField label="Desteklenen Taksitler" hint="Virgülle ayrılmış taksit sayıları">
+            <TextInput placeholder="2,3,4,5,6,7,8,9,10,11,12" {...form.field('supportedInstallments')} />
+          </FormField>
+          <FormField label="Min. Taksit Tutarı">
+            <MoneyInput
+              emptyWhenZero
+              placeholder="0.00"
+              value={form.values.minInstallmentAmount}
+              onValueChange={amount => form.setValue('minInstallmentAmount', amount ?? 0)}
+            />
+          </FormField>
+        </Section>
+        <Section title="Durum Ayarları">
+          {flag('isEnabled', 'Aktif')}
+          {flag('isTestMode', 'Test Modu')}
+          {flag('use3DSecure', '3D Secure')}
+        </Section>
+      </div>
+    </RecordDialog>
+  )
+}
+
+/** The fields that hold a text. */
+type TextName = {
+  [Name in keyof PosSettingValues]: PosSettingValues[Name] extends string ? Name : never
+}[keyof PosSettingValues]
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <fieldset>
+    <legend className="mb-2 font-semibold">{title}</legend>
+    <div className="grid gap-4 cw-sm:grid-cols-2">{children}</div>
+  </fieldset>
+)

@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type VirtualPosSetting, virtualPosApi, virtualPosSettingsQuery } from '@/services/api/virtualPos'
+import { useIsOwner } from '@/services/session'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { PosSettingForm } from './PosSettingForm'
+
+/** The business's providers. Only the owner changes them. */
+export function PosSettings() {
+  const isOwner = useIsOwner()
+  const settings = useQuery(virtualPosSettingsQuery())
+  /** The setting in the form; "new" for a provider that has none yet. */
+  const [editedId, setEditedId] = useState<string | null>(null)
+  const [doomed, setDoomed] = useState<VirtualPosSetting | null>(null)
+  const setDefault = useWrite({
+    send: (id: string) => virtualPosApi.setDefault(id),
+    changes: ['settings'],
+    done: 'Varsayılan POS değiştirildi',
+    failed: 'Hata oluştu',
+  })
+  const columns: Column<VirtualPosSetting>[] = [
+    ...COLUMNS,
+    {
+      header: 'Varsayılan',
+      cell: ({ id, isDefault, isEnabled }) => {
+        if (isDefault) return <ToneBadge tone="blue">Varsayılan</ToneBadge>
+        if (!isOwner) return '-'
+        return (
+          <IconButton
+            icon={Star}
+            label="Varsayılan Yap"
+            disabled={!isEnabled || setDefault.isPending}
+            onClick={() => setDefault.run(id)}
+          />
+        )
+      },
+    },
+    { header: 'Durum', cell: ({ isEnabled }) => <OnBadge isOn={isEnabled} /> },
+    {
+      header: 'İşlemler',
+      className: 'whitespace-nowrap',
+      cell: setting =>
+        isOwner && (
+          <>
+            <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditedId(setting.id)} />
+            <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(setting)} />
+          </>
+        ),
+    },
+  ]
+  return (
+    <>
+      {isOwner && (
+        <Button icon={Plus} className="mb-4" onClick={() => setEditedId('new')}>
+          POS Ekle
+        </Button>
+      )}
+      <QueryView query={settings} errorText="POS ayarları yüklenemedi." empty="Henüz POS tanımlanmamış.">
+        {rows => <DataTable label="POS Ayarları" rows={rows} columns={columns} />}
+      </QueryView>
+      {editedId && <PosSettingForm settingId={editedId} onClose={() => setEditedId(null)} />}
+      {doomed && (
+        <ConfirmWrite
+          title="POS Sil"
+          message={`"${doomed.providerName}" POS'u silmek istediğinizden emin misiniz?`}
+          confirmText="Sil"
+          send={() => virtualPosApi.deleteSettings(doomed.id)}
+          changes={['settings']}
+          done="POS silindi"
+          failed="Silinemedi"
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </>
+  )
+}
+
+const OnBadge = ({ isOn }: { isOn: boolean }) => (
+  <ToneBadge tone={isOn ? 'green' : 'gray'}>{isOn ? 'Aktif' : 'Pasif'}</ToneBadge>
+)
+
+const COLUMNS: Column<VirtualPosSetting>[] = [
+  {
+    header: 'POS',
+    cell: ({ providerName, terminalId }) => (
+      <>
+        <strong className="font-semibold">{providerName}</strong>
+        {terminalId && <span className="block text-muted text-sm">Terminal: {terminalId}</span>}
+      </>
+    ),
+  },
+  { header: 'Merchant ID', from: 'md', cell: ({ merchantId }) => merchantId },
+  { header: '3D Secure', from: 'lg', cell: ({ use3DSecure }) => <OnBadge isOn={use3DSecure} /> },
+  {
+    header: 'Test Modu',
+    from: 'lg',
+    cell: ({ isTestMode }) => (
+      <ToneBadge tone={isTestMode ? 'amber' : 'green'}>{isTestMode ? 'Test' : 'Canlı'}</ToneBadge>
+    ),
+  },
+]

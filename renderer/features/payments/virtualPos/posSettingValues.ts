@@ -1,0 +1,41 @@
+import type { VirtualPosSetting, VirtualPosSettingsInput } from '@/services/api/virtualPos'
+import { toSelectOptions } from '@/services/enums/options'
+import { VIRTUAL_POS_PROVIDERS } from '@/services/enums/payments'
+
+/** What the server never answers. Sent empty, it keeps what is stored. */
+const UNKNOWN = {
+  apiUsername: '',
+  apiPassword: '',
+  apiKey: '',
+  secretKey: '',
+  storeKey3D: '',
+  posnetId: '',
+  callbackSuccessUrl: '',
+  callbackFailUrl: '',
+  installmentCommissionRates: '',
+}
+
+const DEFAULT_SUPPORTED_INSTALLMENTS = '2,3,4,5,6,7,8,9,10,11,12'
+const DEFAULT_MIN_INSTALLMENT_AMOUNT = 100
+
+/** A select control holds texts. */
+export type PosSettingValues = Omit<VirtualPosSettingsInput, 'provider'> & { provider: string }
+
+export const toPosSettingValues = (setting: Partial<VirtualPosSetting>): PosSettingValues => ({
+  ...UNKNOWN,
+  provider: setting.provider ? String(setting.provider) : '',
+  isEnabled: setting.isEnabled ?? true,
+  isTestMode: setting.isTestMode ?? true,
+  use3DSecure: setting.use3DSecure ?? true,
+  merchantId: setting.merchantId ?? '',
+  terminalId: setting.terminalId ?? '',
+  supportedInstallments: setting.supportedInstallments || DEFAULT_SUPPORTED_INSTALLMENTS,
+  // A stored 0 is a decision: no limit.
+  minInstallmentAmount: setting.minInstallmentAmount ?? DEFAULT_MIN_INSTALLMENT_AMOUNT,
+})
+
+/** Those without a setting: a save for any other would overwrite the one that takes the payments. */
+export const freeProviders = (settings: readonly VirtualPosSetting[]) =>
+  toSelectOptions(VIRTUAL_POS_PROVIDERS).filter(
+    ({ value }) => !settings.some(({ provider }) => String(provider) === value),
+  )

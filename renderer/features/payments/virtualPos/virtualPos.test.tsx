@@ -1,0 +1,41 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { virtualPosSettings } from '../../../../stand-ins/service/features/payments/virtualPos'
+import { createService } from '../../../../stand-ins/service/service'
+
+test('a new POS is for a provider without one; an old one keeps its “no limit”', async () => {
+  const { user, service } = await openScreen('/virtual-pos')
+  const stored = () => virtualPosSettings(service.demo.restaurant).all
+  await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
+  await user.click(await screen.findByRole('button', { name: 'POS Ekle' }))
+  const provider = await screen.findByLabelText(/^POS Sağlayıcı/)
+  const offered = within(provider)
+    .getAllByRole('option')
+    .map(option => option.textContent)
+  expect([offered.length, offered.includes('PayTR'), offered.includes('Akbank')]).toEqual([13, false, false])
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Merchant ID zorunludur')
+  await user.type(screen.getByLabelText(/^Merchant ID/), '55')
+  await user.clear(screen.getByLabelText('Min. Taksit Tutarı'))
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('POS eklendi')
+  expect(stored().at(-1)).toMatchObject({ provider: 1, merchantId: '55', minInstallmentAmount: 0 })
+
+  const row = within(await screen.findByRole('row', { name: /Garanti/ }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  expect(await screen.findByLabelText('Min. Taksit Tutarı')).toHaveProperty('value', '')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('POS güncellendi')
+  expect(stored().at(-1)?.minInstallmentAmount).toBe(0)
+})
+
+test('an employee with the module sees the providers but changes none', async () => {
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys.push('virtual_pos')
+  const { user } = await openScreen('/virtual-pos', { service, person: 'staff' })
+  await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
+  const row = within(await screen.findByRole('row', { name: /Akbank/ }))
+  expect(row.queryAllByRole('button')).toEqual([])
+  expect(screen.queryByRole('button', { name: 'POS Ekle' })).toBeNull()
+})

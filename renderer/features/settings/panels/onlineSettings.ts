@@ -1,0 +1,35 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { menuSiteSettingsQuery } from '@/features/menu/menuSite'
+import type { OnlineSalesFlags } from '@/services/api/menuSite'
+import { useAuthStore } from '@/services/session'
+
+/** The own business's, which online booking, the online shop and the public menu share. */
+export const onlineSettingsQuery = () => menuSiteSettingsQuery(null)
+
+const UNREADABLE =
+  'Güncel online satış ayarı okunamadı; değişikliklerin başka bir ayarı ezmemesi için kayıt iptal edildi. Lütfen tekrar deneyin.'
+
+/**
+ * Whether the shop is open now. Whoever writes something else of the record sends this flag along: an old one would
+ * open or close the shop again. Fails when nobody can say, and nothing must be written then.
+ */
+export async function readOnlineSalesFlag(client: QueryClient): Promise<boolean> {
+  const settings = await client.fetchQuery({ ...onlineSettingsQuery(), staleTime: 0 }).catch(() => null)
+  if (typeof settings?.isOnlineSalesEnabled === 'boolean') return settings.isOnlineSalesEnabled
+  // With a status: without one it would count as an answer that got lost.
+  throw Object.assign(new Error('The record is unreadable'), { status: 409, serverMessage: UNREADABLE })
+}
+
+/** Shows the flags that the server holds now at once: on the cards, in the menu and to the alarm. */
+export function useShowOnlineSales() {
+  const client = useQueryClient()
+  return (flags: OnlineSalesFlags) => {
+    client.setQueryData(onlineSettingsQuery().queryKey, settings => settings && { ...settings, ...flags })
+    const { tenant, syncTenantOnlineSales } = useAuthStore.getState()
+    if (tenant && flags.isOnlineSalesEnabled !== undefined) syncTenantOnlineSales(tenant.id, flags.isOnlineSalesEnabled)
+  }
+}
+
+/** What a link is sent with: "Ihlamur Lokantası online mağazası:". */
+export const shareTextOf = (businessName: string | undefined, subject: string) =>
+  `${businessName ?? ''} ${subject}:`.trim()

@@ -1,0 +1,53 @@
+import { clampAlarmRingSeconds } from '@/alerts/sound/alarmState'
+import { clampReceiptFontSize, normalizeReceiptFontFamily, RECEIPT_FONT_FAMILIES } from '@/print/receiptHtml'
+import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
+import { firstReceiptTitle } from '@/utils/receiptTitles'
+import { sanitizeSingleLine } from '@/utils/text'
+
+/** As the fields hold it: numbers as they are typed. */
+export interface RestoPrintDraft {
+  ringSeconds: string
+  fontSizePx: string
+  fontFamily: string
+  isBold: boolean
+  title: string
+}
+
+/** What a draft means. Numbers out of range and unreadable ones never reach the server. */
+export const toRestoPrintSettings = (draft: RestoPrintDraft) => ({
+  alarmRingSeconds: clampAlarmRingSeconds(draft.ringSeconds),
+  receiptFontFamily: normalizeReceiptFontFamily(draft.fontFamily),
+  receiptFontSizePx: clampReceiptFontSize(draft.fontSizePx),
+  receiptFontBold: draft.isBold,
+  receiptHeaderTitle: sanitizeSingleLine(draft.title),
+})
+
+export const toRestoPrintDraft = (settings: RestoOrderSettings): RestoPrintDraft => ({
+  ringSeconds: String(clampAlarmRingSeconds(settings.alarmRingSeconds)),
+  fontSizePx: String(clampReceiptFontSize(settings.receiptFontSizePx)),
+  fontFamily: normalizeReceiptFontFamily(settings.receiptFontFamily),
+  isBold: settings.receiptFontBold === true,
+  title: sanitizeSingleLine(settings.receiptHeaderTitle) ?? '',
+})
+
+export const isSameRestoPrint = (a: RestoPrintDraft, b: RestoPrintDraft) =>
+  JSON.stringify(toRestoPrintSettings(a)) === JSON.stringify(toRestoPrintSettings(b))
+
+/** What stands on receipts while the business has set no title. */
+export const fallbackReceiptTitle = (settings: RestoOrderSettings, tenantName: string | undefined) =>
+  sanitizeSingleLine(settings.receiptHeaderTitle)
+    ? firstReceiptTitle(tenantName)
+    : firstReceiptTitle(settings.effectiveReceiptHeaderTitle, tenantName)
+
+export function restoPrintSettingsSummary(settings: RestoOrderSettings) {
+  const { alarmRingSeconds, receiptFontFamily, receiptFontSizePx, receiptFontBold, receiptHeaderTitle } =
+    toRestoPrintSettings(toRestoPrintDraft(settings))
+  return [
+    `Zil ${alarmRingSeconds} sn`,
+    `${RECEIPT_FONT_FAMILIES[receiptFontFamily].label} ${receiptFontSizePx} px`,
+    receiptFontBold && 'Kalın',
+    receiptHeaderTitle && `Başlık: ${receiptHeaderTitle}`,
+  ]
+    .filter(Boolean)
+    .join(' · ')
+}

@@ -1,0 +1,20 @@
+import { useQueryClient } from '@tanstack/react-query'
+import {
+  type RestoOrderSettings,
+  restoOrderSettingsApi,
+  restoOrderSettingsQuery,
+} from '@/services/api/restoOrderSettings'
+import { useWrite, type WriteOptions } from '@/ui/useWrite'
+
+/** Saves some of the restaurant's settings; the server keeps the others. The alarm and the next receipt follow at once. */
+export function useRestoSettingsWrite(
+  texts: Pick<WriteOptions<RestoOrderSettings, RestoOrderSettings>, 'done' | 'failed'>,
+) {
+  const client = useQueryClient()
+  return useWrite({
+    ...texts,
+    send: restoOrderSettingsApi.update,
+    changes: ['settings'],
+    onDone: answer => client.setQueryData(restoOrderSettingsQuery().queryKey, before => ({ ...before, ...answer })),
+  })
+}

@@ -1,0 +1,98 @@
+import { cleanup, screen, waitFor } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { useAuthStore } from '@/services/session'
+import { openScreen } from '@/testScreen'
+import { menuSite } from '../../../stand-ins/service/features/menu/menuSite'
+import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
+import { moduleSettings } from '../../../stand-ins/service/features/shell/modules'
+import { createService } from '../../../stand-ins/service/service'
+
+const card = (name: RegExp) => screen.findByRole('button', { name })
+const button = (name: string) => screen.findByRole('button', { name })
+
+test('a shop that a colleague closed stays closed, whatever is saved beside it', async () => {
+  const { user, service } = await openScreen('/settings')
+  const { restaurant } = service.demo
+  await user.click(await card(/^Online Randevu/))
+  await user.click(await screen.findByRole('switch', { name: 'Online Randevu' }))
+  restaurant.isOnlineSalesEnabled = false
+  service.next.answer(500, {}, '/settings/online-booking')
+  await user.click(await button('Kaydet'))
+  await screen.findByText(/kayıt iptal edildi/)
+  expect(menuSite(restaurant).single.isOnlineBookingEnabled).toBe(false)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Online randevu ayarları kaydedildi')
+  expect([menuSite(restaurant).single.isOnlineBookingEnabled, restaurant.isOnlineSalesEnabled]).toEqual([true, false])
+
+  restaurant.isOnlineSalesEnabled = true
+  await user.click(await card(/^Online Ürün Satışı/))
+  const reviews = await screen.findByRole('switch', { name: 'Yorumları yayınlamadan önce onayla' })
+  restaurant.isOnlineSalesEnabled = false
+  await user.click(reviews)
+  await screen.findByText(/onayınızı bekleyecek/)
+  expect([menuSite(restaurant).single.productReviewPreModeration, restaurant.isOnlineSalesEnabled]).toEqual([
+    true,
+    false,
+  ])
+  await waitFor(() => expect(useAuthStore.getState().tenant?.isOnlineSalesEnabled).toBe(false))
+})
+
+test('nothing that can’t be read looks switched off, and no form stands on it', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, '/settings/order-automation')
+  const { user } = await openScreen('/settings', { service })
+  await card(/^Sipariş Otomatik Süreçler.*Ayarlar yüklenemedi/)
+  service.next.answer(500, {}, '/settings/order-automation')
+  await user.click(await card(/^Sipariş Otomatik Süreçler/))
+  await user.click(await button('Tekrar Dene'))
+  await screen.findByRole('switch', { name: 'Otomatik Fatura' })
+
+  // What was read before counts for nothing.
+  await user.keyboard('{Escape}')
+  service.next.answer(500, {}, '/settings/order-automation')
+  await user.click(await card(/^Sipariş Otomatik Süreçler.*Kapalı/))
+  await button('Tekrar Dene')
+  expect(screen.queryByRole('switch')).toBeNull()
+})
+
+test('a new sound leaves the restaurant’s way of taking orders alone', async () => {
+  const { user, service } = await openScreen('/settings')
+  const settings = restoOrderSettings(service.demo.restaurant).single
+  settings.mode = 'customer'
+  await user.click(await card(/^Yeni Sipariş Bildirim Sesi/))
+  await button('Ses Yükle')
+  const field = screen.getByRole('dialog').querySelector<HTMLInputElement>('input[type=file]')
+  if (field) await user.upload(field, new File(['ding'], 'zil.mp3', { type: 'audio/mpeg' }))
+  await screen.findByText('Bildirim sesi güncellendi.')
+  expect(settings).toMatchObject({
+    mode: 'customer',
+    orderNotificationSoundUrl: expect.stringMatching(/notification-sounds.*mp3$/),
+  })
+  await card(/^Yeni Sipariş Bildirim Sesi.*Özel ses yüklendi/)
+})
+
+test('refused modules stay chosen; saved ones count on the card', async () => {
+  const { user, service } = await openScreen('/settings')
+  const enabled = () => moduleSettings(service.demo.restaurant).all.filter(({ isEnabled }) => isEnabled).length
+  await user.click(await card(/^Aktif Modüller/))
+  await user.click(await screen.findByRole('button', { name: /^Salon/ }))
+  service.next.answer(409, { error: 'Bekleyen siparişler var.' }, '/settings/modules')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Bekleyen siparişler var.')
+  await user.click(await button('Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  // The core module and the one that only the platform switches stay.
+  expect(enabled()).toBe(16 + 2)
+  await card(/^Aktif Modüller ?18 \/ /)
+})
+
+test('the address opens the loyalty programme only where there is one', async () => {
+  const { service } = await openScreen('/settings?panel=loyalty')
+  await screen.findByRole('dialog', { name: 'Müşteri Sadakat Programı' })
+  cleanup()
+  const module = moduleSettings(service.demo.restaurant).all.find(({ moduleKey }) => moduleKey === 'customers')
+  if (module) module.isEnabled = false
+  await openScreen('/settings?panel=loyalty', { service })
+  await card(/^Aktif Modüller.*modül aktif/)
+  expect(screen.queryByRole('dialog')).toBeNull()
+})

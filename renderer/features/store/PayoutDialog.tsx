@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import { Modal } from '@/ui/Modal'
+import { TabBar } from '@/ui/TabBar'
+import { PaymentsList } from './payout/PaymentsList'
+import { PayoutAccountForm } from './payout/PayoutAccountForm'
+
+const TABS = [
+  { key: 'account', label: 'Hesap Bilgileri' },
+  { key: 'payments', label: 'Ödemeler & Aktarımlar' },
+] as const
+
+/** How card payments reach the business. For its owner. */
+export function PayoutDialog({ onClose }: { onClose: () => void }) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('account')
+  return (
+    <Modal title="Pazaryeri Ödeme Hesabı" size="5xl" onClose={onClose}>
+      <div className="mb-4 space-y-1 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+        <p>
+          tarvesa, dulmaro ve QR menü siparişlerindeki <strong>online kart ödemeleri PayTR</strong> (lisanslı ödeme
+          kuruluşu) üzerinden tahsil edilir ve sipariş teslim edildikten sonra bekleme süresi dolunca aşağıdaki IBAN'a
+          aktarılır.
+        </p>
+        <p>
+          Aktarılan tutardan yalnızca <strong>PayTR'nin o işlem için kestiği ücret</strong> düşülür.{' '}
+          <strong>Platform komisyon almaz.</strong>
+        </p>
+      </div>
+      <div className="mb-4">
+        <TabBar ariaLabel="Pazaryeri ödemeleri" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      {tab === 'account' ? <PayoutAccountForm /> : <PaymentsList />}
+    </Modal>
+  )
+}

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
+import { Checkbox } from '@/ui/Checkbox'
+import { useWrite } from '@/ui/useWrite'
+import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { TextDialog } from './TextDialog'
+
+interface QuestionDialogProps {
+  question: ProductQuestion
+  onClose: () => void
+}
+
+const Asked = ({ question: { displayName, productName, question } }: { question: ProductQuestion }) => (
+  <>
+    <p className="text-muted text-sm">{[nameOrCustomer(displayName), productName].filter(Boolean).join(' · ')}</p>
+    <p className="whitespace-pre-line">{question}</p>
+  </>
+)
+
+export function AnswerQuestionDialog({ question, onClose }: QuestionDialogProps) {
+  const [isPublished, setPublished] = useState(Boolean(question.isApproved && question.isPublished))
+  const save = useWrite({
+    send: ({ answer, publish }: { answer: string; publish: boolean }) =>
+      productQuestionsApi.answer(question.id, answer, publish),
+    changes: ['store'],
+    done: (_, { publish }) => (publish ? 'Yanıt kaydedildi ve soru yayınlandı.' : 'Yanıt kaydedildi.'),
+    failed: 'Yanıt kaydedilemedi.',
+    errorText: careErrorText,
+    onClose,
+  })
+  return (
+    <TextDialog
+      title="Soruyu Yanıtla"
+      about={<Asked question={question} />}
+      field={{
+        label: 'Yanıtınız',
+        required: true,
+        rows: 5,
+        max: CARE_LIMITS.answer,
+        placeholder:
+          'Müşterinizin sorusunu net biçimde yanıtlayın. Yayınlarsanız yanıtınız ürün sayfasında herkese açık görünür.',
+        hint: `Düz metin; en fazla ${CARE_LIMITS.answer} karakter.`,
+      }}
+      initialText={question.answer ?? ''}
+      refuse={text => (text ? undefined : 'Yanıt boş bırakılamaz.')}
+      submitLabel="Yanıtı Kaydet"
+      save={save}
+      onSubmit={answer => save.run({ answer, publish: isPublished })}
+      onClose={onClose}
+    >
+      <Checkbox
+        checked={isPublished}
+        hint="İşaretlenirse soru onaylanır ve ürün sayfasında görünür. İşaretlenmezse yanıt kaydedilir ama soru vitrine çıkmaz."
+        onChange={event => setPublished(event.target.checked)}
+      >
+        Yanıtladıktan sonra vitrinde yayınla
+      </Checkbox>
+    </TextDialog>
+  )
+}
+
+export function RejectQuestionDialog({ question, onClose }: QuestionDialogProps) {
+  const reject = useWrite({
+    send: (reason: string) => productQuestionsApi.reject(question.id, reason || null),
+    changes: ['store'],
+    done: 'Soru reddedildi; vitrinde görünmeyecek.',
+    failed: 'Soru reddedilemedi.',
+    errorText: careErrorText,
+    onClose,
+  })
+  return (
+    <TextDialog
+      title="Soruyu Reddet"
+      intro="Reddedilen soru onaysız ve yayın dışı olur; ürün sayfasında görünmez. Soru silinmez — daha sonra yanıtlayıp yayınlayabilirsiniz. Gerekçeniz yalnızca soruyu soran müşteriye gösterilir."
+      about={<Asked question={question} />}
+      field={{
+        label: 'Ret gerekçesi (isteğe bağlı)',
+        rows: 3,
+        max: CARE_LIMITS.questionRejectReason,
+        placeholder: 'Örn. soru ürünle ilgili değil.',
+        hint: `Boş bırakılabilir; en fazla ${CARE_LIMITS.questionRejectReason} karakter.`,
+      }}
+      submitLabel="Soruyu Reddet"
+      submitLook="danger"
+      savingLabel="Reddediliyor..."
+      save={reject}
+      onSubmit={reject.run}
+      onClose={onClose}
+    />
+  )
+}

@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react'
+import { StarRating } from '@/ui/StarRating'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatTime } from '@/utils/dates'
+import { nameOrCustomer } from './careTexts'
+
+interface Review {
+  rating: number
+  displayName?: string | null
+  createdAt: string
+  comment?: string | null
+  isHidden?: boolean
+  tenantReply?: string | null
+  tenantReplyAt?: string | null
+}
+
+interface ReviewCardProps {
+  review: Review
+  /** Of the order that it was written about. */
+  order?: string
+  productName?: string | null
+  badges?: ReactNode
+  /** What the business should know of it. */
+  note?: string
+  /** After the comment. */
+  remark?: string
+  /** The answer stands in its editor. */
+  isAnswering: boolean
+  /** The editor, or what can be done. */
+  children: ReactNode
+}
+
+/** What a customer thinks of a product or a restaurant, with the business's answer. */
+export const ReviewCard = ({
+  review,
+  order,
+  productName,
+  badges,
+  note,
+  remark,
+  isAnswering,
+  children,
+}: ReviewCardProps) => (
+  <li className={`rounded-lg border border-line p-4 ${review.isHidden ? 'bg-sunken' : 'bg-surface'}`}>
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+      <StarRating rating={review.rating} />
+      <span className="sr-only">{review.rating} / 5 yıldız</span>
+      <strong>{nameOrCustomer(review.displayName)}</strong>
+      <span className="text-muted text-sm tabular-nums">{formatTime(review.createdAt, 'dd.MM.yyyy HH:mm')}</span>
+      {order && <span className="text-muted text-sm">{order}</span>}
+      {productName && (
+        <ToneBadge tone="gray" title={productName} className="max-w-60 truncate">
+          {productName}
+        </ToneBadge>
+      )}
+      <span className="ml-auto flex flex-wrap gap-1">{badges}</span>
+    </div>
+    {note && <p className="mt-1 text-muted text-sm">{note}</p>}
+    {review.comment?.trim() ? (
+      <p className="mt-2 whitespace-pre-line wrap-anywhere">{review.comment}</p>
+    ) : (
+      <p className="mt-2 text-faint italic">Yorum yazılmadı (yalnızca puan).</p>
+    )}
+    {remark && <p className="mt-2 text-amber-ink text-sm">{remark}</p>}
+    {review.tenantReply?.trim() && !isAnswering && (
+      <Answer title="İşletme yanıtı" at={review.tenantReplyAt} text={review.tenantReply} />
+    )}
+    {children}
+  </li>
+)
+
+interface AnswerProps {
+  title: string
+  at?: string | null
+  text: string
+}
+
+/** What the business answered, as customers read it. */
+export const Answer = ({ title, at, text }: AnswerProps) => (
+  <div className="mt-3 rounded-md border-accent border-l-4 bg-sunken px-4 py-2">
+    <p className="text-muted text-sm">
+      {title}
+      {at && ` · ${formatTime(at, 'dd.MM.yyyy HH:mm')}`}
+    </p>
+    <p className="whitespace-pre-line wrap-anywhere">{text}</p>
+  </div>
+)

@@ -1,0 +1,51 @@
+import { type ReactNode, useState } from 'react'
+import { RecordDialog, type RecordDialogProps } from '@/ui/RecordDialog'
+import { CareText } from './CareText'
+
+interface TextDialogProps
+  extends Pick<
+    RecordDialogProps,
+    'title' | 'submitLabel' | 'submitLook' | 'savingLabel' | 'save' | 'canSubmit' | 'onClose'
+  > {
+  /** What sending it does. */
+  intro?: string
+  /** What the text answers. */
+  about: ReactNode
+  field: { label: string; max: number; hint: string; placeholder: string; rows?: number; required?: boolean }
+  initialText?: string
+  /** Why the trimmed text can't be sent. */
+  refuse?: (text: string) => string | undefined
+  onSubmit: (text: string) => void
+  /** Below the text. */
+  children?: ReactNode
+}
+
+/** A few words to a shopper, or about one. */
+export function TextDialog({
+  intro,
+  about,
+  field,
+  initialText = '',
+  refuse,
+  onSubmit,
+  children,
+  ...dialog
+}: TextDialogProps) {
+  const [text, setText] = useState(initialText)
+  const [wasSent, setSent] = useState(false)
+  const refusal = refuse?.(text.trim())
+  const submit = () => {
+    setSent(true)
+    if (!refusal) onSubmit(text.trim())
+  }
+  return (
+    <RecordDialog size="lg" cancelLabel="Vazgeç" noValidate onSubmit={submit} {...dialog}>
+      <div className="space-y-4">
+        {intro && <p>{intro}</p>}
+        <div className="rounded-md bg-sunken px-4 py-3 wrap-anywhere">{about}</div>
+        <CareText {...field} value={text} onChange={setText} error={wasSent ? refusal : undefined} />
+        {children}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,212 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { Send } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import {
+  attachmentHostsQuery,
+  type CustomerTicket,
+  type CustomerTicketMessage,
+  customerTicketQuery,
+  customerTicketsApi,
+  type TicketChange,
+} from '@/services/api/customerCare'
+import { toSelectOptions } from '@/services/enums/options'
+import {
+  CUSTOMER_TICKET_PRIORITY_LABELS,
+  CUSTOMER_TICKET_STATUS_LABELS,
+  CustomerTicketPriority,
+  CustomerTicketStatus,
+} from '@/services/enums/store'
+import { Button } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useWrite } from '@/ui/useWrite'
+import { formatTime } from '@/utils/dates'
+import { allowedAttachmentHosts, safeAttachmentUrl } from './attachmentLinks'
+import { CareText } from './CareText'
+import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { TicketPriorityBadge, TicketStatusBadge } from './ticketBadges'
+
+const BUSINESS = 1
+
+const isClosed = ({ status }: CustomerTicket) => status === CustomerTicketStatus.Closed
+
+/** What a shopper and the business wrote each other, and the place to answer. */
+export function TicketConversation({ ticketId }: { ticketId: string }) {
+  const queryClient = useQueryClient()
+  const conversation = useQuery(customerTicketQuery(ticketId))
+  const isRead = conversation.isSuccess
+  // To read a ticket changes it in the list: nothing is unread there any more.
+  useEffect(() => {
+    if (isRead) queryClient.invalidateQueries({ queryKey: ['customer-support-tickets'] })
+  }, [isRead, queryClient])
+  return (
+    <section className="min-w-0 rounded-lg border border-line bg-surface p-4">
+      <QueryView
+        query={conversation}
+        loading={<LoadingState message="Yazışma yükleniyor..." />}
+        errorTitle="Yazışma yüklenemedi."
+        errorText="Talep silinmiş olabilir."
+      >
+        {({ ticket, messages = [] }) => (
+          <div className="space-y-4">
+            <Head ticket={ticket} />
+            <Messages messages={messages} />
+            <Reply ticket={ticket} />
+          </div>
+        )}
+      </QueryView>
+    </section>
+  )
+}
+
+function Head({ ticket }: { ticket: CustomerTicket }) {
+  const change = useWrite({
+    send: (wanted: TicketChange) => customerTicketsApi.update(ticket.id, wanted),
+    changes: ['store'],
+    done: 'Talep güncellendi.',
+    failed: 'Talep güncellenemedi.',
+    errorText: careErrorText,
+  })
+  const { status, priority = CustomerTicketPriority.Normal } = ticket
+  const { [CustomerTicketStatus.Closed]: closed } = CUSTOMER_TICKET_STATUS_LABELS
+  return (
+    <header className="flex flex-wrap items-start gap-3">
+      <div className="mr-auto min-w-0">
+        <p className="flex flex-wrap items-center gap-2">
+          <span className="font-mono text-sm">{ticket.ticketNo}</span>
+          <TicketStatusBadge value={status} label={ticket.statusName} />
+          <TicketPriorityBadge value={priority} />
+        </p>
+        <h2 className="font-semibold text-lg wrap-anywhere">{ticket.subject}</h2>
+        <p className="text-muted text-sm">
+          {[
+            nameOrCustomer(ticket.customerName),
+            ticket.customerPhone,
+            ticket.category,
+            `Açılış: ${formatTime(ticket.createdAt, 'dd.MM.yyyy HH:mm')}`,
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        </p>
+      </div>
+      <SelectInput
+        aria-label="Talep durumu"
+        className="w-36!"
+        options={toSelectOptions(
+          isClosed(ticket) ? { [CustomerTicketStatus.Closed]: closed } : CUSTOMER_TICKET_STATUS_LABELS,
+        )}
+        disabled={isClosed(ticket) || change.isPending}
+        value={String(status)}
+        onChange={event => change.run({ status: Number(event.target.value) })}
+      />
+      <SelectInput
+        aria-label="Talep önceliği"
+        className="w-32!"
+        options={toSelectOptions(CUSTOMER_TICKET_PRIORITY_LABELS)}
+        disabled={change.isPending}
+        value={String(priority)}
+        onChange={event => change.run({ status, priority: Number(event.target.value) })}
+      />
+      {isClosed(ticket) && (
+        <p className="w-full rounded-md bg-gray-soft px-4 py-2 text-gray-ink text-sm">
+          Bu talep kapatıldı. Kapatılmış bir talebe yanıt yazılamaz ve talep yeniden açılamaz; müşteri yeni bir destek
+          talebi oluşturmalıdır.
+        </p>
+      )}
+    </header>
+  )
+}
+
+function Messages({ messages }: { messages: readonly CustomerTicketMessage[] }) {
+  const { data } = useQuery(attachmentHostsQuery)
+  const list = useRef<HTMLUListElement>(null)
+  const count = messages.length
+  useEffect(() => {
+    if (count > 0) list.current?.scrollTo({ top: list.current.scrollHeight })
+  }, [count])
+  if (count === 0) return <p className="py-6 text-center text-faint">Bu talepte henüz mesaj yok.</p>
+  return (
+    <ul ref={list} className="max-h-[45vh] space-y-3 overflow-y-auto">
+      {messages.map(message => (
+        <Message key={message.id} message={message} allowedHosts={allowedAttachmentHosts(data?.allowedHosts)} />
+      ))}
+    </ul>
+  )
+}
+
+interface MessageProps {
+  message: CustomerTicketMessage
+  allowedHosts: readonly string[]
+}
+
+const Message = ({ message, allowedHosts }: MessageProps) => {
+  const isOwn = message.senderType === BUSINESS
+  const name = isOwn ? message.senderName?.trim() || 'İşletme' : nameOrCustomer(message.senderName)
+  const file = safeAttachmentUrl(message.attachmentUrl, allowedHosts)
+  return (
+    <li className={`rounded-lg border p-3 ${isOwn ? 'ml-8 border-transparent bg-accent-soft' : 'mr-8 border-line'}`}>
+      <p className="text-muted text-sm">{name}</p>
+      <p className="whitespace-pre-line wrap-anywhere">{message.message}</p>
+      {file && (
+        <a href={file} target="_blank" rel="noopener noreferrer" className="text-accent-ink underline">
+          Ek dosya
+        </a>
+      )}
+      {!file && message.attachmentUrl && (
+        <span className="text-faint" title="Ek dosyanın adresi tanınmıyor; güvenlik nedeniyle bağlantı açılmaz.">
+          Ek dosya (açılamıyor)
+        </span>
+      )}
+      <p className="text-right text-faint text-xs tabular-nums">{formatTime(message.createdAt, 'dd.MM.yyyy HH:mm')}</p>
+    </li>
+  )
+}
+
+function Reply({ ticket }: { ticket: CustomerTicket }) {
+  const [text, setText] = useState('')
+  const [wasSent, setSent] = useState(false)
+  useUnsavedChanges(text !== '')
+  const reply = useWrite({
+    send: (message: string) => customerTicketsApi.reply(ticket.id, message),
+    changes: ['store'],
+    done: 'Yanıt gönderildi.',
+    failed: 'Yanıt gönderilemedi.',
+    errorText: careErrorText,
+    onDone() {
+      setText('')
+      setSent(false)
+    },
+  })
+  const isDisabled = isClosed(ticket) || reply.isPending
+  const message = text.trim()
+  const submit = () => {
+    setSent(true)
+    if (message) reply.run(message)
+  }
+  return (
+    <div className="space-y-3">
+      <CareText
+        label="Yanıtınız"
+        rows={3}
+        max={CARE_LIMITS.ticketMessage}
+        value={text}
+        onChange={setText}
+        error={wasSent && !message ? 'Mesaj boş bırakılamaz.' : undefined}
+        hint={`Düz metin; en fazla ${CARE_LIMITS.ticketMessage} karakter.`}
+        placeholder={
+          isClosed(ticket)
+            ? 'Kapatılmış talebe yanıt yazılamaz.'
+            : 'Müşterinize yanıtınızı yazın. Yanıt gönderildiğinde talep "Yanıtlandı" durumuna geçer.'
+        }
+        disabled={isDisabled}
+      />
+      <div className="flex justify-end">
+        <Button icon={Send} disabled={isDisabled} busy={reply.isPending && 'Gönderiliyor...'} onClick={submit}>
+          Gönder
+        </Button>
+      </div>
+    </div>
+  )
+}

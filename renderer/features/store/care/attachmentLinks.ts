@@ -1,0 +1,45 @@
+import { CLOUD_SERVER_HOST } from '@/services/connection'
+import { EXTRA_ATTACHMENT_HOSTS, FILE_STORAGE_HOST } from '@/utils/build'
+
+const MAX_LENGTH = 500
+/** No user, no question without a path: nothing that looks like one address and leads to another. */
+const WEB_ADDRESS = /^https:\/\/([a-z0-9.-]+)(?::(\d+))?(\/.*)?$/i
+// biome-ignore lint/suspicious/noControlCharactersInRegex: these are what must not be in it
+const UNSAFE_CHARACTERS = /[\\\u0000-\u0020\u007f]/
+
+const cleanHost = (host: string) => host.trim().toLowerCase()
+
+/** An allowed host is a whole name, or its end when it begins with a dot. */
+function isAllowed(host: string, allowedHosts: readonly string[]) {
+  const name = cleanHost(host)
+  return allowedHosts.map(cleanHost).some(entry => (entry.startsWith('.') ? name.endsWith(entry) : entry === name))
+}
+
+/** The address when a shopper's file may be opened from it. */
+export function safeAttachmentUrl(address: string | null | undefined, allowedHosts: readonly string[]) {
+  const url = address?.trim() ?? ''
+  if (url.length > MAX_LENGTH || UNSAFE_CHARACTERS.test(url)) return
+  const [, host = '', port] = WEB_ADDRESS.exec(url) ?? []
+  return host && Number(port ?? 443) !== 0 && isAllowed(host, allowedHosts) ? url : undefined
+}
+
+const hostOf = (entry: string) =>
+  entry.includes('://') ? (URL.parse(`https://${entry.split('://')[1]}`)?.hostname ?? '') : cleanHost(entry)
+
+/** Of a build's setting: hosts or addresses between commas or blanks. */
+export const parseHosts = (setting: string) =>
+  setting
+    .split(/[,\s]+/)
+    .map(hostOf)
+    .filter(Boolean)
+
+const OWN_HOSTS = [FILE_STORAGE_HOST, ...parseHosts(EXTRA_ATTACHMENT_HOSTS), CLOUD_SERVER_HOST]
+
+/** The server's list alone, even an empty one; the build's own while there is none. */
+export const allowedAttachmentHosts = (answer: unknown): readonly string[] =>
+  Array.isArray(answer)
+    ? answer
+        .filter(host => typeof host === 'string')
+        .map(cleanHost)
+        .filter(Boolean)
+    : OWN_HOSTS

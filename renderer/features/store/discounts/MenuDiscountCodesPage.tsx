@@ -1,0 +1,8 @@
+import { useQuery } from '@tanstack/react-query'
+import { menuDiscountCodesQuery } from '@/services/api/discountCodes'
+import { DiscountCodes } from './DiscountCodes'
+import { MENU_POOL } from './pools'
+
+export default function MenuDiscountCodesPage() {
+  return <DiscountCodes pool={MENU_POOL} query={useQuery(menuDiscountCodesQuery())} codesOf={codes => codes} />
+}

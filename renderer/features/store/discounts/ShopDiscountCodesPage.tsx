@@ -1,0 +1,32 @@
+import { type DiscountCode, shopDiscountCodesApi } from '@/services/api/discountCodes'
+import { PagerFooter } from '@/ui/Pagination'
+import { usePagedList } from '@/ui/usePagedList'
+import { ORDERING_SITE } from '@/utils/build'
+import { DiscountCodes } from './DiscountCodes'
+import { SHOP_POOL } from './pools'
+
+export default function ShopDiscountCodesPage() {
+  const list = usePagedList<DiscountCode>({
+    queryKey: [SHOP_POOL.queryKey],
+    shows: ['store'],
+    load: ({ pageNumber }) => shopDiscountCodesApi.list(pageNumber),
+    initialFilters: {},
+    staleTime: 30_000,
+  })
+  return (
+    <DiscountCodes
+      pool={SHOP_POOL}
+      query={list.query}
+      codesOf={({ items }) => items}
+      notice={
+        <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+          Bu sayfadaki kodlar <strong>yalnızca Tarvesa e-ticaret sepetinde</strong> geçerlidir. QR menü (Lorvik) ve{' '}
+          {ORDERING_SITE} siparişleri için <strong>İndirim Kodları</strong> sayfasını kullanın. İki liste{' '}
+          <strong>ayrı kod havuzlarıdır</strong>: aynı kod metni iki kanalda birbirinden bağımsız var olabilir ve
+          birinde yaptığınız değişiklik diğerini etkilemez.
+        </p>
+      }
+      pager={<PagerFooter {...list.pager} unit="kod" disabled={list.query.isFetching} />}
+    />
+  )
+}

@@ -1,0 +1,117 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { StockReturnDialog } from '@/features/stock/StockReturnDialog'
+import { OrderContent } from '@/features/trade/OrderContent'
+import {
+  canApproveOrder,
+  canCancelOrder,
+  canInvoiceOrder,
+  canMarkDelivered,
+  canReceiveOrder,
+  canReturnOrder,
+  canShipOrder,
+} from '@/features/trade/orderRules'
+import { type Order, orderQuery } from '@/services/api/orders'
+import { OrderStatus, OrderType } from '@/services/enums/documents'
+import { OnlinePaymentStatus } from '@/services/enums/payments'
+import { Button } from '@/ui/Button'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { toneClass } from '@/ui/ToneBadge'
+import { onlinePaymentStatusInfo } from '../payoutLabels'
+import { OnlineOrderStatus } from './OnlineOrderStatus'
+import type { OnlineOrderSteps } from './useOnlineOrderSteps'
+
+interface OnlineOrderDetailProps {
+  /** The row that was opened; the rest comes after it. */
+  listed: Order
+  steps: OnlineOrderSteps
+  onInvoice: (order: Order) => void
+  onClose: () => void
+}
+
+export function OnlineOrderDetail({ listed, steps, onInvoice, onClose }: OnlineOrderDetailProps) {
+  const { data: order = listed } = useQuery(orderQuery(listed.id))
+  return (
+    <Modal title="Online Sipariş Detayı" size="5xl" dismissible={false} onClose={onClose}>
+      <OrderContent
+        order={order}
+        state={<OnlineOrderStatus order={order} />}
+        notice={<PaymentNotice order={order} />}
+        facts={[
+          ['Fatura Durumu', order.invoiceId || order.status === OrderStatus.Invoiced ? 'Faturalandı' : undefined],
+        ]}
+        reasonLabel={order.status === OrderStatus.Rejected ? 'Red Nedeni' : 'İptal Nedeni'}
+      />
+      <Actions order={order} steps={steps} onInvoice={onInvoice} onClose={onClose} />
+    </Modal>
+  )
+}
+
+/** Why an order waits, or came to nothing. */
+function PaymentNotice({ order: { onlinePaymentStatus } }: { order: Order }) {
+  const payment = onlinePaymentStatusInfo(onlinePaymentStatus)
+  if (!payment || onlinePaymentStatus === OnlinePaymentStatus.Paid) return null
+  return <p className={`rounded-md px-4 py-3 ${toneClass(payment.tone)}`}>{payment.description}</p>
+}
+
+type ActionsProps = Omit<OnlineOrderDetailProps, 'listed'> & { order: Order }
+
+function Actions({ order, steps, onInvoice, onClose }: ActionsProps) {
+  const [isReturning, setReturning] = useState(false)
+  const { actions } = steps
+  const run = (action: 'approve' | 'ship' | 'deliver') => () => actions.run({ id: order.id, action })
+  const sendBack = () =>
+    order.stockDocumentId ? setReturning(true) : toast.error('Bu siparişe ait stok fişi bulunamadı')
+  const buttons = [
+    { label: 'Onayla', isOffered: canApproveOrder(order), isBusy: actions.isPending, onClick: run('approve') },
+    { label: 'Gönder', isOffered: canShipOrder(order), isBusy: actions.isPending, onClick: run('ship') },
+    { label: 'Teslim Al', isOffered: canReceiveOrder(order), isBusy: actions.isPending, onClick: run('deliver') },
+    {
+      label: 'Teslim Edildi',
+      isOffered: canMarkDelivered(order),
+      isBusy: actions.isPending,
+      onClick: () => steps.markDelivered(order),
+    },
+  ]
+  return (
+    <DialogActions>
+      {buttons.map(
+        ({ label, isOffered, isBusy, onClick }) =>
+          isOffered && (
+            <Button key={label} disabled={isBusy} onClick={onClick}>
+              {label}
+            </Button>
+          ),
+      )}
+      {canCancelOrder(order) && (
+        <Button look="secondary" disabled={steps.isCancelling(order)} onClick={() => steps.cancel(order)}>
+          İptal Et
+        </Button>
+      )}
+      {canInvoiceOrder(order) && (
+        <Button look="secondary" onClick={() => onInvoice(order)}>
+          Satış Faturası Kes
+        </Button>
+      )}
+      {order.orderType === OrderType.Purchase && canReturnOrder(order) && (
+        <Button look="secondary" onClick={sendBack}>
+          İade
+        </Button>
+      )}
+      <Button look="secondary" onClick={onClose}>
+        Kapat
+      </Button>
+      {isReturning && order.stockDocumentId && (
+        <StockReturnDialog
+          documentId={order.stockDocumentId}
+          kind="purchase"
+          title={`Tedarikçiye İade - ${order.orderNo}`}
+          startsEmpty
+          onReturned={onClose}
+          onClose={() => setReturning(false)}
+        />
+      )}
+    </DialogActions>
+  )
+}

@@ -1,0 +1,97 @@
+import { CircleCheckBig, ReceiptText, SendHorizontal, X } from 'lucide-react'
+import { canCancelOrder, canInvoiceOrder, canMarkDelivered } from '@/features/trade/orderRules'
+import { stepActions } from '@/features/trade/stepBar'
+import type { Order } from '@/services/api/orders'
+import { OrderType } from '@/services/enums/documents'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { OnlineOrderStatus } from './OnlineOrderStatus'
+import type { OnlineOrderSteps } from './useOnlineOrderSteps'
+
+interface OnlineOrderTableProps {
+  orders: readonly Order[]
+  steps: OnlineOrderSteps
+  onShow: (order: Order) => void
+  onInvoice: (order: Order) => void
+}
+
+export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTableProps) {
+  const columns: Column<Order>[] = [
+    { header: 'Sipariş No', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo },
+    { header: 'Tarih', from: 'md', cell: ({ orderDate }) => formatIsoDateDotted(orderDate) },
+    {
+      header: 'Tür',
+      from: 'md',
+      cell: ({ orderType }) =>
+        orderType === OrderType.Purchase ? (
+          <ToneBadge tone="green">Alış</ToneBadge>
+        ) : (
+          <ToneBadge tone="red">Satış</ToneBadge>
+        ),
+    },
+    {
+      header: 'Tedarikçi / Müşteri',
+      from: 'md',
+      cell: ({ supplierName, customerName }) => supplierName || customerName || '-',
+    },
+    {
+      header: 'Durum',
+      cell: order => (
+        <span className="flex flex-col items-start gap-1">
+          <OnlineOrderStatus order={order} />
+        </span>
+      ),
+    },
+    { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
+    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} {...rest} /> },
+  ]
+  return <DataTable label="Online siparişler" rows={orders} columns={columns} onRowClick={onShow} />
+}
+
+type RowActionsProps = Omit<OnlineOrderTableProps, 'orders'> & { order: Order }
+
+function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
+  const { approve, ship, deliver } = stepActions(order, steps.actions)
+  return (
+    <ResponsiveActionBar
+      moreIconOnly
+      moreLabel="Diğer işlemler"
+      className="flex-nowrap!"
+      actions={[
+        { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
+        approve,
+        {
+          key: 'cancel',
+          label: 'İptal Et',
+          icon: X,
+          hidden: !canCancelOrder(order),
+          disabled: steps.isCancelling(order),
+          inlineFrom: 'xl',
+          onClick: () => steps.cancel(order),
+        },
+        ship,
+        deliver,
+        {
+          key: 'deliverSale',
+          label: 'Teslim Edildi',
+          icon: CircleCheckBig,
+          hidden: !canMarkDelivered(order),
+          disabled: steps.actions.isPending,
+          inlineFrom: 'sm',
+          onClick: () => steps.markDelivered(order),
+        },
+        {
+          key: 'invoice',
+          label: 'Satış Faturası Kes',
+          icon: ReceiptText,
+          hidden: !canInvoiceOrder(order),
+          inlineFrom: '2xl',
+          onClick: () => onInvoice(order),
+        },
+      ]}
+    />
+  )
+}

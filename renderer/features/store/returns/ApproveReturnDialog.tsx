@@ -1,0 +1,137 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import {
+  fullRefundSelection,
+  PARTIAL_REFUND_STOCK_NOTE,
+  partialRefundEstimateText,
+  type RefundSelection,
+  remainingRefundAmount,
+  remainingRefundText,
+} from '@/features/payments/partialRefund'
+import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
+import { orderReturnRequestsApi, type RefundApproval, type ReturnRequest } from '@/services/api/orderReturns'
+import { type Order, orderQuery } from '@/services/api/orders'
+import { ReturnRequestType } from '@/services/enums/store'
+import { ErrorState } from '@/ui/ErrorState'
+import { LoadingState } from '@/ui/loading'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { useWrite } from '@/ui/useWrite'
+import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
+import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
+import { RefundLines } from './RefundLines'
+import { decide, hasPriorRefunds, offersPartialRefund, refundableOrderLines, requestNoun } from './returnRules'
+
+const FAILED = 'Talep onaylanamadı.'
+/** Somebody decided the request already, or it is gone: there is nothing left to approve. */
+const OVER_CODES = ['STATUS_CONFLICT', 'NOT_FOUND']
+
+interface ApproveReturnDialogProps {
+  request: ReturnRequest
+  onClose: () => void
+}
+
+interface Approval {
+  body: RefundApproval
+  isFull: boolean
+}
+
+/** Decides what goes back to a shopper: all of the order, or some of its lines. */
+export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogProps) {
+  const query = useQuery(orderQuery(request.orderId))
+  // What was read before may have been refunded since.
+  const isLoading = !query.isFetchedAfterMount || (query.isError && query.isFetching)
+  const order = isLoading || query.isError ? undefined : query.data
+  const lines = refundableOrderLines(order, request)
+  const isPartialOffered = offersPartialRefund(request, order, lines)
+  const [chosen, setChosen] = useState<RefundSelection>()
+  const selection = chosen ?? fullRefundSelection(lines)
+  const { approval, estimate } = decide(order, lines, isPartialOffered ? selection : undefined)
+  const isFull = !approval.isValid || approval.isFull
+  const approve = useWrite({
+    send: ({ body }: Approval, { idempotencyKey }) => orderReturnRequestsApi.approve(request.id, body, idempotencyKey),
+    changes: ['documents', 'stock', 'money', 'store'],
+    done: (answer, sent) =>
+      answer?.message ||
+      (sent.isFull ? 'Talep onaylandı.' : 'Kısmi iade onaylandı; seçilen satırlar için müşteriye iade başlatıldı.'),
+    failed: FAILED,
+    errorText: careErrorText,
+    onClose,
+    onFailed(error) {
+      if (!OVER_CODES.includes(readApiError(error).code ?? '')) return
+      showApiErrorToast(error, FAILED, { errorText: careErrorText })
+      onClose()
+    },
+  })
+  return (
+    <RecordDialog
+      title="Talebi onayla"
+      size="2xl"
+      cancelLabel="Vazgeç"
+      submitLabel={isFull ? 'Onayla' : 'Kısmi İadeyi Onayla'}
+      savingLabel="Onaylanıyor..."
+      canSubmit={!isLoading && approval.isValid}
+      error={approval.isValid ? approve.failure : approval.error}
+      save={approve}
+      onSubmit={() => approval.isValid && approve.run(approval)}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <p>
+          {nameOrCustomer(request.customerName)} adlı müşterinin {orderReference(request.orderNo, request.orderId)}{' '}
+          numaralı siparişi için {requestNoun(request)} talebi onaylanacak.{' '}
+          {isFull
+            ? 'Bu işlem SİPARİŞİN DURUMUNU değiştirir ve iade edilen ürünler için STOK HAREKETİ oluşturur. Geri alınamaz.'
+            : 'Yalnız seçilen satırlar için müşteriye para iadesi yapılır; siparişin durumu DEĞİŞMEZ. Geri alınamaz.'}
+        </p>
+        {isLoading && <LoadingState message="Sipariş bilgileri yükleniyor..." />}
+        {!isLoading && query.isError && (
+          <ErrorState
+            variant="inline"
+            message="Sipariş ayrıntıları yüklenemedi; online ödeme / kısmi iade bilgisi gösterilemiyor. Onay SİPARİŞİN TAMAMINI işler. Online ödenmiş siparişte tutar müşteriye PayTR üzerinden otomatik iade edilir."
+            onRetry={() => query.refetch()}
+          />
+        )}
+        {!isLoading && !isPartialOffered && (request.lines?.length ?? 0) > 0 && (
+          <p className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
+            DİKKAT: Müşteri yalnız seçili kalemleri talep etti; onay SİPARİŞİN TAMAMINI kapsar (kalem bazlı kısmi iade
+            yalnız online ödenmiş siparişlerin iade talebinde desteklenir). Kısmi iade için talebi reddedip stok
+            belgesinden iade oluşturun.
+          </p>
+        )}
+        {isPartialOffered && (
+          <RefundLines
+            lines={lines}
+            request={request}
+            selection={selection}
+            isFull={isFull && approval.isValid}
+            estimate={estimate}
+            onChange={setChosen}
+          />
+        )}
+        {order && <Notice request={request} order={order} estimate={isFull ? undefined : estimate} />}
+        {!isFull && <p className="text-muted text-sm">{PARTIAL_REFUND_STOCK_NOTE}</p>}
+      </div>
+    </RecordDialog>
+  )
+}
+
+interface NoticeProps {
+  request: ReturnRequest
+  order: Order
+  /** Of a part, in lira. */
+  estimate?: number
+}
+
+/** What happens to the shopper's money. */
+function Notice({ request, order, estimate }: NoticeProps) {
+  const refund = onlinePaymentRefundInfo(order)
+  if (!refund) return null
+  const effect = () => {
+    if (estimate !== undefined) return partialRefundEstimateText(estimate)
+    const refunded = request.refundedAmount ?? 0
+    if (hasPriorRefunds(request) && !refund.isTestPayment)
+      return remainingRefundText(remainingRefundAmount(order.totalAmount, refunded), refunded)
+    return refundEffectText(refund, request.type === ReturnRequestType.Return ? 'return_approve' : 'cancel')
+  }
+  return <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{effect()}</p>
+}

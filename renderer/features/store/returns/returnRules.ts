@@ -1,0 +1,68 @@
+import {
+  applyPriorRefunds,
+  buildRefundApproval,
+  estimatePartialRefund,
+  hasRefundableLine,
+  type RefundLine,
+  type RefundSelection,
+} from '@/features/payments/partialRefund'
+import { onlinePaymentRefundInfo } from '@/features/payments/refundNotice'
+import type { ReturnRequest } from '@/services/api/orderReturns'
+import type { Order } from '@/services/api/orders'
+import { RETURN_REQUEST_STATUS_LABELS as LABELS, ReturnRequestStatus, ReturnRequestType } from '@/services/enums/store'
+import { statusPill } from '@/ui/ToneBadge'
+import { toKurus } from '@/utils/money'
+import { positiveOrZero } from '@/utils/numbers'
+
+export const ReturnTypeBadge = statusPill(
+  { [ReturnRequestType.Cancel]: ['amber', 'İptal'], [ReturnRequestType.Return]: ['sky', 'İade'] },
+  { unknownLabel: () => 'Talep' },
+)
+
+export const ReturnStatusBadge = statusPill(
+  {
+    [ReturnRequestStatus.Pending]: ['indigo', LABELS[ReturnRequestStatus.Pending]],
+    [ReturnRequestStatus.Approved]: ['green', LABELS[ReturnRequestStatus.Approved]],
+    [ReturnRequestStatus.Rejected]: ['red', LABELS[ReturnRequestStatus.Rejected]],
+    [ReturnRequestStatus.Completed]: ['gray', LABELS[ReturnRequestStatus.Completed]],
+    [ReturnRequestStatus.Withdrawn]: ['gray', LABELS[ReturnRequestStatus.Withdrawn]],
+  },
+  { unknownLabel: () => 'Bilinmiyor' },
+)
+
+/** "iptal" or "iade", as sentences need it. */
+export const requestNoun = ({ type, typeName }: ReturnRequest) =>
+  typeName?.trim() ||
+  (type === ReturnRequestType.Cancel ? 'İptal' : type === ReturnRequestType.Return ? 'İade' : 'talep')
+
+export function refundableOrderLines(order: Order | undefined, { alreadyRefundedLines }: ReturnRequest) {
+  const lines = (order?.lines ?? []).flatMap(({ id, productName, quantity, lineTotal }): RefundLine[] =>
+    id && positiveOrZero(quantity) > 0 && Number.isFinite(lineTotal)
+      ? [{ id, name: productName || 'Ürün', quantity, lineTotal }]
+      : [],
+  )
+  return applyPriorRefunds(lines, alreadyRefundedLines ?? [])
+}
+
+export const hasPriorRefunds = ({ refundedAmount, alreadyRefundedLines }: ReturnRequest) =>
+  toKurus(refundedAmount) > 0 || (alreadyRefundedLines ?? []).some(({ quantity }) => positiveOrZero(quantity) > 0)
+
+/** Only what was truly paid by card can go back line by line. */
+export function offersPartialRefund(request: ReturnRequest, order: Order | undefined, lines: readonly RefundLine[]) {
+  const refund = order && onlinePaymentRefundInfo(order)
+  return (
+    Boolean(refund && !refund.isTestPayment) && request.type === ReturnRequestType.Return && hasRefundableLine(lines)
+  )
+}
+
+/** What an approval does, for a choice of lines. Without the choice it covers the whole order. */
+export function decide(order: Order | undefined, lines: readonly RefundLine[], selection: RefundSelection | undefined) {
+  if (!selection || !order) return { approval: buildRefundApproval([], new Map()), estimate: 0 }
+  return {
+    approval: buildRefundApproval(lines, selection),
+    estimate: estimatePartialRefund(lines, selection, {
+      totalAmount: order.totalAmount,
+      shippingAmount: order.shippingAmount ?? undefined,
+    }),
+  }
+}

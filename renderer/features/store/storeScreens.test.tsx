@@ -1,0 +1,72 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { CustomerTicketStatus } from '@/services/enums/store'
+import { openScreen } from '@/testScreen'
+import { formatLira } from '@/utils/money'
+import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
+import { customerTickets, openTicket } from '../../../stand-ins/service/features/store/care'
+import { shopperAsksForReturn } from '../../../stand-ins/service/features/store/returnRequests'
+import { shopperOrders, shopperPays } from '../../../stand-ins/service/features/store/shopOrders'
+import { createService } from '../../../stand-ins/service/service'
+import { clientOf } from '../../../stand-ins/service/testClient'
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name })
+
+test('a partial refund whose answer got lost is sent again as it was, and refunds once', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const order = shopperOrders(
+    service,
+    restaurant,
+    shopLines(restaurant, { [DEMO_SHOP.soap]: 2, [DEMO_SHOP.pasta]: 4 }),
+    {
+      card: true,
+    },
+  )
+  shopperPays(restaurant, order)
+  const owner = clientOf(service, people.owner)
+  for (const step of ['approve', 'ship', 'deliver']) await owner.post(`/orders/${order.id}/${step}`)
+  const { id } = shopperAsksForReturn(restaurant, order, { [order.lines[0]?.productName ?? '']: 1 })
+  const { user } = await openScreen('/order-return-requests', { service })
+
+  const card = (await screen.findByText(`#${order.orderNo}`)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Onayla' }))
+  await user.click(await screen.findByRole('button', { name: 'Yalnız müşterinin talep ettiği satırlar' }))
+  await screen.findByText('1 satır seçili — KISMİ iade.')
+  const estimate = screen.getByText('Tahmini iade:').textContent
+  service.next.drop(`/order-return-requests/${id}/approve`)
+  await user.click(button('Kısmi İadeyi Onayla'))
+  await within(screen.getByRole('dialog')).findByRole('alert')
+  await user.click(button('Kısmi İadeyi Onayla'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+
+  const { items } = (await owner.get('/marketplace-payout/payments?pageSize=100')).data
+  const { refunded } = items.find(({ orderNo }: { orderNo: string }) => orderNo === order.orderNo)
+  expect(estimate).toBe(`Tahmini iade: ${formatLira(refunded)}`)
+})
+
+test('a half-written reply survives newer tickets, and a ticket that was closed meanwhile', async () => {
+  const { user, service } = await openScreen('/customer-support-tickets')
+  const { restaurant } = service.demo
+  const [ticket] = customerTickets(restaurant).all
+  await user.click(await screen.findByText(ticket?.ticketNo ?? ''))
+  const reply = await screen.findByLabelText(/^Yanıtınız/)
+  await user.type(reply, 'Yenisini gönderdik')
+  for (let index = 0; index < 25; index++) openTicket(restaurant, { subject: `Soru ${index}` }, 'Merhaba')
+  await user.click(button('Yenile'))
+  await screen.findAllByText(/^Soru /)
+  expect(screen.queryByRole('button', { name: new RegExp(ticket?.subject ?? '') })).toBeNull()
+  Object.assign(ticket ?? {}, { status: CustomerTicketStatus.Closed })
+  await user.click(button('Gönder'))
+  await screen.findByText(/^Bu talep kapatıldığı için yanıt yazılamaz/)
+  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yenisini gönderdik')
+})
+
+test('staff read every request and decide none', async () => {
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys.push('online_orders')
+  await openScreen('/order-return-requests', { service, person: 'staff' })
+  await screen.findByText(/salt-okunur görüntülüyorsunuz/)
+  await screen.findAllByText('Beklemede')
+  expect(screen.queryByRole('button', { name: 'Onayla' })).toBeNull()
+})

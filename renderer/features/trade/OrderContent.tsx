@@ -1,0 +1,83 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
+import { type Order, orderTimelineQuery } from '@/services/api/orders'
+import { OrderType } from '@/services/enums/documents'
+import { DataTable } from '@/ui/DataTable'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatIsoDateDotted } from '@/utils/days'
+import { OrderTimeline } from './OrderTimeline'
+
+type Fact = readonly [label: string, value: string | null | undefined]
+
+interface OrderContentProps {
+  order: Order
+  /** Its badges. */
+  state: ReactNode
+  /** Above the facts. */
+  notice?: ReactNode
+  /** After those that every order has. */
+  facts: readonly Fact[]
+  reasonLabel: string
+}
+
+/** One order from its number to its history. */
+export function OrderContent({ order, state, notice, facts, reasonLabel }: OrderContentProps) {
+  const { data: events = [] } = useQuery(orderTimelineQuery(order.id))
+  const lines = order.lines ?? []
+  return (
+    <div className="space-y-5">
+      <p className="flex flex-wrap items-center gap-3">
+        <strong className="text-lg">{order.orderNo}</strong>
+        <span className="text-muted">{formatIsoDateDotted(order.orderDate)}</span>
+        <ToneBadge tone={order.orderType === OrderType.Purchase ? 'green' : 'red'}>{order.orderTypeName}</ToneBadge>
+        {state}
+      </p>
+      {notice}
+      <Facts order={order} facts={facts} reasonLabel={reasonLabel} />
+      {lines.length > 0 && (
+        <section>
+          <h3 className="mb-2 font-semibold">Kalemler ({lines.length} kalem)</h3>
+          <DataTable
+            label="Sipariş kalemleri"
+            rows={lines}
+            columns={lineColumns({ discount: 'İsk. %', vat: 'KDV %' })}
+          />
+          <div className="mt-3">
+            <DocumentTotals totals={order} sumLabel="Toplam" />
+          </div>
+        </section>
+      )}
+      {events.length > 0 && <OrderTimeline events={events} />}
+    </div>
+  )
+}
+
+function Facts({ order, facts, reasonLabel }: Pick<OrderContentProps, 'order' | 'facts' | 'reasonLabel'>) {
+  const all: readonly Fact[] = [
+    ['Tedarikçi', order.supplierName],
+    ['Müşteri', order.customerName],
+    ['Depo', order.warehouseName],
+    ['Beklenen Teslim', order.expectedDeliveryDate && formatIsoDateDotted(order.expectedDeliveryDate)],
+    ...facts,
+    ['Açıklama', order.description],
+  ]
+  return (
+    <dl className="flex flex-wrap gap-x-8 gap-y-2">
+      {all
+        .filter(([, value]) => value)
+        .map(([label, value]) => (
+          <div key={label} className="flex gap-2">
+            <dt className="text-faint">{label}:</dt>
+            <dd className="wrap-anywhere">{value}</dd>
+          </div>
+        ))}
+      {order.rejectionReason && (
+        <div className="flex gap-2 text-red-ink">
+          <dt>{reasonLabel}:</dt>
+          <dd className="wrap-anywhere">{order.rejectionReason}</dd>
+        </div>
+      )}
+    </dl>
+  )
+}

@@ -1,0 +1,20 @@
+import { Check, PackageCheck, Truck } from 'lucide-react'
+import type { Order } from '@/services/api/orders'
+import type { BarAction } from '@/ui/ResponsiveActionBar'
+import { canApproveOrder, canReceiveOrder, canShipOrder } from './orderRules'
+import type { useOrderActions } from './useOrderActions'
+
+/** The steps that are taken without a question, for the bar in an order's row. */
+export function stepActions(order: Order, actions: ReturnType<typeof useOrderActions>) {
+  const step = (action: 'approve' | 'ship' | 'deliver') => ({
+    key: action,
+    disabled: actions.isPending,
+    inlineFrom: 'sm' as const,
+    onClick: () => actions.run({ id: order.id, action }),
+  })
+  return {
+    approve: { ...step('approve'), label: 'Onayla', icon: Check, hidden: !canApproveOrder(order) },
+    ship: { ...step('ship'), label: 'Gönder', icon: Truck, hidden: !canShipOrder(order) },
+    deliver: { ...step('deliver'), label: 'Teslim Al', icon: PackageCheck, hidden: !canReceiveOrder(order) },
+  } satisfies Record<string, BarAction>
+}

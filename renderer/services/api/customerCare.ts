@@ -1,0 +1,121 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { CustomerTicketPriority, CustomerTicketStatus } from '../enums/store'
+import { get, getPage, path, post, put } from '../http/calls'
+
+interface CareFilter {
+  page: number
+  pageSize: number
+}
+
+/** A question of a shopper to the business. */
+export interface CustomerTicket {
+  id: string
+  ticketNo: string
+  status: CustomerTicketStatus
+  statusName?: string | null
+  subject: string
+  customerName?: string | null
+  createdAt: string
+  /** In the list only. */
+  unreadForTenant?: number
+  lastMessagePreview?: string | null
+  lastMessageAt?: string | null
+  /** With the conversation only. */
+  priority?: CustomerTicketPriority
+  category?: string | null
+  customerPhone?: string | null
+}
+
+export interface CustomerTicketMessage {
+  id: string
+  /** 1 for the business's own. */
+  senderType: number
+  senderName?: string | null
+  message: string
+  attachmentUrl?: string | null
+  createdAt: string
+}
+
+interface TicketConversation {
+  ticket: CustomerTicket
+  messages?: CustomerTicketMessage[]
+}
+
+export interface TicketChange {
+  status: CustomerTicketStatus
+  priority?: CustomerTicketPriority
+}
+
+const ticketPath = (id: string) => path`/customer-support-tickets/${id}`
+
+export const customerTicketsApi = {
+  list: (filter: CareFilter & { status?: string; search?: string }) =>
+    getPage<CustomerTicket>('/customer-support-tickets', filter),
+  get: (id: string) => get<TicketConversation>(ticketPath(id)),
+  reply: (id: string, message: string) => post(`${ticketPath(id)}/messages`, { message }),
+  update: (id: string, change: TicketChange) => put(`${ticketPath(id)}/status`, change),
+}
+
+export const customerTicketQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['customer-support-ticket', id],
+    queryFn: () => customerTicketsApi.get(id),
+    meta: { shows: ['store'] },
+    staleTime: 10_000,
+  })
+
+/** From which servers files may be opened that shoppers sent. */
+export const attachmentHostsQuery = queryOptions({
+  queryKey: ['attachment-hosts'],
+  queryFn: () => get<{ allowedHosts?: unknown }>('/settings/attachment-hosts'),
+  meta: { shows: [] },
+  staleTime: 30 * 60_000,
+})
+
+/** What shoppers ask on a product's page. It stands there only once it is approved and published. */
+export interface ProductQuestion {
+  id: string
+  displayName?: string | null
+  productName?: string | null
+  question: string
+  answer?: string | null
+  answeredAt?: string | null
+  isApproved?: boolean
+  isPublished?: boolean
+  rejectReason?: string | null
+  createdAt: string
+}
+
+const questionPath = (id: string) => path`/product-questions/${id}`
+
+export const productQuestionsApi = {
+  list: (filter: CareFilter & { filter: string }) => getPage<ProductQuestion>('/product-questions', filter),
+  answer: (id: string, answer: string, publish: boolean) => post(`${questionPath(id)}/answer`, { answer, publish }),
+  publish: (id: string, publish: boolean) => post(`${questionPath(id)}/publish`, { publish }),
+  reject: (id: string, reason: string | null) => post(`${questionPath(id)}/reject`, { reason }),
+}
+
+/** Of somebody who bought the product. */
+export interface ProductReview {
+  id: string
+  rating: number
+  displayName?: string | null
+  orderId: string
+  productName?: string | null
+  comment?: string | null
+  isApproved?: boolean
+  isHidden?: boolean
+  tenantReply?: string | null
+  tenantReplyAt?: string | null
+  createdAt: string
+}
+
+const reviewPath = (id: string) => path`/product-reviews/${id}`
+
+export const productReviewsApi = {
+  list: (filter: CareFilter & { filter: string }) => getPage<ProductReview>('/product-reviews', filter),
+  /** Null takes the reply away. */
+  reply: (id: string, reply: string | null) => post(`${reviewPath(id)}/reply`, { reply }),
+  hide: (id: string, hide: boolean) => post(`${reviewPath(id)}/hide`, { hide }),
+  approve: (id: string, approve: boolean) => post(`${reviewPath(id)}/approve`, { approve }),
+}

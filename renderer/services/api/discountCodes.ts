@@ -1,0 +1,72 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { DiscountType } from '../enums/store'
+import { getList, getPage, path, post, put, remove } from '../http/calls'
+
+/** What a customer types into the cart. Amounts are in lira. */
+export interface DiscountCode {
+  id: string
+  code: string
+  description?: string | null
+  discountType: DiscountType
+  /** Percent, or an amount. */
+  discountValue: number
+  /** Of a percentage. */
+  maxDiscountAmount?: number | null
+  minOrderAmount?: number | null
+  validFrom?: string | null
+  validTo?: string | null
+  /** 0 for no limit, as for each customer. */
+  maxUsageCount?: number
+  perUserLimit?: number
+  firstOrderOnly?: boolean
+  isActive?: boolean
+  usedCount?: number
+}
+
+export type DiscountCodeRequest = Required<Omit<DiscountCode, 'id' | 'usedCount'>>
+
+export interface DiscountCodeUsage {
+  id: string
+  createdAt?: string | null
+  orderId: string
+  orderNo?: string | null
+  customerName?: string | null
+  discountAmount?: number
+  /** The order was cancelled or came back. */
+  isReverted?: boolean
+}
+
+export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
+
+/** The two pools know nothing of each other: both may have a code of the same name. */
+const pool = (address: string) => {
+  const codePath = (id: string) => `${address}/${path`${id}`}`
+  return {
+    create: (data: DiscountCodeRequest) => post(address, data),
+    update: (id: string, data: DiscountCodeRequest) => put(codePath(id), data),
+    delete: (id: string) => remove(codePath(id)),
+    usages: (id: string, page: number, pageSize: number) =>
+      getPage<DiscountCodeUsage>(`${codePath(id)}/usages`, { page, pageSize }),
+  }
+}
+
+/** For the business's menu in the web and the restaurants' marketplace. */
+export const menuDiscountCodesApi = {
+  ...pool('/menu-discount-codes'),
+  list: () => getList<DiscountCode>('/menu-discount-codes'),
+}
+
+/** For the business's shop. */
+export const shopDiscountCodesApi = {
+  ...pool('/shop-discount-codes'),
+  list: (page: number, pageSize = SHOP_DISCOUNT_CODES_PAGE_SIZE) =>
+    getPage<DiscountCode>('/shop-discount-codes', { page, pageSize }),
+}
+
+export const menuDiscountCodesQuery = () =>
+  queryOptions({
+    queryKey: ['menu-discount-codes'],
+    queryFn: () => menuDiscountCodesApi.list(),
+    meta: { shows: ['store'] },
+    staleTime: 30_000,
+  })

@@ -1,0 +1,201 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { PhotoWithCover } from '@/utils/coverPhotos'
+import type { HotelChargeType, HotelPaymentStatus, HotelReservationStatus, HotelRoomStatus } from '../enums/hotel'
+import type { PaymentMethod } from '../enums/payments'
+import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { unwrapValue, type ValueEnvelope } from '../lists'
+
+// Days are texts, "2026-03-05"; a time may follow and means nothing. Amounts are in lira.
+
+export interface HotelRoomTypeInput {
+  name: string
+  description?: string
+  /** Of one night, as every price here. */
+  basePrice: number
+  capacity: number
+  maxAdults: number
+  maxChildren: number
+  /** "#rrggbb" */
+  color?: string
+  displayOrder: number
+  isActive: boolean
+}
+
+export interface HotelRoomType extends Partial<HotelRoomTypeInput> {
+  id: string
+  name: string
+}
+
+export interface HotelRoomInput {
+  roomTypeId: string
+  /** The number as the hotel writes it: "101". */
+  name: string
+  floor?: string
+  capacity: number
+  /** 0 for a room that costs what its type costs. */
+  basePrice: number
+  description?: string
+  status: HotelRoomStatus
+  isActive: boolean
+  displayOrder: number
+  photos: PhotoWithCover[]
+}
+
+export interface HotelRoom extends Partial<Omit<HotelRoomInput, 'photos'>> {
+  id: string
+  name: string
+  status: HotelRoomStatus
+  roomTypeName?: string | null
+  photos?: Partial<PhotoWithCover>[] | null
+}
+
+export interface NewHotelReservation {
+  roomId: string
+  roomTypeId?: string
+  guestName: string
+  guestPhone?: string
+  guestEmail?: string
+  checkInDate: string
+  /** The guest leaves on this day: the night before is the last one. */
+  checkOutDate: string
+  adultsCount: number
+  childrenCount: number
+  /** What one night of this stay costs. */
+  roomRate: number
+  discountAmount: number
+  depositAmount: number
+  notes?: string
+}
+
+export interface HotelReservation extends Partial<NewHotelReservation> {
+  id: string
+  roomId: string
+  status: HotelReservationStatus
+  paymentStatus?: HotelPaymentStatus | null
+  roomName?: string | null
+  roomTypeName?: string | null
+  nights?: number
+  roomTotal?: number
+  extraChargesTotal?: number
+  grandTotal?: number
+  /** The deposit included. */
+  paidAmount?: number
+}
+
+export interface NewHotelCharge {
+  chargeType: HotelChargeType
+  description?: string
+  quantity: number
+  unitPrice: number
+}
+
+export interface HotelCharge extends NewHotelCharge {
+  id: string
+  amount?: number
+  chargedAt?: string | null
+}
+
+/** A guest's account: the stay, and what came on top of it. */
+export interface HotelFolio {
+  reservation: HotelReservation
+  charges: HotelCharge[]
+}
+
+type FolioAnswer = (HotelReservation | { reservation: HotelReservation }) & { charges?: HotelCharge[] }
+
+function readFolio(answer: FolioAnswer): HotelFolio {
+  const reservation: HotelReservation & { charges?: HotelCharge[] } =
+    'reservation' in answer ? answer.reservation : answer
+  return { reservation, charges: answer.charges ?? reservation.charges ?? [] }
+}
+
+interface OccupiedDay {
+  date?: string
+  reserved?: boolean
+  reservationId?: string | null
+}
+
+/** Which rooms are taken when: as one list, or room by room. */
+export type HotelOccupancy =
+  (OccupiedDay & { roomId?: string; status?: number | null })[] | { rooms?: { roomId: string; days?: OccupiedDay[] }[] }
+
+interface DaySpan {
+  from: string
+  to: string
+}
+
+interface RoomFilter {
+  roomTypeId?: string
+  status?: HotelRoomStatus
+}
+
+export const hotelApi = {
+  roomTypes: {
+    getAll: () => getList<HotelRoomType>('/hotel/room-types'),
+    create: (data: HotelRoomTypeInput, idempotencyKey?: string) =>
+      post('/hotel/room-types', data, once(idempotencyKey)),
+    update: (id: string, data: HotelRoomTypeInput) => put(path`/hotel/room-types/${id}`, data),
+    remove: (id: string) => remove(path`/hotel/room-types/${id}`),
+  },
+  rooms: {
+    getAll: (filter?: RoomFilter) => getList<HotelRoom>('/hotel/rooms', filter),
+    getById: (id: string) => unwrapped(get<HotelRoom>(path`/hotel/rooms/${id}`)),
+    create: (data: HotelRoomInput, idempotencyKey?: string) => post('/hotel/rooms', data, once(idempotencyKey)),
+    update: (id: string, data: HotelRoomInput) => put(path`/hotel/rooms/${id}`, data),
+    updateStatus: (id: string, status: HotelRoomStatus) => put(path`/hotel/rooms/${id}/status`, { status }),
+    remove: (id: string) => remove(path`/hotel/rooms/${id}`),
+  },
+  reservations: {
+    getAll: (filter: DaySpan & { status?: HotelReservationStatus }) =>
+      getList<HotelReservation>('/hotel/reservations', filter),
+    getById: async (id: string) =>
+      readFolio(unwrapValue(await get<FolioAnswer | ValueEnvelope<FolioAnswer>>(path`/hotel/reservations/${id}`))),
+    create: (data: NewHotelReservation, idempotencyKey?: string) =>
+      unwrapped(post<{ id?: string } | undefined>('/hotel/reservations', data, once(idempotencyKey))),
+    checkIn: (id: string) => put(path`/hotel/reservations/${id}/check-in`),
+    checkOut: (id: string, paymentMethod: PaymentMethod, idempotencyKey?: string) =>
+      put(path`/hotel/reservations/${id}/check-out`, { paymentMethod }, once(idempotencyKey)),
+    cancel: (id: string, reason?: string) => put(path`/hotel/reservations/${id}/cancel`, { reason }),
+  },
+  availability: {
+    getOccupancy: (days: DaySpan) => unwrapped(get<HotelOccupancy>('/hotel/occupancy', days)),
+  },
+  charges: {
+    add: (reservationId: string, data: NewHotelCharge, idempotencyKey?: string) =>
+      post(path`/hotel/reservations/${reservationId}/charges`, data, once(idempotencyKey)),
+    remove: (chargeId: string) => remove(path`/hotel/charges/${chargeId}`),
+  },
+}
+
+const meta = { shows: ['rooms'] } as const
+/** The cash desk changes and collects what guests have ordered to their rooms. */
+const withBills = { shows: ['rooms', 'floor'] } as const
+
+export const roomTypesQuery = () =>
+  queryOptions({ queryKey: ['hotel-room-types'], queryFn: hotelApi.roomTypes.getAll, meta })
+
+export const roomsQuery = (filter: RoomFilter = {}) =>
+  queryOptions({ queryKey: ['hotel-rooms', filter], queryFn: () => hotelApi.rooms.getAll(filter), meta })
+
+export const roomQuery = (id: string) =>
+  queryOptions({ queryKey: ['hotel-room', id], queryFn: () => hotelApi.rooms.getById(id), meta })
+
+/** The stays that touch a span of days, the day of departure included. */
+export const reservationsQuery = (filter: DaySpan & { status?: HotelReservationStatus }) =>
+  queryOptions({
+    queryKey: ['hotel-reservations', filter],
+    queryFn: () => hotelApi.reservations.getAll(filter),
+    meta: withBills,
+  })
+
+export const occupancyQuery = (days: DaySpan) =>
+  queryOptions({ queryKey: ['hotel-occupancy', days], queryFn: () => hotelApi.availability.getOccupancy(days), meta })
+
+/** Asked for at each opening: the guest is told what is left to pay. */
+export const folioQuery = (reservationId: string) =>
+  queryOptions({
+    queryKey: ['hotel-folio', reservationId],
+    queryFn: () => hotelApi.reservations.getById(reservationId),
+    meta: withBills,
+    staleTime: 0,
+  })

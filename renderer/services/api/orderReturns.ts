@@ -1,0 +1,45 @@
+import type { ReturnRequestStatus, ReturnRequestType } from '../enums/store'
+import { getPage, once, path, post } from '../http/calls'
+
+/** A shopper wants to cancel an order or to give goods back. Amounts are in lira. */
+export interface ReturnRequest {
+  id: string
+  orderId: string
+  orderNo?: string | null
+  type: ReturnRequestType
+  typeName?: string | null
+  status: ReturnRequestStatus
+  statusName?: string | null
+  customerName?: string | null
+  createdAt: string
+  orderTotal: number
+  reason?: string | null
+  description?: string | null
+  /** What the shopper named. */
+  lines?: { orderLineId?: string | null; productName?: string | null; quantity: number }[]
+  rejectReason?: string | null
+  processedAt?: string | null
+  /** What went back of the order before this request. */
+  refundedAmount?: number | null
+  alreadyRefundedLines?: { orderItemId?: string | null; quantity?: number | null }[] | null
+}
+
+/** Empty for the whole request. */
+export interface RefundApproval {
+  refundLines?: { orderItemId: string; quantity: number }[]
+}
+
+interface ReturnRequestFilter {
+  status?: string
+  page: number
+  pageSize: number
+}
+
+const requestPath = (id: string) => path`/order-return-requests/${id}`
+
+export const orderReturnRequestsApi = {
+  list: (filter: ReturnRequestFilter) => getPage<ReturnRequest>('/order-return-requests', filter),
+  approve: (id: string, approval: RefundApproval, idempotencyKey?: string) =>
+    post<{ message?: string } | undefined>(`${requestPath(id)}/approve`, approval, once(idempotencyKey)),
+  reject: (id: string, rejectReason: string) => post(`${requestPath(id)}/reject`, { rejectReason }),
+}

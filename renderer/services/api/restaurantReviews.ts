@@ -1,0 +1,47 @@
+import { get, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, normalizePagedList } from '../lists'
+
+/** Of a guest who ordered through the restaurants' marketplace. */
+export interface RestaurantReview {
+  id: string
+  /** 1 to 5. */
+  rating: number
+  comment?: string | null
+  displayName?: string | null
+  orderNo?: string | null
+  tenantReply?: string | null
+  tenantReplyAt?: string | null
+  createdAt: string
+  /** By the platform's moderation. */
+  isHidden?: boolean
+  /** By the business. */
+  isReported?: boolean
+  reportReason?: string | null
+}
+
+interface ReviewFilter {
+  page: number
+  pageSize: number
+  rating?: number
+  onlyUnreplied?: true
+  onlyReported?: true
+}
+
+/** What stands beside the rows. */
+interface ReviewSummary {
+  average?: unknown
+  /** How many reviews have each rating, by "1" to "5". */
+  distribution?: unknown
+}
+
+const replyPath = (id: string) => path`/restaurant-reviews/${id}/reply`
+
+export const restaurantReviewsApi = {
+  async list(filter: ReviewFilter) {
+    const body = await get<AnyList<RestaurantReview> & ReviewSummary>('/restaurant-reviews', filter, quiet)
+    return { ...normalizePagedList<RestaurantReview>(body), average: body?.average, distribution: body?.distribution }
+  },
+  reply: (id: string, reply: string) => put(replyPath(id), { reply }),
+  removeReply: (id: string) => remove(replyPath(id)),
+  report: (id: string, reason: string) => post(path`/restaurant-reviews/${id}/report`, { reason }),
+}

@@ -1,0 +1,62 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, post, put } from '../http/calls'
+
+/** How far new orders go by themselves. */
+export interface OrderAutomationSettings {
+  autoApproveOrder: boolean
+  /** Sends what is sold, takes in what is bought, and books the goods. */
+  autoShipOrder: boolean
+  autoInvoiceOrder: boolean
+}
+
+export const orderAutomationSettingsApi = {
+  get: () => get<OrderAutomationSettings>('/settings/order-automation'),
+  update: (data: OrderAutomationSettings) => put('/settings/order-automation', data),
+}
+
+export const orderAutomationSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['orderAutomationSettings'],
+    queryFn: () => orderAutomationSettingsApi.get(),
+    meta: { shows: ['settings'] },
+  })
+
+interface TestMode {
+  isTestMode: boolean
+}
+
+/** Whether the business tries the program with invented records, and what stands in its tables. */
+export interface DemoDataStatus extends TestMode {
+  seededRecordCount?: number | null
+  seededByName?: string | null
+  seededAt?: string | null
+  tableCounts?: DemoDataTableCount[] | null
+  canResetAll?: boolean
+}
+
+export interface DemoDataTableCount {
+  tableName: string
+  displayName: string
+  totalRows: number
+  testRows: number
+}
+
+const DEMO_DATA = '/settings/demo-data'
+
+export const demoDataApi = {
+  getStatus: () => get<DemoDataStatus>(DEMO_DATA),
+  seed: () => post<TestMode>(`${DEMO_DATA}/seed`, {}),
+  purgeTest: (confirmText: string) => post<TestMode>(`${DEMO_DATA}/purge-test`, { confirmText }),
+  /** Takes the name of the business and the user's password. */
+  resetAll: (confirmText: string, password: string) =>
+    post<TestMode>(`${DEMO_DATA}/reset-all`, { confirmText, password }),
+}
+
+export const demoDataQuery = () =>
+  queryOptions({
+    queryKey: ['demo-data-status'],
+    queryFn: () => demoDataApi.getStatus(),
+    // Its table counts the records of every area.
+    meta: { shows: ['settings'] },
+    staleTime: 0,
+  })

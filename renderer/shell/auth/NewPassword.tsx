@@ -1,0 +1,43 @@
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import type { useForm } from '@/ui/useForm'
+
+/** As typed: blanks belong to a password. */
+export const NO_PASSWORDS = { currentPassword: '', newPassword: '', repeatedPassword: '' }
+type Passwords = typeof NO_PASSWORDS
+
+const MIN_PASSWORD_LENGTH = 8
+
+/** What speaks against changing a password like this. */
+export function refusePasswords({ currentPassword, newPassword, repeatedPassword }: Passwords): string | undefined {
+  if (!currentPassword) return 'Mevcut şifrenizi giriniz.'
+  if (newPassword.length < MIN_PASSWORD_LENGTH) return 'Yeni şifre en az 8 karakter olmalıdır.'
+  if (repeatedPassword !== newPassword) return 'Yeni şifreler eşleşmiyor.'
+}
+
+const FIELDS = [
+  {
+    name: 'currentPassword',
+    label: 'Mevcut Şifre',
+    placeholder: 'Mevcut şifreniz',
+    autoComplete: 'current-password',
+  },
+  { name: 'newPassword', label: 'Yeni Şifre', placeholder: 'En az 8 karakter', autoComplete: 'new-password' },
+  {
+    name: 'repeatedPassword',
+    label: 'Yeni Şifre (Tekrar)',
+    placeholder: 'Yeni şifreyi tekrar girin',
+    autoComplete: 'new-password',
+  },
+] as const
+
+/** For somebody who changes the password that they sign in with. */
+export const NewPassword = ({ form }: { form: ReturnType<typeof useForm<Passwords>> }) => (
+  <div className="space-y-4">
+    {FIELDS.map(({ name, label, ...input }) => (
+      <FormField key={name} label={label}>
+        <TextInput type="password" {...input} {...form.field(name)} />
+      </FormField>
+    ))}
+  </div>
+)

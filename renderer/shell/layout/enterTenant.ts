@@ -1,0 +1,50 @@
+import toast from 'react-hot-toast'
+import { tenantLinksApi } from '@/services/api/tenantLinks'
+import { refreshAccessTokenOnce } from '@/services/http/accessToken'
+import { errorSummary } from '@/services/http/failures'
+import { useAuthStore } from '@/services/session'
+import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
+import { showApiErrorToast } from '@/utils/apiErrors'
+
+interface EnterTexts {
+  arrived: (name: string) => string
+  refused: string
+  failed: string
+}
+
+/** Moves the whole session into a linked business. `load` loads the page anew, so that nothing of the former one stays. */
+export async function enterTenant(
+  chosen: { tenantId: string; tenantName: string },
+  texts: EnterTexts,
+  load: () => void,
+) {
+  try {
+    const {
+      token,
+      tenantId: id,
+      tenantName: name = chosen.tenantName,
+      schemaName,
+      refreshToken,
+      relationType,
+      isViewOnly,
+      error,
+    } = await tenantLinksApi.switchTenant(chosen.tenantId)
+    if (!token || !id) {
+      toast.error(error || texts.refused)
+      return
+    }
+    useAuthStore.getState().switchTenantContext(token, { id, name, schemaName, status: 'Active' }, undefined, {
+      refreshToken,
+      relationType,
+      isViewOnly: isViewOnly === true,
+    })
+    // Its answer tells the rest: whether the business sells online, its colours, who may change its modes.
+    await refreshAccessTokenOnce()
+    toast.success(texts.arrived(chosen.tenantName))
+    clearWorkspaceTabsStorage()
+    load()
+  } catch (error) {
+    console.error('Switch tenant error:', errorSummary(error))
+    showApiErrorToast(error, texts.failed)
+  }
+}

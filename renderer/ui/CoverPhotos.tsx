@@ -1,0 +1,107 @@
+import { ImageIcon, ImageUp, Star, Trash2 } from 'lucide-react'
+import toast from 'react-hot-toast'
+import { buildPublicFileUrl } from '@/services/connection'
+import { readApiError } from '@/utils/apiErrors'
+import { coverOf, type PhotoWithCover, withCover, withoutPhoto, withPhoto } from '@/utils/coverPhotos'
+import { buttonClass, IconButton } from './Button'
+import { FileInput } from './FileInput'
+import { showPictureFailure, usePictureUpload } from './pictures'
+import { Spinner } from './Spinner'
+import { ToneBadge } from './ToneBadge'
+import type { useSingleFlight } from './useSingleFlight'
+
+/** Where a photo can be seen. Some records hold its name in place of an address. */
+export function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
+  const name = objectName || (/^tenants\//i.test(url) && url)
+  return name ? buildPublicFileUrl(name) : url
+}
+
+/** The picture of a card: the record's cover, or a placeholder. */
+export function CoverPhoto({ photos, alt }: { photos?: readonly Partial<PhotoWithCover>[] | null; alt: string }) {
+  const cover = coverOf(photos)
+  if (cover) return <img src={photoAddress(cover)} alt={alt} loading="lazy" className="size-full object-cover" />
+  return <ImageIcon size={32} aria-hidden className="m-auto h-full text-faint" />
+}
+
+interface CoverPhotosProps {
+  label: string
+  /** Where the server keeps them. */
+  folder: string
+  photos: readonly PhotoWithCover[]
+  onChange: (photos: PhotoWithCover[]) => void
+  /** The caller's, so that nothing is saved meanwhile. */
+  upload: ReturnType<typeof useSingleFlight>
+}
+
+/** The photos of a record in its form, one of which is its cover. */
+export function CoverPhotos({ label, folder, photos, onChange, upload }: CoverPhotosProps) {
+  const send = usePictureUpload(folder)
+  const add = async (files: File[]) => {
+    let held = photos
+    try {
+      for (const file of files) {
+        const objectName = await send(file)
+        if (!objectName) {
+          toast.error('Yüklenen görsel adresi alınamadı')
+          return
+        }
+        const added = withPhoto(held, { url: buildPublicFileUrl(objectName), objectName })
+        held = added
+        onChange(added)
+      }
+      toast.success('Görsel(ler) yüklendi')
+    } catch (error) {
+      showPictureFailure(error, readApiError(error).text)
+    }
+  }
+  return (
+    <fieldset aria-label={label}>
+      <div className="mb-2 flex items-center justify-between gap-3">
+        <span className="font-medium text-sm">{label}</span>
+        <label
+          className={`${buttonClass({ look: 'secondary', size: 'sm' })} focus-within:outline-2 focus-within:outline-focus ${upload.busy ? 'opacity-60' : 'cursor-pointer'}`}
+        >
+          {upload.busy ? <Spinner size="sm" /> : <ImageUp size={16} aria-hidden />}
+          Görsel Yükle
+          <FileInput
+            accept="image/*"
+            multiple
+            disabled={upload.busy}
+            onChoose={files => upload.run(() => add(files))}
+          />
+        </label>
+      </div>
+      {photos.length === 0 && <p className="text-faint">Henüz görsel eklenmedi.</p>}
+      <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
+        {photos.map((photo, index) => (
+          <li key={photo.objectName ?? photo.url} className="overflow-hidden rounded-md border border-line bg-sunken">
+            <div className="relative h-24">
+              <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />
+              {photo.isCover && (
+                <ToneBadge tone="green" className="absolute top-1 left-1">
+                  Kapak
+                </ToneBadge>
+              )}
+            </div>
+            <div className="flex justify-end">
+              {!photo.isCover && (
+                <IconButton
+                  icon={Star}
+                  label="Kapak yap"
+                  disabled={upload.busy}
+                  onClick={() => onChange(withCover(photos, photo))}
+                />
+              )}
+              <IconButton
+                icon={Trash2}
+                label="Kaldır"
+                disabled={upload.busy}
+                onClick={() => onChange(withoutPhoto(photos, photo))}
+              />
+            </div>
+          </li>
+        ))}
+      </ul>
+    </fieldset>
+  )
+}

@@ -1,0 +1,21 @@
+import { Chip } from './Chip'
+
+interface FilterChipsProps<Value> {
+  /** What the choices tell apart. */
+  label: string
+  options: readonly { value: Value; label: string }[]
+  value: Value
+  onChange: (value: Value) => void
+}
+
+/** Cuts a list down to one kind of its rows, with all kinds in sight. */
+export const FilterChips = <Value,>({ label, options, value, onChange }: FilterChipsProps<Value>) => (
+  <fieldset className="flex flex-wrap gap-2">
+    <legend className="sr-only">{label}</legend>
+    {options.map(option => (
+      <Chip key={option.label} isChosen={option.value === value} onClick={() => onChange(option.value)}>
+        {option.label}
+      </Chip>
+    ))}
+  </fieldset>
+)

@@ -1,0 +1,53 @@
+import { feature, get, post } from '../../feature'
+import type { Tenant } from '../../people'
+import { conflict } from '../../refusal'
+import { table } from '../../tables'
+
+const DISCLOSURE = {
+  version: '2026-07',
+  paragraphs: [
+    'Online kartla alınan her ödemeden ödeme kuruluşunun işlem ücreti kesilir.',
+    'Sipariş iptal edilirse tutar müşteriye otomatik iade edilir; işlem ücreti hakedişinizden düşülür.',
+  ],
+  rateText: '%2,49 + 0,25 ₺',
+}
+
+/** Which text of the fee disclosure a business has accepted, and when. */
+export const feeAcceptances = table({ version: '', acceptedAt: '' })
+
+const acceptanceOf = (tenant: Tenant) =>
+  feeAcceptances(tenant).all.find(({ version }) => version === DISCLOSURE.version)
+
+function accept(tenant: Tenant, version: string) {
+  if (version !== DISCLOSURE.version)
+    throw conflict('Bilgilendirme metni güncellendi.', 'FEE_DISCLOSURE_VERSION_MISMATCH')
+  if (!acceptanceOf(tenant)) feeAcceptances(tenant).add({ version, acceptedAt: new Date().toISOString() })
+}
+
+const disclosure = (tenant: Tenant) => {
+  const acceptance = acceptanceOf(tenant)
+  return { ...DISCLOSURE, accepted: Boolean(acceptance), acceptedAt: acceptance?.acceptedAt ?? null }
+}
+
+/** For the settings of every channel that takes card payments. */
+export function feeAckOf(tenant: Tenant) {
+  const { accepted, acceptedAt } = disclosure(tenant)
+  return { accepted, acceptedAt, currentVersion: DISCLOSURE.version, required: true }
+}
+
+/** Before settings are stored that switch card payments on, or leave them on. */
+export function checkFees(tenant: Tenant, willBeOnline: boolean, version: unknown) {
+  if (typeof version === 'string') accept(tenant, version)
+  if (willBeOnline && !acceptanceOf(tenant))
+    throw conflict('PayTR işlem ücreti bilgilendirmesi onaylanmalı.', 'MARKETPLACE_FEE_ACK_REQUIRED')
+}
+
+feature({ routes: get('/marketplace-payout/fee-disclosure', ({ tenant }) => disclosure(tenant)) })
+
+feature({
+  for: ['SalonOwner'],
+  routes: post('/marketplace-payout/fee-disclosure/accept', ({ tenant, body }) => {
+    accept(tenant, body.text('version'))
+    return disclosure(tenant)
+  }),
+})

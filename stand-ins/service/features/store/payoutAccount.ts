@@ -1,0 +1,144 @@
+import { PayoutAccountType, PayoutAccountStatus as Status } from '@/services/enums/store'
+import { compactIban, isValidIban, isValidTckn, isValidVkn } from '@/utils/identityNumbers'
+import type { Call } from '../../call'
+import { feature, get, put } from '../../feature'
+import type { Tenant } from '../../people'
+import { Refusal } from '../../refusal'
+import { type RowOf, table } from '../../tables'
+import { checkFees, feeAckOf } from '../payments/feeDisclosure'
+
+const TERMS_VERSION = '2026-04'
+
+const NO_ACCOUNT = {
+  accountType: PayoutAccountType.Company,
+  legalName: '',
+  iban: '',
+  taxNumber: '',
+  taxOffice: null as string | null,
+  authorizedPersonName: null as string | null,
+  phone: null as string | null,
+  email: null as string | null,
+  address: null as string | null,
+  status: Status.Pending,
+  reviewedAt: null as string | null,
+  rejectionReason: null as string | null,
+  termsAcceptedVersion: null as string | null,
+  termsAcceptedAt: null as string | null,
+  updatedAt: '',
+}
+/** At most one for each business. */
+export const payoutAccounts = table(NO_ACCOUNT)
+
+const accountOf = (tenant: Tenant) => payoutAccounts(tenant).all[0]
+export const isPayoutReady = (tenant: Tenant) => accountOf(tenant)?.status === Status.Approved
+
+/** What the platform's team makes of an account. */
+export function platformDecides(tenant: Tenant, status: Status, rejectionReason: string | null = null) {
+  const now = new Date().toISOString()
+  return Object.assign(payoutAccounts(tenant).single, { status, rejectionReason, reviewedAt: now, updatedAt: now })
+}
+
+const masked = (text: string, shown: number) => `${text.slice(0, shown)}${'*'.repeat(8)}${text.slice(-4)}`
+
+const view = ({ iban, taxNumber, ...account }: RowOf<typeof payoutAccounts>) => ({
+  ...account,
+  ibanMasked: masked(iban, 4),
+  taxNumberMasked: masked(taxNumber, 0),
+})
+
+function upsert({ tenant, user, body }: Call) {
+  const stored = accountOf(tenant)
+  const accountType = body.number('accountType')
+  const legalName = body.text('legalName')
+  const iban = compactIban(body.text('iban', stored?.iban ?? ''))
+  const taxNumber = body.text('taxNumber', accountType === stored?.accountType ? stored.taxNumber : '')
+  const isIdentityChanged =
+    !stored ||
+    accountType !== stored.accountType ||
+    legalName !== stored.legalName ||
+    iban !== stored.iban ||
+    taxNumber !== stored.taxNumber
+
+  if (!isValidIban(iban)) throw new Refusal(400, 'IBAN geçersiz.', 'INVALID_IBAN')
+  if (!(accountType === PayoutAccountType.Company ? isValidVkn : isValidTckn)(taxNumber))
+    throw new Refusal(400, 'Vergi / kimlik numarası geçersiz.', 'INVALID_TAX_NUMBER')
+  if (stored?.termsAcceptedVersion !== TERMS_VERSION && !body.flag('acceptTerms', false))
+    throw new Refusal(400, 'Koşulları onaylayın.', 'TERMS_REQUIRED')
+  if (isIdentityChanged) {
+    const password = body.textOrNull('currentPassword')
+    if (!password) throw new Refusal(400, 'Mevcut şifrenizi girin.', 'PASSWORD_REQUIRED')
+    if (password !== user.password) throw new Refusal(403, 'Şifre doğrulanamadı.', 'INVALID_PASSWORD')
+  }
+
+  const now = new Date().toISOString()
+  const account = payoutAccounts(tenant).single
+  Object.assign(account, {
+    accountType,
+    legalName,
+    iban,
+    taxNumber,
+    taxOffice: body.textOrNull('taxOffice'),
+    authorizedPersonName: body.textOrNull('authorizedPersonName'),
+    phone: body.textOrNull('phone'),
+    email: body.textOrNull('email'),
+    address: body.textOrNull('address'),
+    updatedAt: now,
+  })
+  // Who was suspended stays so, whatever is entered.
+  if (isIdentityChanged && account.status !== Status.Suspended) account.status = Status.Pending
+  if (body.flag('acceptTerms', false))
+    Object.assign(account, { termsAcceptedVersion: TERMS_VERSION, termsAcceptedAt: now })
+  return view(account)
+}
+
+/** What shoppers pay for the way, and whether they may pay by card. */
+export const checkoutSettings = table({
+  shippingFee: null as number | null,
+  freeShippingThreshold: null as number | null,
+  onlinePaymentEnabled: false,
+})
+
+function checkout(tenant: Tenant) {
+  const { id: _, ...settings } = checkoutSettings(tenant).single
+  const marketplaceFeeAck = feeAckOf(tenant)
+  return {
+    ...settings,
+    onlinePaymentAvailable: settings.onlinePaymentEnabled && isPayoutReady(tenant) && marketplaceFeeAck.accepted,
+    platformReady: true,
+    payoutAccountStatus: accountOf(tenant)?.status ?? null,
+    marketplaceFeeAck,
+  }
+}
+
+feature({ routes: get('/settings/ecommerce-checkout', ({ tenant }) => checkout(tenant)) })
+
+feature({
+  for: ['SalonOwner'],
+  routes: [
+    get('/marketplace-payout/account', ({ tenant }) => {
+      const account = accountOf(tenant)
+      return {
+        exists: account !== undefined,
+        account: account && view(account),
+        currentTermsVersion: TERMS_VERSION,
+        platformReady: true,
+        platformTestMode: false,
+      }
+    }),
+    put('/marketplace-payout/account', upsert),
+    put('/settings/ecommerce-checkout', ({ tenant, body }) => {
+      const isOnline = body.flag('onlinePaymentEnabled')
+      checkFees(tenant, isOnline, body.textOrNull('acceptMarketplaceFeeDisclosureVersion') ?? undefined)
+      const amount = (name: string) => {
+        const value = body.number(name, -1)
+        return value < 0 ? null : value
+      }
+      Object.assign(checkoutSettings(tenant).single, {
+        shippingFee: amount('shippingFee'),
+        freeShippingThreshold: amount('freeShippingThreshold'),
+        onlinePaymentEnabled: isOnline,
+      })
+      return checkout(tenant)
+    }),
+  ],
+})
