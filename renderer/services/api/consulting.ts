@@ -170,9 +170,9 @@ interface CaseNoteInput {
 interface CaseFilter extends PageFilter {
   caseTypeId?: string
   stageId?: string
-  status?: number
+  status?: string
   assignedStaffId?: string
-  overdueOnly?: true
+  overdueOnly?: boolean
 }
 
 const CASES = '/consulting/cases'
@@ -180,7 +180,7 @@ const casePath = (id: string) => `${CASES}${path`/${id}`}`
 
 export const consultingCasesApi = {
   getAll: (filter: CaseFilter) => getPage<CaseSummary>(CASES, filter),
-  getBoard: (filter: { caseTypeId: string; assignedStaffId?: string; status?: number }) =>
+  getBoard: (filter: { caseTypeId: string; assignedStaffId?: string; status?: string }) =>
     get<{ columns?: CaseBoardColumn[] }>(`${CASES}/board`, filter),
   getById: (id: string) => get<ConsultingCase>(casePath(id)),
   create: (data: NewCase, idempotencyKey?: string) =>
@@ -257,9 +257,9 @@ export type DocumentInput = Required<
 >
 
 interface DocumentFilter extends PageFilter {
-  status?: number
-  expiringInDays?: number
-  missingOnly?: true
+  status?: string
+  expiringInDays?: string
+  missingOnly?: boolean
 }
 
 const DOCUMENTS = '/consulting/documents'
@@ -317,8 +317,8 @@ export interface PaymentCollection {
 }
 
 interface PaymentFilter extends PageFilter {
-  status?: number
-  overdueOnly?: true
+  status?: string
+  overdueOnly?: boolean
   startDate?: string
   endDate?: string
 }
@@ -384,8 +384,8 @@ export type LeadConversion = Omit<CaseInput, 'title' | 'discountAmount'> & {
 }
 
 interface LeadFilter extends PageFilter {
-  status?: number
-  source?: number
+  status?: string
+  source?: string
   assignedStaffId?: string
   caseTypeId?: string
 }
@@ -428,14 +428,14 @@ export type AppointmentInput = Omit<
 
 interface AppointmentFilter extends PageFilter {
   staffId?: string
-  status?: number
+  status?: string
   startDate?: string
   endDate?: string
 }
 
 export const consultingAppointmentsApi = {
   ...recordsAt<ConsultingAppointment, object, AppointmentFilter>('/consulting/appointments'),
-  getCalendar: (filter: { year: number; month: number; staffId?: string; status?: number }) =>
+  getCalendar: (filter: { year: number; month: number; staffId?: string; status?: string }) =>
     get<{ days?: { date: string; appointments: ConsultingAppointment[] }[] }>(
       '/consulting/appointments/calendar',
       filter,
@@ -473,7 +473,7 @@ export interface ConsultingPartner {
 }
 
 interface PartnerFilter extends PageFilter {
-  partnerType?: number
+  partnerType?: string
   includeInactive?: boolean
 }
 
@@ -497,6 +497,38 @@ export const consultingCaseQuery = (id: string) =>
     meta: { shows: ['cases', 'money', 'documents'] },
     staleTime: 0,
   })
+
+export const caseBoardQuery = (filter: Parameters<typeof consultingCasesApi.getBoard>[0]) =>
+  queryOptions({
+    queryKey: ['consulting-case-board', filter],
+    queryFn: async () => (await consultingCasesApi.getBoard(filter)).columns ?? [],
+    meta,
+  })
+
+/** The meetings of a month by their days. */
+export const meetingCalendarQuery = (filter: Parameters<typeof consultingAppointmentsApi.getCalendar>[0]) =>
+  queryOptions({
+    queryKey: ['consulting-appointments', 'calendar', filter],
+    queryFn: async () => {
+      const { days = [] } = await consultingAppointmentsApi.getCalendar(filter)
+      return new Map(days.map(({ date, appointments }) => [date.slice(0, 10), appointments]))
+    },
+    meta,
+  })
+
+export const meetingsOfDayQuery = (day: string) =>
+  queryOptions({
+    queryKey: ['consulting-appointments', 'day', day],
+    queryFn: async () =>
+      (await consultingAppointmentsApi.getAll({ startDate: day, endDate: day, page: 1, pageSize: 50 })).items,
+    meta,
+  })
+
+export const consultingLeadQuery = (id: string) =>
+  queryOptions({ queryKey: ['consulting-lead', id], queryFn: () => consultingLeadsApi.getById(id), meta })
+
+export const consultingPartnerQuery = (id: string) =>
+  queryOptions({ queryKey: ['consulting-partner', id], queryFn: () => consultingPartnersApi.getById(id), meta })
 
 /** All of them, to choose from. */
 export const consultingPartnersQuery = () =>

@@ -117,3 +117,33 @@ export const consultingDashboardQuery = () =>
     queryFn: () => get<ConsultingDashboard>('/consulting/dashboard'),
     meta: { shows: ['cases', 'money'] },
   })
+
+const REPORT = { meta: { shows: ['cases', 'money'] } } as const
+
+export const summaryReportQuery = (period: Period) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'summary', period],
+    queryFn: () => consultingReportsApi.getSummary(period),
+    ...REPORT,
+  })
+
+export const pipelineReportQuery = (caseTypeId?: string) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'pipeline', caseTypeId],
+    queryFn: () => consultingReportsApi.getPipeline(caseTypeId),
+    ...REPORT,
+  })
+
+export const staffPerformanceQuery = (period: Period) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'staff', period],
+    queryFn: () => consultingReportsApi.getStaffPerformance(period),
+    ...REPORT,
+  })
+
+export const revenueReportQuery = (year: number) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'revenue', year],
+    queryFn: () => consultingReportsApi.getRevenue(year),
+    ...REPORT,
+  })

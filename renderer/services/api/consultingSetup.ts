@@ -129,3 +129,20 @@ export const caseStagesQuery = (caseTypeId: string) =>
     queryFn: () => caseStagesApi.getAll(caseTypeId),
     meta,
   })
+
+export const editedCaseTypesQuery = (filter: Parameters<typeof caseTypesApi.getAll>[0]) =>
+  queryOptions({ queryKey: ['consulting-case-types', filter], queryFn: () => caseTypesApi.getAll(filter), meta })
+
+export const fieldDefinitionsQuery = (caseTypeId: string) =>
+  queryOptions({
+    queryKey: ['consulting-field-definitions', caseTypeId],
+    queryFn: () => caseFieldDefinitionsApi.getAll(caseTypeId),
+    meta,
+  })
+
+export const documentTypesQuery = (caseTypeId: string) =>
+  queryOptions({
+    queryKey: ['consulting-document-types', caseTypeId],
+    queryFn: () => consultingDocumentTypesApi.getAll(caseTypeId),
+    meta,
+  })
