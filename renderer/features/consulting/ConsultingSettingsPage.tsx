@@ -51,7 +51,7 @@ export default function ConsultingSettingsPage() {
           Yeni Dosya Tipi
         </Button>
       </PageHeader>
-      <div className="grid items-start gap-4 cw-md:grid-cols-[20rem_minmax(0,1fr)]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[16rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
         <div className="space-y-3">
           <TextInput
             type="search"
@@ -60,7 +60,11 @@ export default function ConsultingSettingsPage() {
             value={search}
             onChange={event => setSearch(event.target.value)}
           />
-          <Checkbox checked={includeInactive} onChange={event => setIncludeInactive(event.target.checked)}>
+          <Checkbox
+            className="my-0!"
+            checked={includeInactive}
+            onChange={event => setIncludeInactive(event.target.checked)}
+          >
             Pasifleri göster
           </Checkbox>
           <QueryView query={types} errorText="Dosya tipleri yüklenemedi" empty="Dosya tipi yok">

@@ -205,13 +205,16 @@ function summary(call: Call) {
   }
 }
 
+/** Answers for the cases that nobody was given. */
+const NOBODY = 'nobody'
+
 function staffPerformance(call: Call) {
   const { service, tenant } = call
   const period = periodOf(call)
   const opened = cases(tenant).all.filter(({ openedAt }) => isWithin(period, openedAt))
-  return [...groupBy(opened, ({ assignedStaffId }) => assignedStaffId ?? '')]
+  return [...groupBy(opened, ({ assignedStaffId }) => assignedStaffId ?? NOBODY)]
     .map(([staffId, own]) => ({
-      staffId: staffId || null,
+      staffId: staffId === NOBODY ? null : staffId,
       staffName: personName(service, tenant, staffId) ?? 'Atanmamış',
       totalCases: own.length,
       activeCases: own.filter(isActive).length,
