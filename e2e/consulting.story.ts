@@ -32,6 +32,12 @@ async function addLead(page: Page, fullName: string, type: string) {
   await button(page.getByRole('row').filter({ hasText: fullName }), 'Dosyaya Dönüştür').click()
 }
 
+async function openBoard(page: Page) {
+  await goTo(page, '/consulting/cases')
+  await openTab(page, 'Kanban')
+  await chooseFrom(page, 'Dosya Tipi', 'öğrenci')
+}
+
 test('from the first call to the invoice', async () => {
   const page = await open('selin@ihlamur.test', '/consulting/settings')
   await button(page, 'Yeni Dosya Tipi').click()
@@ -132,11 +138,9 @@ test('from the first call to the invoice', async () => {
   await see(page, 'Aşama güncellendi')
   await openTab(page, 'Aşama Geçmişi')
   await see(page, 'Evrak Toplama → Başvuru')
-  const board = await open('selin@ihlamur.test', '/consulting/cases')
-  await openTab(board, 'Kanban')
-  await chooseFrom(board, 'Dosya Tipi', 'öğrenci')
-  const card = board.getByRole('listitem', { name: 'Başvuru' }).getByRole('link')
-  await card.waitFor()
+  await openBoard(page)
+  await page.getByRole('listitem', { name: 'Başvuru' }).getByRole('link').click()
+  await see(page, 'Dosya Bilgileri')
 
   const second = await open('selin@ihlamur.test', `/consulting/cases/${row?.id}`)
   await button(second, 'Faturaya Aktar').click()
@@ -156,11 +160,8 @@ test('from the first call to the invoice', async () => {
   await button(page.getByRole('main'), 'Kapat').click()
   await page.getByRole('dialog').locator('[type=submit]').click()
   await see(page, 'Dosya kapatıldı')
-  await goTo(board, '/consulting/dashboard')
-  await goTo(board, '/consulting/cases')
-  await openTab(board, 'Kanban')
-  await chooseFrom(board, 'Dosya Tipi', 'öğrenci')
-  await see(board.getByRole('listitem', { name: 'Başvuru' }), 'Dosya yok')
+  await openBoard(page)
+  await see(page.getByRole('listitem', { name: 'Başvuru' }), 'Dosya yok')
   await second.reload()
   await see(second, 'Onaylanan')
   expect(await approved()).toBe(approvedBefore + 1)
