@@ -1,16 +1,11 @@
 import { CalendarDays, Trash2 } from 'lucide-react'
 import { type Campaign, campaignsApi } from '@/services/api/campaigns'
 import { Button, IconButton } from '@/ui/Button'
+import { CampaignStateBadge } from '@/ui/CampaignStateBadge'
 import { RecordCard } from '@/ui/RecordCard'
-import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { type CampaignState, campaignPeriod, campaignState } from './campaignState'
-
-const StateBadge = statusPill<CampaignState>({
-  running: ['green', 'Devam Ediyor'],
-  ended: ['gray', 'Sona Erdi'],
-  planned: ['blue', 'Planlı'],
-})
+import { campaignPeriod } from '@/utils/campaignState'
 
 export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDelete: () => void }) {
   const { id, title, message, discountPercentage, isActive } = campaign
@@ -24,7 +19,7 @@ export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDel
     <RecordCard isActive={isActive} className="gap-2">
       <div className="flex items-start justify-between gap-3">
         <h3 className="min-w-0 font-semibold wrap-anywhere">{title}</h3>
-        <StateBadge value={campaignState(campaign)} />
+        <CampaignStateBadge campaign={campaign} />
       </div>
       <p className="line-clamp-2 text-muted" title={message}>
         {message}
