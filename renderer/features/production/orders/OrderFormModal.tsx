@@ -12,6 +12,7 @@ import { MachineStatus, PRODUCTION_PRIORITY_LABELS, ProductionPriority } from '@
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
@@ -21,7 +22,6 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
 import { byCode, ChoiceField } from '../ChoiceField'
 import { productionErrorText } from '../errorText'
-import { numberField } from '../numberField'
 import { orderRefusal } from './orderRules'
 
 const PRIORITY_OPTIONS = toSelectOptions(PRODUCTION_PRIORITY_LABELS)
