@@ -71,37 +71,49 @@ export function CoverPhotos({ label, folder, photos, onChange, upload }: CoverPh
           />
         </label>
       </div>
-      {photos.length === 0 && <p className="text-faint">Henüz görsel eklenmedi.</p>}
-      <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
-        {photos.map((photo, index) => (
-          <li key={photo.objectName ?? photo.url} className="overflow-hidden rounded-md border border-line bg-sunken">
-            <div className="relative h-24">
-              <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />
-              {photo.isCover && (
-                <ToneBadge tone="green" className="absolute top-1 left-1">
-                  Kapak
-                </ToneBadge>
-              )}
-            </div>
-            <div className="flex justify-end">
-              {!photo.isCover && (
-                <IconButton
-                  icon={Star}
-                  label="Kapak yap"
-                  disabled={upload.busy}
-                  onClick={() => onChange(withCover(photos, photo))}
-                />
-              )}
-              <IconButton
-                icon={Trash2}
-                label="Kaldır"
-                disabled={upload.busy}
-                onClick={() => onChange(withoutPhoto(photos, photo))}
-              />
-            </div>
-          </li>
-        ))}
-      </ul>
+      <PhotoGrid photos={photos} onChange={onChange} disabled={upload.busy} />
     </fieldset>
   )
 }
+
+interface PhotoGridProps extends Pick<CoverPhotosProps, 'photos' | 'onChange'> {
+  disabled?: boolean
+}
+
+/** The photos that a form holds, each with what can be done with it. */
+export const PhotoGrid = ({ photos, onChange, disabled }: PhotoGridProps) =>
+  photos.length === 0 ? (
+    <p className="text-faint">Henüz görsel eklenmedi.</p>
+  ) : (
+    <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
+      {photos.map((photo, index) => (
+        // An address may stand there twice.
+        <li key={`${index} ${photo.url}`} className="overflow-hidden rounded-md border border-line bg-sunken">
+          <div className="relative h-24">
+            <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />
+            {photo.isCover && (
+              <ToneBadge tone="green" className="absolute top-1 left-1">
+                Kapak
+              </ToneBadge>
+            )}
+          </div>
+          <div className="flex justify-end">
+            {!photo.isCover && (
+              <IconButton
+                icon={Star}
+                label="Kapak yap"
+                disabled={disabled}
+                onClick={() => onChange(withCover(photos, photo))}
+              />
+            )}
+            <IconButton
+              icon={Trash2}
+              label="Kaldır"
+              disabled={disabled}
+              onClick={() => onChange(withoutPhoto(photos, photo))}
+            />
+          </div>
+        </li>
+      ))}
+    </ul>
+  )

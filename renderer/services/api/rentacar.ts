@@ -19,6 +19,11 @@ import { fetchAll } from '../lists'
 // Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
 // nothing. Amounts are in lira. Optional fields that were emptied are left out, and an update without them clears them.
 
+/** What the server sends of a record: an optional field may be null. */
+export type Answered<Input> = {
+  [Field in keyof Input]?: undefined extends Input[Field] ? Input[Field] | null : Input[Field]
+}
+
 export interface VehicleClassInput {
   name: string
   code: string
@@ -29,7 +34,7 @@ export interface VehicleClassInput {
 }
 
 /** A segment of the fleet. Prices are set for a class. */
-export interface VehicleClass extends Partial<VehicleClassInput> {
+export interface VehicleClass extends Answered<VehicleClassInput> {
   id: string
   name: string
 }
@@ -49,7 +54,7 @@ export interface RentalBranchInput {
 }
 
 /** Where vehicles are picked up and returned. */
-export interface RentalBranch extends Partial<RentalBranchInput> {
+export interface RentalBranch extends Answered<RentalBranchInput> {
   id: string
   name: string
 }
@@ -85,9 +90,6 @@ export interface RentalVehicleInput {
   tankCapacityLitres?: number
   photos: PhotoWithCover[]
 }
-
-/** What the server sends of a record: an optional field may be null. */
-export type Answered<Input> = { [Field in keyof Input]?: Input[Field] | null }
 
 export interface RentalVehicle extends Omit<Answered<RentalVehicleInput>, 'photos'> {
   id: string
