@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import { CarFront, Plus, Tags } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { type VehicleClass, vehicleClassesApi, vehicleClassesQuery } from '@/services/api/rentacar'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { VehicleClassFormModal } from './setup/VehicleClassFormModal'
 import { useRecordDialogs } from './useRecordDialogs'
 
@@ -57,7 +57,7 @@ const ClassCard = ({ name, code, description, isActive = true, actions }: Vehicl
         <h2 className="font-semibold wrap-anywhere">{name}</h2>
         <p className="text-faint text-sm">Kod: {code}</p>
       </div>
-      {!isActive && <ToneBadge tone="gray">Pasif</ToneBadge>}
+      {!isActive && <ActiveBadge isActive={false} />}
       {actions}
     </div>
     {description && <p className="line-clamp-2 text-muted">{description}</p>}

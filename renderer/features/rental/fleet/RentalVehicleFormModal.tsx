@@ -69,8 +69,10 @@ function VehicleForm({ record, onClose }: RecordFormProps<RentalVehicle>) {
       save={save}
       onClose={onClose}
     >
-      <Identity form={form} classes={classes} />
-      <Condition form={form} />
+      <div className={FIELDS}>
+        <Identity form={form} classes={classes} />
+        <Condition form={form} />
+      </div>
       <Papers form={form} />
       <div className="mt-6 space-y-4">
         <PhotoAddresses {...form.control('photos')} />
@@ -103,7 +105,7 @@ function Identity({ form, classes }: { form: Form; classes: readonly VehicleClas
   const { data: branches = [] } = useQuery(rentalBranchesQuery())
   const { data: catalog } = useQuery(rentalCatalogQuery())
   return (
-    <div className={FIELDS}>
+    <>
       <FormField label="Araç Sınıfı" required>
         <SelectInput placeholder="Seçiniz" options={classes.map(toOption)} {...form.field('vehicleClassId')} />
       </FormField>
@@ -133,7 +135,7 @@ function Identity({ form, classes }: { form: Form; classes: readonly VehicleClas
       <FormField label="Motor No">
         <TextInput {...form.field('engineNo')} />
       </FormField>
-    </div>
+    </>
   )
 }
 
@@ -144,7 +146,7 @@ const CHOICES = [
 ] as const
 
 const Condition = ({ form }: { form: Form }) => (
-  <div className={`${FIELDS} mt-4`}>
+  <>
     {CHOICES.map(([name, label, options]) => (
       <FormField key={name} label={label}>
         <SelectInput options={options} {...form.field(name)} onChange={form.handleNumberChange(name)} />
@@ -175,7 +177,7 @@ const Condition = ({ form }: { form: Form }) => (
     <FormField label="Ruhsat No">
       <TextInput {...form.field('registrationDocNo')} />
     </FormField>
-  </div>
+  </>
 )
 
 const EXPIRIES = [
