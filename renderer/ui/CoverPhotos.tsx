@@ -1,4 +1,4 @@
-import { ImageIcon, ImageUp, Star, Trash2 } from 'lucide-react'
+import { ImageIcon, ImageUp, type LucideIcon, Star, Trash2 } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { buildPublicFileUrl } from '@/services/connection'
 import { readApiError } from '@/utils/apiErrors'
@@ -16,11 +16,18 @@ export function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) 
   return name ? buildPublicFileUrl(name) : url
 }
 
+interface CoverPhotoProps {
+  photos?: readonly Partial<PhotoWithCover>[] | null
+  alt: string
+  /** Stands in its place. */
+  icon?: LucideIcon
+}
+
 /** The picture of a card: the record's cover, or a placeholder. */
-export function CoverPhoto({ photos, alt }: { photos?: readonly Partial<PhotoWithCover>[] | null; alt: string }) {
+export function CoverPhoto({ photos, alt, icon: Icon = ImageIcon }: CoverPhotoProps) {
   const cover = coverOf(photos)
   if (cover) return <img src={photoAddress(cover)} alt={alt} loading="lazy" className="size-full object-cover" />
-  return <ImageIcon size={32} aria-hidden className="m-auto h-full text-faint" />
+  return <Icon size={32} aria-hidden className="m-auto h-full text-faint" />
 }
 
 interface CoverPhotosProps {

@@ -90,7 +90,9 @@ const Reminder = ({ title, note, pill, tone, isUrgent }: ReminderProps) => (
       <p className="font-medium wrap-anywhere">{title}</p>
       <p className={`text-sm ${isUrgent ? '' : 'text-muted'}`}>{note}</p>
     </div>
-    <ToneBadge tone={tone}>{pill}</ToneBadge>
+    <ToneBadge tone={tone} className={isUrgent ? 'bg-red! text-on-tone!' : ''}>
+      {pill}
+    </ToneBadge>
   </li>
 )
 

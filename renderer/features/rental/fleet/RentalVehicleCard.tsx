@@ -1,3 +1,4 @@
+import { CarFront } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { type RentalVehicle, rentalVehiclesApi } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
@@ -21,7 +22,7 @@ export function RentalVehicleCard({ vehicle, actions }: RentalVehicleCardProps) 
   return (
     <RecordCard isActive={isActive} className="gap-3">
       <div className="-mx-4 -mt-4 h-36 overflow-hidden rounded-t-lg bg-sunken">
-        <CoverPhoto photos={photos} alt={plate} />
+        <CoverPhoto photos={photos} alt={plate} icon={CarFront} />
       </div>
       <div className="flex items-start gap-3">
         <div className="mr-auto min-w-0">

@@ -1,3 +1,4 @@
+import { CarFront } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { type GalleryVehicle, galleryVehiclesApi } from '@/services/api/vehicleGallery'
 import { GalleryPublishStatus, GallerySaleStatus, VEHICLE_BODY_TYPE_LABELS } from '@/services/enums/gallery'
@@ -29,7 +30,7 @@ export function GalleryVehicleCard({ vehicle, actions }: GalleryVehicleCardProps
   return (
     <RecordCard isActive className="gap-2">
       <div className="relative -mx-4 -mt-4 mb-2 h-40 overflow-hidden rounded-t-lg bg-sunken">
-        <CoverPhoto photos={shownPhotos(vehicle)} alt={name} />
+        <CoverPhoto photos={shownPhotos(vehicle)} alt={name} icon={CarFront} />
         <div className="absolute inset-x-2 top-2 flex justify-between">
           <PublishStatusBadge value={publishStatus} />
           {saleStatus === GallerySaleStatus.ShowcaseOnly && <ToneBadge tone="red">Satışa kapalı</ToneBadge>}
