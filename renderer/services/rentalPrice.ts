@@ -37,7 +37,8 @@ function extraPrice({ pricingModel, price, quantity }: ChosenExtra, days: number
   return price * quantity
 }
 
-const USUAL_VAT_PERCENT = 20
+/** Of a plan that names none. */
+export const USUAL_VAT_PERCENT = 20
 
 /** In lira, not rounded yet: whoever shows or books an amount does that last. */
 export function priceRental(

@@ -17,7 +17,6 @@ import { Checkbox } from '@/ui/Checkbox'
 import { CoverPhotos } from '@/ui/CoverPhotos'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
@@ -175,7 +174,7 @@ const Contact = ({ form }: { form: Form }) => (
             {label}
           </Checkbox>
           {form.values[allowed] && (
-            <PhoneInput aria-label={placeholder} placeholder={placeholder} {...form.control(number)} />
+            <TextInput type="tel" aria-label={placeholder} placeholder={placeholder} {...form.field(number)} />
           )}
         </div>
       ))}

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type RatePlan, type RatePlanInput, rentalPricingApi, vehicleClassesQuery } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { FUEL_POLICY_LABELS, FuelPolicy, RENTAL_RATE_TYPE_LABELS, RentalRateType } from '@/services/enums/rentacar'
+import { USUAL_VAT_PERCENT } from '@/services/rentalPrice'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -28,7 +29,7 @@ const firstValues = (plan: RatePlan | undefined, classId: string) => ({
   fuelMissingChargePerLitre: plan?.fuelMissingChargePerLitre ?? null,
   securityDeposit: plan?.securityDeposit ?? 0,
   advanceDepositPercentage: plan?.advanceDepositPercentage ?? 0,
-  kdvRate: plan?.kdvRate ?? 20,
+  kdvRate: plan?.kdvRate ?? USUAL_VAT_PERCENT,
   isActive: plan?.isActive ?? true,
   tiers: (plan?.tiers ?? []).map(({ maxDays = null, ...tier }): TypedTier => ({ ...tier, maxDays })),
 })

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { type RatePlan, ratePlansQuery, rentalPricingApi } from '@/services/api/rentacar'
 import { FUEL_POLICY_LABELS, FuelPolicy, RENTAL_RATE_TYPE_LABELS, RentalRateType } from '@/services/enums/rentacar'
+import { USUAL_VAT_PERCENT } from '@/services/rentalPrice'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { RecordCard } from '@/ui/RecordCard'
 import { plainTl } from '../texts'
@@ -57,7 +58,7 @@ function RatePlanCard({ plan, className, actions }: RatePlanCardProps) {
     ['Aylık', plan.monthlyRate ?? '-'],
     ['Günlük KM', plan.kmLimitPerDay ?? 'Limitsiz'],
     ['Depozito', plainTl(plan.securityDeposit)],
-    ['KDV', `%${plan.kdvRate}`],
+    ['KDV', `%${plan.kdvRate ?? USUAL_VAT_PERCENT}`],
   ] as const
   return (
     <RecordCard isActive={isActive} className="gap-3">

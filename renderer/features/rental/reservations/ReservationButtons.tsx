@@ -3,6 +3,7 @@ import { type RentalReservation, rentalReservationsApi } from '@/services/api/re
 import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 import { RentalDriverModal } from './RentalDriverModal'
@@ -18,6 +19,7 @@ export function ReservationButtons({ reservation: { id, status } }: { reservatio
     changes: ['vehicles'],
     done: 'Durum güncellendi',
     failed: 'Durum güncellenirken hata oluştu',
+    showsFailure: true,
   })
   const { handover, steps, canAdd, canCancel } = reservationActions(status, useIsOwner())
   const dialog = { reservationId: id, onClose: () => setOpen(null) }
@@ -25,6 +27,11 @@ export function ReservationButtons({ reservation: { id, status } }: { reservatio
     <>
       {canAdd && (
         <DialogActions>
+          {move.failure && (
+            <div className="w-full">
+              <ErrorState variant="inline" message={move.failure} />
+            </div>
+          )}
           {handover && <Button onClick={() => setOpen(handover)}>{HANDOVERS[handover].title}</Button>}
           {steps.map(({ label, to }) => (
             <Button
