@@ -18,7 +18,11 @@ interface CustomerSearchProps {
 export function CustomerSearch({ value, onValueChange }: CustomerSearchProps) {
   const [search, setSearch] = useState('')
   const { data: found = [], isLoading, isError } = useQuery(customerSearchQuery(search))
-  const options = found.map(customer => ({ value: customer.id, label: nameOf(customer), subLabel: customer.phone }))
+  const options = found.map(customer => ({
+    value: customer.id,
+    label: nameOf(customer),
+    subLabel: customer.phone ?? undefined,
+  }))
   return (
     <FormField label="Müşteri" required className="col-span-full">
       <SearchableSelect
@@ -28,7 +32,7 @@ export function CustomerSearch({ value, onValueChange }: CustomerSearchProps) {
         value={value?.id ?? ''}
         onChange={id => {
           const customer = found.find(one => one.id === id)
-          if (customer) onValueChange({ id, name: nameOf(customer), phone: customer.phone })
+          if (customer) onValueChange({ id, name: nameOf(customer), phone: customer.phone ?? undefined })
         }}
         onSearch={setSearch}
         isLoading={isLoading}
