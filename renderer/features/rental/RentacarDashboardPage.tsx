@@ -58,19 +58,19 @@ function Fleet({ fleetStatus, activeReservationsCount }: RentacarDashboardSummar
     ['Aktif Rezervasyon', activeReservationsCount, CalendarCheck, 'bg-accent-soft text-accent-ink'],
   ] as const
   return (
-    <dl className="mb-4 grid gap-4 cw-xs:grid-cols-2 cw-sm:grid-cols-3 cw-xl:grid-cols-6">
+    <ul className="mb-4 grid gap-4 cw-xs:grid-cols-2 cw-sm:grid-cols-3 cw-xl:grid-cols-6">
       {tiles.map(([label, count, Icon, colours]) => (
-        <div key={label} className="flex items-center gap-3 rounded-lg border border-line bg-surface p-4">
+        <li key={label} className="flex items-center gap-3 rounded-lg border border-line bg-surface p-4">
           <span aria-hidden className={`flex size-10 shrink-0 items-center justify-center rounded-md ${colours}`}>
             <Icon size={20} />
           </span>
-          <div className="flex min-w-0 flex-col-reverse">
-            <dt className="text-faint text-sm">{label}</dt>
-            <dd className="font-bold text-xl tabular-nums">{count ?? 0}</dd>
-          </div>
-        </div>
+          <p className="min-w-0">
+            <span className="block font-bold text-xl tabular-nums">{count ?? 0}</span>
+            <span className="text-faint text-sm">{label}</span>
+          </p>
+        </li>
       ))}
-    </dl>
+    </ul>
   )
 }
 

@@ -107,7 +107,7 @@ const Details = ({ form }: { form: Form }) => (
       <NumberInput {...form.control('year')} />
     </FormField>
     <FormField label="KM" required>
-      <NumberInput min={0} {...form.control('km')} />
+      <MoneyInput decimals={0} {...form.control('km')} />
     </FormField>
     <FormField label="Fiyat (TL)">
       <MoneyInput placeholder="Boş bırakılabilir" {...form.control('price')} />

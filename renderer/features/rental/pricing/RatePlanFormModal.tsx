@@ -10,7 +10,6 @@ import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { useForm } from '@/ui/useForm'
-import { NumberInput } from '../NumberInput'
 import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
 import { ClassSelect } from './ClassSelect'
@@ -87,7 +86,7 @@ export function RatePlanFormModal({ record, onClose }: RecordFormProps<RatePlan>
           <MoneyInput {...form.control('monthlyRate')} />
         </FormField>
         <FormField label="Günlük KM Limiti (boş=limitsiz)">
-          <NumberInput {...form.control('kmLimitPerDay')} />
+          <MoneyInput decimals={0} {...form.control('kmLimitPerDay')} />
         </FormField>
         <FormField label="Ekstra KM Ücreti (TL)">
           <MoneyInput {...form.control('extraKmCharge')} />
