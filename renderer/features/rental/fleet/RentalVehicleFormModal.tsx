@@ -18,15 +18,14 @@ import {
 } from '@/services/enums/rentacar'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { NumberInput } from '../NumberInput'
 import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
@@ -36,20 +35,20 @@ import { toVehicleInput, type VehicleValues, vehicleValues } from './vehicleValu
 
 const EDIT_TITLE = 'Aracı Düzenle'
 
-export const RentalVehicleFormModal = ({ record, onClose }: RecordFormProps<RentalVehicle>) =>
-  record ? <EditedVehicle id={record.id} onClose={onClose} /> : <VehicleForm onClose={onClose} />
-
 /** Since the list was read the vehicle may have been handed over, or come back with other kilometres. */
-const EditedVehicle = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(rentalVehicleQuery(id))}
-    title={EDIT_TITLE}
-    errorText="Araç yüklenemedi"
-    onClose={onClose}
-  >
-    {vehicle => <VehicleForm record={vehicle} onClose={onClose} />}
-  </RecordOpening>
-)
+export const RentalVehicleFormModal = ({ record, onClose }: RecordFormProps<RentalVehicle>) =>
+  record ? (
+    <EditedRecord
+      query={rentalVehicleQuery(record.id)}
+      title={EDIT_TITLE}
+      errorText="Araç yüklenemedi"
+      onClose={onClose}
+    >
+      {vehicle => <VehicleForm record={vehicle} onClose={onClose} />}
+    </EditedRecord>
+  ) : (
+    <VehicleForm onClose={onClose} />
+  )
 
 function VehicleForm({ record, onClose }: RecordFormProps<RentalVehicle>) {
   const { data: classes = [] } = useQuery(vehicleClassesQuery())

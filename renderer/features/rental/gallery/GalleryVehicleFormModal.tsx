@@ -15,14 +15,13 @@ import {
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { CoverPhotos } from '@/ui/CoverPhotos'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { NumberInput } from '../NumberInput'
 import type { RecordFormProps } from '../useRecordDialogs'
@@ -32,20 +31,20 @@ import { type GalleryValues, galleryValues, toGalleryInput } from './galleryValu
 
 const EDIT_TITLE = 'Aracı Düzenle'
 
-export const GalleryVehicleFormModal = ({ record, onClose }: RecordFormProps<GalleryVehicle>) =>
-  record ? <EditedListing id={record.id} onClose={onClose} /> : <ListingForm onClose={onClose} />
-
 /** Since the list was read a colleague may have named another price. */
-const EditedListing = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(galleryVehicleQuery(id))}
-    title={EDIT_TITLE}
-    errorText="Araç yüklenemedi"
-    onClose={onClose}
-  >
-    {vehicle => <ListingForm record={vehicle} onClose={onClose} />}
-  </RecordOpening>
-)
+export const GalleryVehicleFormModal = ({ record, onClose }: RecordFormProps<GalleryVehicle>) =>
+  record ? (
+    <EditedRecord
+      query={galleryVehicleQuery(record.id)}
+      title={EDIT_TITLE}
+      errorText="Araç yüklenemedi"
+      onClose={onClose}
+    >
+      {vehicle => <ListingForm record={vehicle} onClose={onClose} />}
+    </EditedRecord>
+  ) : (
+    <ListingForm onClose={onClose} />
+  )
 
 function ListingForm({ record, onClose }: RecordFormProps<GalleryVehicle>) {
   const { data: catalog } = useQuery(galleryCatalogQuery())
