@@ -15,8 +15,6 @@ interface ReservationActions {
   canCancel: boolean
 }
 
-const FINAL: ReservationActions = { steps: [], canAdd: false, canCancel: false }
-
 /** What a reservation offers to whoever looks at it. Once the vehicle is gone only the owner cancels. */
 export function reservationActions(status: Status, isOwner: boolean): ReservationActions {
   switch (status) {
@@ -35,10 +33,7 @@ export function reservationActions(status: Status, isOwner: boolean): Reservatio
       return { steps: [{ label: 'Tamamla', to: Status.Completed }], canAdd: true, canCancel: false }
     case Status.Completed:
       return { steps: [], canAdd: true, canCancel: false }
-    case Status.Cancelled:
-    case Status.NoShow:
-      return FINAL
     default:
-      return FINAL
+      return { steps: [], canAdd: false, canCancel: false }
   }
 }

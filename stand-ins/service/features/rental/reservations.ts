@@ -153,23 +153,23 @@ export function addDriver(tenant: Tenant, id: string, driver: RentalDriver) {
   rental.drivers.push(driver)
 }
 
-function readWanted(
-  tenant: Tenant,
-  text: (name: string) => string,
-  times: [string, string],
-  classField: string,
-): Wanted {
-  const [pickupDateTime, dropoffDateTime] = [text(times[0]), text(times[1])]
-  if (rentalDays(pickupDateTime, dropoffDateTime) === 0) throw invalid('Teslim etme, teslim almadan sonra olmalıdır.')
-  const vehicleId = text('vehicleId')
-  const vehicleClassId = vehicleId ? vehicles(tenant).get(vehicleId).vehicleClassId : text(classField)
-  return { vehicleId, vehicleClassId, pickupDateTime, dropoffDateTime }
+/** What somebody asks for, with the class of a chosen vehicle. */
+function checkWanted(tenant: Tenant, wanted: Wanted): Wanted {
+  if (rentalDays(wanted.pickupDateTime, wanted.dropoffDateTime) === 0)
+    throw invalid('Teslim etme, teslim almadan sonra olmalıdır.')
+  const { vehicleId, vehicleClassId } = wanted
+  return { ...wanted, vehicleClassId: vehicleId ? vehicles(tenant).get(vehicleId).vehicleClassId : vehicleClassId }
 }
 
 function create({ tenant, body }: Call) {
   const text = (name: string) => body.text(name, '')
   const rental = bookRental(tenant, {
-    ...readWanted(tenant, text, ['pickupDateTime', 'dropoffDateTime'], 'vehicleClassId'),
+    ...checkWanted(tenant, {
+      vehicleId: text('vehicleId'),
+      vehicleClassId: text('vehicleClassId'),
+      pickupDateTime: text('pickupDateTime'),
+      dropoffDateTime: text('dropoffDateTime'),
+    }),
     customerId: customers(tenant).get(body.text('customerId')).id,
     customerName: text('customerName'),
     customerPhone: text('customerPhone'),
@@ -186,7 +186,7 @@ function create({ tenant, body }: Call) {
   return { value: view(tenant, rental) }
 }
 
-/** Nobody has to read it. */
+/** The desk may leave it out. */
 const odometerOf = (sent: Fields) => (isObject(sent.raw) && 'odometerKm' in sent.raw ? sent.number('odometerKm') : null)
 
 feature({
@@ -196,12 +196,15 @@ feature({
       const page = pageOf(selectRows(rentals(tenant).all, query, { date: 'pickupDateTime' }), query)
       return { value: { ...page, items: page.items.map(rental => view(tenant, rental)) } }
     }),
-    get('/rentacar/reservations/availability', ({ tenant, query }) => ({
-      value: availabilityOf(
-        tenant,
-        readWanted(tenant, name => query.get(name) ?? '', ['startDate', 'endDate'], 'classId'),
-      ),
-    })),
+    get('/rentacar/reservations/availability', ({ tenant, query }) => {
+      const wanted = checkWanted(tenant, {
+        vehicleId: query.get('vehicleId') ?? '',
+        vehicleClassId: query.get('classId') ?? '',
+        pickupDateTime: query.get('startDate') ?? '',
+        dropoffDateTime: query.get('endDate') ?? '',
+      })
+      return { value: availabilityOf(tenant, wanted) }
+    }),
     get('/rentacar/reservations/:id', ({ tenant }, id) => ({ value: view(tenant, rentals(tenant).get(id)) })),
     post('/rentacar/reservations', create),
     put('/rentacar/reservations/:id/status', ({ tenant, user, body }, id) => {
