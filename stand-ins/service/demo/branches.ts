@@ -8,9 +8,11 @@ import type { Demo } from './businesses'
 // What happened in a branch has to be there first.
 import './appointments'
 import './finance'
+import './consulting'
 import './hotel'
 import './maintenance'
 import './production'
+import './rental'
 import './store'
 
 /** The past of a business happened in its branches in turn, and now and then in none. */
