@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, unwrapped } from '../http/calls'
+import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
 
 /** How many SMS a business may send: a day, for campaigns in a week, and in one campaign. */
 export type SmsLimits = Record<'dailySmsLimit' | 'campaignWeeklyLimit' | 'campaignMaxPerSend', number>
@@ -9,36 +10,8 @@ export interface TenantSmsLimits extends SmsLimits {
   isOverride: boolean
 }
 
-/** What the last test message told. */
-export interface LastProviderTest {
-  lastTestedAt?: string | null
-  lastTestSuccess?: boolean | null
-  lastTestError?: string | null
-}
-
-/** An account with a provider of SMS. */
-export interface SmsProviderSettings {
-  provider: string
-  userCode: string
-  /** A stored one comes back empty or masked. */
-  password: string
-  /** The sender's name. */
-  msgHeader: string
-  baseUrl: string
-  isEnabled: boolean
-  timeoutSeconds: number
-}
-
 export interface TenantSmsSettings extends SmsProviderSettings {
   useCustomSmsProvider: boolean
-}
-
-/** Sent in place of a password, it keeps the stored one. */
-export const KEEP_PASSWORD_MASK = '********'
-
-export interface ProviderTestResult {
-  isSuccess: boolean
-  errorMessage?: string | null
 }
 
 export const tenantSmsLimitsApi = {
