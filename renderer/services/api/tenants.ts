@@ -186,6 +186,9 @@ export interface SalonRegistration {
 
 export const salonRegistrationsApi = {
   getAll: (filter?: object) => getPage<SalonRegistration>('/salon-registrations', filter),
-  approve: (id: string, data: object = {}) => post(path`/salon-registrations/${id}/approve`, data),
-  reject: (id: string, reason: string) => post(path`/salon-registrations/${id}/reject`, { reason }),
+  approve: (id: string, idempotencyKey?: string) =>
+    post(path`/salon-registrations/${id}/approve`, {}, once(idempotencyKey)),
+  /** The applicant reads the reason. */
+  reject: (id: string, reason: string, idempotencyKey?: string) =>
+    post(path`/salon-registrations/${id}/reject`, { reason }, once(idempotencyKey)),
 }
