@@ -54,3 +54,12 @@ export const bazaarsQuery = () =>
     meta: { shows: ['businesses'] },
     staleTime: 0,
   })
+
+/** Without a text all businesses, in one answer. */
+export const tenantLocationsQuery = (search: string) =>
+  queryOptions({
+    queryKey: ['admin-tenant-locations', search],
+    queryFn: () => bazaarsApi.adminGetTenantLocations(search || undefined),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })

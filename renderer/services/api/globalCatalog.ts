@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { getList, path, post, put, remove } from '../http/calls'
 
-interface CatalogueEntry {
+export interface CatalogueEntry {
   id: string
   name: string
   description?: string | null
@@ -52,4 +52,21 @@ export const globalUnitsQuery = () =>
     queryFn: () => globalCatalogApi.getUnits(),
     meta: { shows: ['products'] },
     staleTime: 30 * 60_000,
+  })
+
+/** Everything, as administrators keep it. */
+export const catalogueCategoriesQuery = () =>
+  queryOptions({
+    queryKey: ['admin-global-categories'],
+    queryFn: () => globalCatalogApi.getCategories({ includeInactive: true }),
+    meta: { shows: ['products'] },
+    staleTime: 0,
+  })
+
+export const catalogueUnitsQuery = () =>
+  queryOptions({
+    queryKey: ['admin-global-units'],
+    queryFn: () => globalCatalogApi.getUnits({ includeInactive: true }),
+    meta: { shows: ['products'] },
+    staleTime: 0,
   })

@@ -1,13 +1,15 @@
 import { Pencil } from 'lucide-react'
 import { useState } from 'react'
-import { type TenantContact, type TenantDetail, tenantsApi } from '@/services/api/tenants'
+import { type TenantContact, type TenantDetail, tenantDetailQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
+import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 
@@ -20,7 +22,7 @@ const TITLE = 'İşletme Bilgileri'
 
 export function ContactCard({ id, tenant }: ContactCardProps) {
   const [isEditing, setEditing] = useState(false)
-  if (isEditing) return <ContactForm id={id} tenant={tenant} onClose={() => setEditing(false)} />
+  if (isEditing) return <ContactEditor id={id} onClose={() => setEditing(false)} />
   const { contactEmail, contactPhone, address, district, city, createdAt } = tenant
   return (
     <Panel
@@ -36,6 +38,16 @@ export function ContactCard({ id, tenant }: ContactCardProps) {
       <KeyValueRow label="Adres" value={[address, district, city].filter(Boolean).join(', ') || '-'} />
       <KeyValueRow label="Kayıt Tarihi" value={formatTime(createdAt, 'd MMMM yyyy, HH:mm')} />
     </Panel>
+  )
+}
+
+/** All five fields are sent back, so they start as they are now. */
+function ContactEditor({ id, onClose }: { id: string; onClose: () => void }) {
+  const record = useFreshRecord(tenantDetailQuery(id))
+  return (
+    <QueryView query={{ ...record, isPlaceholderData: false }} errorText="Bilgiler yüklenirken hata oluştu.">
+      {tenant => <ContactForm id={id} tenant={tenant} onClose={onClose} />}
+    </QueryView>
   )
 }
 
