@@ -26,8 +26,8 @@ export function RegistrationTable({ registrations, onOpen }: RegistrationTablePr
       cell: row => (
         <>
           <IconButton icon={Eye} label="Detay" onClick={() => onOpen('detail', row)} />
-          <IconButton icon={Check} label="Onayla" className="text-green-ink" onClick={() => onOpen('approve', row)} />
-          <IconButton icon={X} label="Reddet" className="text-red-ink" onClick={() => onOpen('reject', row)} />
+          <IconButton icon={Check} label="Onayla" className="text-green-ink!" onClick={() => onOpen('approve', row)} />
+          <IconButton icon={X} label="Reddet" className="text-red-ink!" onClick={() => onOpen('reject', row)} />
         </>
       ),
     },

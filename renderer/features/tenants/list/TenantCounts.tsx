@@ -11,7 +11,7 @@ const STATUSES = [
 
 /** `total` counts what the list's filters leave, the others all businesses in a status. */
 export const TenantCounts = ({ total }: { total: number | undefined }) => (
-  <div className="mb-4 grid grid-cols-2 gap-3 cw-md:grid-cols-4">
+  <div className="mb-4 grid grid-cols-2 gap-3 cw-sm:grid-cols-4">
     <KpiTile label="Toplam" value={total ?? '-'} />
     {STATUSES.map(shown => (
       <StatusCount key={shown.status} {...shown} />

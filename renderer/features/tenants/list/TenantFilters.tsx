@@ -36,14 +36,14 @@ export function TenantFilters({ list }: { list: TenantList }) {
       <TextInput
         type="search"
         aria-label="İşletme ara"
-        className="max-w-120 flex-1 basis-72"
+        className="max-w-120 flex-1 basis-60"
         placeholder="İşletme adi, email, telefon veya adres ara..."
         value={list.search}
         onChange={event => list.setSearch(event.target.value)}
       />
       <SelectInput
         aria-label="Durum"
-        className="w-44!"
+        className="w-40!"
         placeholder="Tum Durumlar"
         options={STATUS_OPTIONS}
         value={list.filters.status}
@@ -52,7 +52,7 @@ export function TenantFilters({ list }: { list: TenantList }) {
       {isSystemAdmin && (
         <SelectInput
           aria-label="Bayi"
-          className="w-52!"
+          className="w-44!"
           placeholder="Tüm Bayiler"
           options={resellers}
           value={list.filters.reseller}

@@ -53,7 +53,7 @@ function ModuleTile({ module, onToggle }: { module: ModuleSwitch } & Pick<Module
   const { label } = getModuleCatalogEntry(module.moduleKey, module.moduleName)
   return (
     <div
-      className={`flex min-h-11 items-center gap-3 rounded-md border border-line px-3 py-2 ${module.tone ? toneClass(module.tone) : ''}`}
+      className={`flex min-h-11 items-center gap-3 rounded-md border border-line px-3 py-2 ${module.tone ? toneClass(module.tone) : 'bg-surface'}`}
     >
       <span className="min-w-0 flex-1 wrap-anywhere">
         {label}

@@ -161,7 +161,7 @@ function EntryTable<Entry extends CatalogueEntry>({
         <IconButton
           icon={entry.isActive ? CircleOff : CircleCheck}
           label={entry.isActive ? 'Pasiflestir' : 'Onayla'}
-          className={entry.isActive ? '' : 'text-green-ink'}
+          className={entry.isActive ? '' : 'text-green-ink!'}
           disabled={isBusy}
           onClick={() => toggle.run(entry)}
         />
@@ -169,7 +169,7 @@ function EntryTable<Entry extends CatalogueEntry>({
         <IconButton
           icon={Trash2}
           label="Sil"
-          className="text-red-ink"
+          className="text-red-ink!"
           disabled={isBusy}
           onClick={() => window.confirm(texts.question) && removal.run(entry)}
         />
