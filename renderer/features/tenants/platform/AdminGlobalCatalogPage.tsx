@@ -6,7 +6,8 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { CategoryTable, UnitTable } from './CatalogueTable'
+import { CatalogueTable } from './CatalogueTable'
+import type { CatalogueKind } from './catalogueKinds'
 
 /** Suggestions and what the platform switched off look alike. */
 const countWaiting = ({ data = [] }: UseQueryResult<readonly CatalogueEntry[]>) =>
@@ -14,7 +15,7 @@ const countWaiting = ({ data = [] }: UseQueryResult<readonly CatalogueEntry[]>) 
 
 /** The product categories and units that all businesses share. */
 export default function AdminGlobalCatalogPage() {
-  const [tab, setTab] = useState<'categories' | 'units'>('categories')
+  const [tab, setTab] = useState<CatalogueKind>('categories')
   const categories = useQuery(catalogueCategoriesQuery())
   const units = useQuery(catalogueUnitsQuery())
   const waiting = { categories: countWaiting(categories), units: countWaiting(units) }
@@ -39,11 +40,11 @@ export default function AdminGlobalCatalogPage() {
       </div>
       {tab === 'categories' ? (
         <QueryView query={categories} loading={loading} errorText="Kategoriler yüklenemedi.">
-          {rows => <CategoryTable categories={rows} />}
+          {rows => <CatalogueTable key={tab} kind={tab} entries={rows} />}
         </QueryView>
       ) : (
         <QueryView query={units} loading={loading} errorText="Birimler yüklenemedi.">
-          {rows => <UnitTable units={rows} />}
+          {rows => <CatalogueTable key={tab} kind={tab} entries={rows} />}
         </QueryView>
       )}
     </>

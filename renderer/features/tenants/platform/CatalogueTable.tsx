@@ -1,68 +1,15 @@
 import { CircleCheck, CircleOff, Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import {
-  type CatalogueEntry,
-  type GlobalCategory,
-  type GlobalUnit,
-  globalCatalogApi,
-} from '@/services/api/globalCatalog'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { CategoryDialog, UnitDialog } from './CatalogueDialogs'
+import { CATALOGUE_KINDS, type CatalogueKind, type Entry } from './catalogueKinds'
+import { EntryDialog } from './EntryDialog'
 
-export function CategoryTable({ categories }: { categories: readonly GlobalCategory[] }) {
-  const [editedId, setEditedId] = useState('')
-  return (
-    <>
-      <EntryTable
-        label="Kategoriler"
-        rows={categories}
-        columns={CATEGORY_COLUMNS}
-        texts={{
-          changed: 'Kategori guncellendi',
-          notChanged: 'Kategori guncellenemedi',
-          deleted: 'Kategori silindi',
-          notDeleted: 'Kategori silinemedi',
-          question: 'Bu kategoriyi silmek istediginize emin misiniz?',
-        }}
-        setActive={(id, isActive) => globalCatalogApi.manageCategory(id, { isActive })}
-        remove={globalCatalogApi.deleteCategory}
-        onEdit={setEditedId}
-      />
-      {editedId && <CategoryDialog id={editedId} onClose={() => setEditedId('')} />}
-    </>
-  )
-}
+const ORDER: Column<Entry> = { header: 'Sira', cell: ({ displayOrder }) => displayOrder }
 
-export function UnitTable({ units }: { units: readonly GlobalUnit[] }) {
-  const [editedId, setEditedId] = useState('')
-  return (
-    <>
-      <EntryTable
-        label="Birimler"
-        rows={units}
-        columns={UNIT_COLUMNS}
-        texts={{
-          changed: 'Birim guncellendi',
-          notChanged: 'Birim guncellenemedi',
-          deleted: 'Birim silindi',
-          notDeleted: 'Birim silinemedi',
-          question: 'Bu birimi silmek istediginize emin misiniz?',
-        }}
-        setActive={(id, isActive) => globalCatalogApi.manageUnit(id, { isActive })}
-        remove={globalCatalogApi.deleteUnit}
-        onEdit={setEditedId}
-      />
-      {editedId && <UnitDialog id={editedId} onClose={() => setEditedId('')} />}
-    </>
-  )
-}
-
-const ORDER: Column<CatalogueEntry> = { header: 'Sira', cell: ({ displayOrder }) => displayOrder }
-
-const DESCRIPTION: Column<CatalogueEntry> = {
+const DESCRIPTION: Column<Entry> = {
   header: 'Aciklama',
   from: 'lg',
   cell: ({ description }) => (
@@ -78,14 +25,14 @@ const DESCRIPTION: Column<CatalogueEntry> = {
     ),
 }
 
-const STATUS: Column<CatalogueEntry> = {
+const STATUS: Column<Entry> = {
   header: 'Durum',
   cell: ({ isActive }) => (
     <ToneBadge tone={isActive ? 'green' : 'amber'}>{isActive ? 'Aktif' : 'Onay Bekliyor'}</ToneBadge>
   ),
 }
 
-const SOURCE: Column<CatalogueEntry> = {
+const SOURCE: Column<Entry> = {
   header: 'Kaynak',
   from: 'md',
   cell: ({ suggestedByTenantId }) => (
@@ -95,7 +42,7 @@ const SOURCE: Column<CatalogueEntry> = {
   ),
 }
 
-const CATEGORY_COLUMNS: Column<GlobalCategory>[] = [
+const CATEGORY_COLUMNS: Column<Entry>[] = [
   ORDER,
   {
     header: 'Kategori',
@@ -112,7 +59,7 @@ const CATEGORY_COLUMNS: Column<GlobalCategory>[] = [
   SOURCE,
 ]
 
-const UNIT_COLUMNS: Column<GlobalUnit>[] = [
+const UNIT_COLUMNS: Column<Entry>[] = [
   ORDER,
   { header: 'Birim Adi', isMain: true, cell: ({ name }) => name },
   { header: 'Kisaltma', from: 'sm', cell: ({ shortCode }) => shortCode },
@@ -121,33 +68,19 @@ const UNIT_COLUMNS: Column<GlobalUnit>[] = [
   SOURCE,
 ]
 
-interface EntryTableProps<Entry> {
-  label: string
-  rows: readonly Entry[]
-  columns: readonly Column<Entry>[]
-  texts: Record<'changed' | 'notChanged' | 'deleted' | 'notDeleted' | 'question', string>
-  setActive: (id: string, isActive: boolean) => Promise<unknown>
-  remove: (id: string) => Promise<unknown>
-  onEdit: (id: string) => void
-}
+const COLUMNS = { categories: CATEGORY_COLUMNS, units: UNIT_COLUMNS } satisfies Record<CatalogueKind, Column<Entry>[]>
 
-function EntryTable<Entry extends CatalogueEntry>({
-  label,
-  rows,
-  columns,
-  texts,
-  setActive,
-  remove,
-  onEdit,
-}: EntryTableProps<Entry>) {
+export function CatalogueTable({ kind, entries }: { kind: CatalogueKind; entries: readonly Entry[] }) {
+  const texts = CATALOGUE_KINDS[kind]
+  const [editedId, setEditedId] = useState('')
   const toggle = useWrite({
-    send: ({ id, isActive }: Entry) => setActive(id, !isActive),
+    send: ({ id, isActive }: Entry) => texts.update(id, { isActive: !isActive }),
     changes: ['products'],
     done: texts.changed,
     failed: texts.notChanged,
   })
   const removal = useWrite({
-    send: ({ id }: Entry) => remove(id),
+    send: texts.remove,
     changes: ['products'],
     done: texts.deleted,
     failed: texts.notDeleted,
@@ -165,23 +98,26 @@ function EntryTable<Entry extends CatalogueEntry>({
           disabled={isBusy}
           onClick={() => toggle.run(entry)}
         />
-        <IconButton icon={Pencil} label="Duzenle" onClick={() => onEdit(entry.id)} />
+        <IconButton icon={Pencil} label="Duzenle" onClick={() => setEditedId(entry.id)} />
         <IconButton
           icon={Trash2}
           label="Sil"
           className="text-red-ink!"
           disabled={isBusy}
-          onClick={() => window.confirm(texts.question) && removal.run(entry)}
+          onClick={() => window.confirm(texts.deleteQuestion) && removal.run(entry.id)}
         />
       </>
     ),
   }
   return (
-    <DataTable
-      label={label}
-      rows={rows}
-      columns={[...columns, actions]}
-      rowClass={({ isActive }) => (isActive ? '' : 'bg-amber-soft')}
-    />
+    <>
+      <DataTable
+        label={texts.label}
+        rows={entries}
+        columns={[...COLUMNS[kind], actions]}
+        rowClass={({ isActive }) => (isActive ? '' : 'bg-amber-soft')}
+      />
+      {editedId && <EntryDialog kind={kind} id={editedId} onClose={() => setEditedId('')} />}
+    </>
   )
 }
