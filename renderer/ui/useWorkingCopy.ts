@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { useUnsavedChanges } from './unsavedChanges'
 
 /**
@@ -10,13 +10,15 @@ export function useWorkingCopy<Values extends object>(stored: Values) {
   const values: Values = { ...stored, ...edited }
   const isEdited = edited !== null && JSON.stringify(values) !== JSON.stringify(stored)
   useUnsavedChanges(isEdited)
+  // The same function for good: a list of many switches draws only the one that was pressed.
+  const change = useCallback((changes: Partial<Values>) => setEdited(before => ({ ...before, ...changes })), [])
   return {
     values,
     /** Something differs from what is stored. */
     isEdited,
     /** What somebody pressed or typed, even if all is as before again. */
     touched: edited,
-    change: (changes: Partial<Values>) => setEdited(before => ({ ...before, ...changes })),
+    change,
     /** Back to what is stored. */
     reset: () => setEdited(null),
   }

@@ -67,16 +67,7 @@ export default function AdminAccountDeletionRequestsPage() {
       )}
       <Filters list={list} />
       <QueryView query={list.query} errorText="Silme talepleri yüklenemedi." empty="Hesap silme talebi bulunamadı">
-        {({ items }) => (
-          <RequestTable
-            requests={items}
-            onNotice={setNotice}
-            onSuspend={request => {
-              setSuspensionError(null)
-              setDoomed(request)
-            }}
-          />
-        )}
+        {({ items }) => <RequestTable requests={items} onNotice={setNotice} onSuspend={setDoomed} />}
       </QueryView>
       <Pagination {...list.pager} />
       {isRecording && <RecordEmailDeletionRequestDialog onRecorded={setNotice} onClose={() => setRecording(false)} />}

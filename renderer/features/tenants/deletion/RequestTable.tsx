@@ -1,5 +1,5 @@
 import { Ban, Send } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import {
   ACCOUNT_DELETION_CONFLICT_TEXTS,
   type AccountDeletionRequest,
@@ -31,7 +31,8 @@ interface RequestTableProps {
   onSuspend: (request: AccountDeletionRequest) => void
 }
 
-export function RequestTable({ requests, onNotice, onSuspend }: RequestTableProps) {
+/** Typing in the search field leaves it as it is. */
+export const RequestTable = memo(function RequestTable({ requests, onNotice, onSuspend }: RequestTableProps) {
   const [resentId, setResentId] = useState<string | null>(null)
   const resend = useWrite({
     send: accountDeletionRequestsApi.resendVerification,
@@ -63,7 +64,7 @@ export function RequestTable({ requests, onNotice, onSuspend }: RequestTableProp
     ),
   }
   return <DataTable label="Hesap silme talepleri" rows={requests} columns={[...COLUMNS, action]} />
-}
+})
 
 const COLUMNS: Column<AccountDeletionRequest>[] = [
   { header: 'Tarih (TSİ)', className: 'whitespace-nowrap', cell: ({ createdAt }) => inTurkey(createdAt) },

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { memo } from 'react'
 import { tenantsApi } from '@/services/api/tenants'
 import { TENANT_LIST_STATUS_LABELS, TenantStatus } from '@/services/enums/users'
 import { KpiTile } from '@/ui/KpiTile'
@@ -10,14 +11,14 @@ const STATUSES = [
 ] as const
 
 /** `total` counts what the list's filters leave, the others all businesses in a status. */
-export const TenantCounts = ({ total }: { total: number | undefined }) => (
+export const TenantCounts = memo(({ total }: { total: number | undefined }) => (
   <div className="mb-4 grid grid-cols-2 gap-3 cw-sm:grid-cols-4">
     <KpiTile label="Toplam" value={total ?? '-'} />
     {STATUSES.map(shown => (
       <StatusCount key={shown.status} {...shown} />
     ))}
   </div>
-)
+))
 
 function StatusCount({ status, tone }: (typeof STATUSES)[number]) {
   const { data, isLoading } = useQuery({

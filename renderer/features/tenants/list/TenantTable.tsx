@@ -1,4 +1,5 @@
 import { Ban, CircleCheck } from 'lucide-react'
+import { memo } from 'react'
 import { useNavigate } from 'react-router'
 import { type TenantListItem, tenantsApi } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
@@ -10,7 +11,8 @@ import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { TenantListStatusBadge } from '../TenantStatusBadge'
 
-export function TenantTable({ tenants }: { tenants: readonly TenantListItem[] }) {
+/** Typing in the search field leaves it as it is. */
+export const TenantTable = memo(function TenantTable({ tenants }: { tenants: readonly TenantListItem[] }) {
   const navigate = useNavigate()
   const isSystemAdmin = useIsSystemAdmin()
   const setStatus = useWrite({
@@ -62,7 +64,7 @@ export function TenantTable({ tenants }: { tenants: readonly TenantListItem[] })
       onRowClick={({ id }) => navigate(`/tenants/${id}`)}
     />
   )
-}
+})
 
 const STATUS_STEPS = [
   { label: 'Aktif Et', icon: CircleCheck, status: TenantStatus.Active },

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { type GlobalModuleSetting, globalModulesQuery, moduleAdminApi } from '@/services/api/modules'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
@@ -32,6 +33,7 @@ const visibleIn = (settings: readonly GlobalModuleSetting[]): ModuleFlags =>
 function GlobalModules({ settings }: { settings: readonly GlobalModuleSetting[] }) {
   const queryClient = useQueryClient()
   const { values: visible, touched, change, reset } = useWorkingCopy(visibleIn(settings))
+  const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: isOn }), [change])
   const modules = settings.map((setting): ModuleSwitch => {
     const isOn = visible[setting.moduleKey] ?? false
     return isCoreTenantModule(setting)
@@ -72,7 +74,7 @@ function GlobalModules({ settings }: { settings: readonly GlobalModuleSetting[] 
       <fieldset disabled={save.isPending}>
         <ModuleSwitches
           modules={modules}
-          onToggle={({ moduleKey, isOn }) => change({ [moduleKey]: !isOn })}
+          onToggle={toggle}
           groupActions={members => (
             <>
               <Button

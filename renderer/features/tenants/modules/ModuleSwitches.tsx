@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { type BadgeTone, toneClass } from '@/ui/ToneBadge'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup } from '@/utils/modules'
@@ -18,7 +18,8 @@ export interface ModuleSwitch {
 
 interface ModuleSwitchesProps {
   modules: readonly ModuleSwitch[]
-  onToggle: (module: ModuleSwitch) => void
+  /** The same function each time, or a click draws every tile anew. */
+  onToggle: (moduleKey: string, isOn: boolean) => void
   /** Beside a group's name. */
   groupActions?: (members: readonly ModuleSwitch[]) => ReactNode
 }
@@ -39,7 +40,7 @@ export function ModuleSwitches({ modules, onToggle, groupActions }: ModuleSwitch
             </div>
             <div className="grid gap-2 cw-sm:grid-cols-2">
               {members.map(module => (
-                <ModuleTile key={module.moduleKey} module={module} onToggle={onToggle} />
+                <ModuleTile key={module.moduleKey} {...module} onToggle={onToggle} />
               ))}
             </div>
           </section>
@@ -49,23 +50,25 @@ export function ModuleSwitches({ modules, onToggle, groupActions }: ModuleSwitch
   )
 }
 
-function ModuleTile({ module, onToggle }: { module: ModuleSwitch } & Pick<ModuleSwitchesProps, 'onToggle'>) {
-  const { label } = getModuleCatalogEntry(module.moduleKey, module.moduleName)
+type ModuleTileProps = ModuleSwitch & Pick<ModuleSwitchesProps, 'onToggle'>
+
+const ModuleTile = memo(({ moduleKey, moduleName, isOn, isCore, tone, note, hint, onToggle }: ModuleTileProps) => {
+  const { label } = getModuleCatalogEntry(moduleKey, moduleName)
   return (
     <div
-      className={`flex min-h-11 items-center gap-3 rounded-md border border-line px-3 py-2 ${module.tone ? toneClass(module.tone) : 'bg-surface'}`}
+      className={`flex min-h-11 items-center gap-3 rounded-md border border-line px-3 py-2 ${tone ? toneClass(tone) : 'bg-surface'}`}
     >
       <span className="min-w-0 flex-1 wrap-anywhere">
         {label}
-        {module.note && <span className="block text-xs">{module.note}</span>}
+        {note && <span className="block text-xs">{note}</span>}
       </span>
       <ToggleSwitch
         label={label}
-        title={module.hint}
-        value={module.isOn}
-        disabled={module.isCore}
-        onToggle={() => onToggle(module)}
+        title={hint}
+        value={isOn}
+        disabled={isCore}
+        onToggle={() => onToggle(moduleKey, !isOn)}
       />
     </div>
   )
-}
+})

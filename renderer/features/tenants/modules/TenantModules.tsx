@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useCallback } from 'react'
 import { moduleAdminApi, type TenantModuleSetting, tenantModulesQuery } from '@/services/api/modules'
 import { FoldingPanel } from '@/ui/FoldingPanel'
 import { QueryView } from '@/ui/QueryView'
@@ -15,6 +16,7 @@ export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }
   const queryClient = useQueryClient()
   const settings = useQuery(tenantModulesQuery(tenantId))
   const { values: restricted, touched, change, reset } = useWorkingCopy(restrictedIn(settings.data))
+  const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: !isOn }), [change])
   const save = useWrite({
     send: (changed: ReturnType<typeof restrictionsToSend>) => moduleAdminApi.updateTenantModules(tenantId, changed),
     changes: ['businesses'],
@@ -50,7 +52,7 @@ export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }
                 isOn: isCore || !restricted[setting.moduleKey],
               }
             })}
-            onToggle={({ moduleKey, isOn }) => change({ [moduleKey]: isOn })}
+            onToggle={toggle}
           />
         )}
       </QueryView>

@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { MapPin, Pencil } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { type TenantMapLocation, tenantLocationsQuery } from '@/services/api/bazaars'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -42,14 +42,7 @@ export default function AdminTenantLocationsPage() {
           />
         }
       >
-        {rows => (
-          <DataTable
-            label="İşletme konumları"
-            rows={rows}
-            rowKey={({ tenantId }) => tenantId}
-            columns={[...COLUMNS, editColumn(setEdited)]}
-          />
-        )}
+        {rows => <LocationTable locations={rows} onEdit={setEdited} />}
       </QueryView>
       {edited && <LocationDialog location={edited} onClose={() => setEdited(null)} />}
     </>
@@ -68,11 +61,27 @@ const COLUMNS: Column<TenantMapLocation>[] = [
   { header: 'Kat / Birim', from: 'lg', cell: floorAndUnit },
 ]
 
-const editColumn = (onEdit: (location: TenantMapLocation) => void): Column<TenantMapLocation> => ({
-  header: 'İşlem',
-  cell: location => (
-    <Button look="secondary" size="sm" icon={Pencil} onClick={() => onEdit(location)}>
-      Düzenle
-    </Button>
-  ),
+interface LocationTableProps {
+  locations: readonly TenantMapLocation[]
+  onEdit: (location: TenantMapLocation) => void
+}
+
+/** Typing in the search field leaves it as it is. */
+const LocationTable = memo(({ locations, onEdit }: LocationTableProps) => {
+  const edit: Column<TenantMapLocation> = {
+    header: 'İşlem',
+    cell: location => (
+      <Button look="secondary" size="sm" icon={Pencil} onClick={() => onEdit(location)}>
+        Düzenle
+      </Button>
+    ),
+  }
+  return (
+    <DataTable
+      label="İşletme konumları"
+      rows={locations}
+      rowKey={({ tenantId }) => tenantId}
+      columns={[...COLUMNS, edit]}
+    />
+  )
 })
