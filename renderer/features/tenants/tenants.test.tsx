@@ -81,6 +81,17 @@ test('a saved switch leaves alone what a colleague switched meanwhile', async ()
   await screen.findByRole('switch', { name: "Web'den login olabilir", checked: false })
 })
 
+test('what failed to load while its panel was closed can be tried again', async () => {
+  const service = quietService()
+  const { salon } = service.demo
+  service.next.answer(503, {}, `/tenants/${salon.id}/modules`)
+  const { user } = await openScreen(`/tenants/${salon.id}`, { service, person: 'admin' })
+  await screen.findByText('İşlem sırasında bir hata oluştu.')
+  await user.click(button('Modul Kisitlamalari'))
+  await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
+  await screen.findByRole('switch', { name: 'Personel Cari' })
+})
+
 test("a business's own SMS account outlives a failed load, and what is typed outlives a test", async () => {
   const service = quietService()
   const { salon, people } = service.demo

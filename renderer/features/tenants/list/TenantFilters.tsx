@@ -1,9 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { X } from 'lucide-react'
 import { resellersApi } from '@/services/api/resellers'
 import { toSelectOptions } from '@/services/enums/options'
 import { TENANT_LIST_STATUS_LABELS } from '@/services/enums/users'
 import { useIsSystemAdmin } from '@/services/session'
+import { refreshSubjects } from '@/services/subjects'
 import { Button } from '@/ui/Button'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { SelectInput } from '@/ui/SelectInput'
@@ -31,19 +32,20 @@ function useResellerOptions() {
 export function TenantFilters({ list }: { list: TenantList }) {
   const isSystemAdmin = useIsSystemAdmin()
   const resellers = useResellerOptions()
+  const queryClient = useQueryClient()
   return (
     <div className="mb-4 flex flex-wrap gap-3">
       <TextInput
         type="search"
         aria-label="İşletme ara"
-        className="max-w-120 flex-1 basis-60"
+        className="max-w-120 flex-1 basis-48"
         placeholder="İşletme adi, email, telefon veya adres ara..."
         value={list.search}
         onChange={event => list.setSearch(event.target.value)}
       />
       <SelectInput
         aria-label="Durum"
-        className="w-40!"
+        className="w-38!"
         placeholder="Tum Durumlar"
         options={STATUS_OPTIONS}
         value={list.filters.status}
@@ -52,14 +54,20 @@ export function TenantFilters({ list }: { list: TenantList }) {
       {isSystemAdmin && (
         <SelectInput
           aria-label="Bayi"
-          className="w-44!"
+          className="w-38!"
           placeholder="Tüm Bayiler"
           options={resellers}
           value={list.filters.reseller}
           onChange={event => list.setFilters({ reseller: event.target.value })}
         />
       )}
-      <RefreshButton query={list.query} />
+      <RefreshButton
+        query={{
+          isFetching: list.query.isFetching,
+          // The counts above the list, too.
+          refetch: () => refreshSubjects(queryClient, ['businesses']),
+        }}
+      />
     </div>
   )
 }

@@ -14,7 +14,8 @@ const restrictedIn = (settings: readonly TenantModuleSetting[] = []): ModuleFlag
 /** Which modules one business doesn't get, and which it gets although the platform hides them. */
 export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }) {
   const queryClient = useQueryClient()
-  const settings = useQuery(tenantModulesQuery(tenantId))
+  // While the panel is closed only the data is read, and a failure would go unnoticed.
+  const settings = useQuery({ ...tenantModulesQuery(tenantId), notifyOnChangeProps: 'all' })
   const { values: restricted, touched, change, reset } = useWorkingCopy(restrictedIn(settings.data))
   const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: !isOn }), [change])
   const save = useWrite({

@@ -29,7 +29,8 @@ const limitsOf = ({ dailySmsLimit, campaignWeeklyLimit, campaignMaxPerSend }: Sm
 
 export function TenantSmsLimitsPanel({ tenantId }: { tenantId: string }) {
   const queryClient = useQueryClient()
-  const limits = useQuery(tenantSmsLimitsQuery(tenantId))
+  // While the panel is closed only the data is read, and a failure would go unnoticed.
+  const limits = useQuery({ ...tenantSmsLimitsQuery(tenantId), notifyOnChangeProps: 'all' })
   const { values, touched, change, reset } = useWorkingCopy(limitsOf(limits.data ?? UNKNOWN))
   const save = useWrite({
     send: (data: SmsLimits) => tenantSmsLimitsApi.updateTenantSmsLimits(tenantId, data),
