@@ -195,11 +195,12 @@ export const productQuery = (id: string) =>
 
 const PICKER_FRESH_MS = 30_000
 
-/** All active products, to choose from. */
-export const allProductsQuery = () =>
+/** All active products, to choose from; with the passive ones to look back. */
+export const allProductsQuery = ({ withPassive = false } = {}) =>
   queryOptions({
-    queryKey: ['products-all'],
-    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: true })),
+    queryKey: ['products-all', withPassive],
+    queryFn: () =>
+      fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: withPassive ? undefined : true })),
     meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
   })
