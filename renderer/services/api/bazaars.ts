@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { getList, path, put } from '../http/calls'
+import { findRecord } from '../lists'
 
 /** A shopping street with the shops of many businesses. */
 export interface Bazaar {
@@ -62,4 +63,12 @@ export const tenantLocationsQuery = (search: string) =>
     queryFn: () => bazaarsApi.adminGetTenantLocations(search || undefined),
     meta: { shows: ['businesses'] },
     staleTime: 0,
+  })
+
+/** Where one business stands. It is found by its name. */
+export const tenantLocationQuery = ({ tenantId, name }: Pick<TenantMapLocation, 'tenantId' | 'name'>) =>
+  queryOptions({
+    queryKey: ['admin-tenant-location', tenantId],
+    queryFn: () => findRecord(bazaarsApi.adminGetTenantLocations(name), location => location.tenantId === tenantId),
+    meta: { shows: ['businesses'] },
   })

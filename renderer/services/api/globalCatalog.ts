@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { getList, path, post, put, remove } from '../http/calls'
+import { findRecord } from '../lists'
 
 export interface CatalogueEntry {
   id: string
@@ -69,4 +70,17 @@ export const catalogueUnitsQuery = () =>
     queryFn: () => globalCatalogApi.getUnits({ includeInactive: true }),
     meta: { shows: ['products'] },
     staleTime: 0,
+  })
+
+/** One category or unit, for its form. */
+export const catalogueEntryQuery = (kind: 'categories' | 'units', id: string) =>
+  queryOptions({
+    queryKey: ['admin-global-entry', kind, id],
+    queryFn: (): Promise<GlobalCategory | GlobalUnit> => {
+      const all = { includeInactive: true } as const
+      return kind === 'categories'
+        ? findRecord(globalCatalogApi.getCategories(all), entry => entry.id === id)
+        : findRecord(globalCatalogApi.getUnits(all), entry => entry.id === id)
+    },
+    meta: { shows: ['products'] },
   })

@@ -1,11 +1,10 @@
-import { useState } from 'react'
+import { catalogueEntryQuery } from '@/services/api/globalCatalog'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
@@ -19,30 +18,16 @@ interface EntryDialogProps {
   onClose: () => void
 }
 
-/** Opens with the entry as it is now: the whole of it is sent back. */
-export function EntryDialog({ kind, id, onClose }: EntryDialogProps) {
-  const entries = useFreshEntries(kind)
-  const [opened, setOpened] = useState<Entry>()
-  const entry = entries.data?.find(known => known.id === id)
-  // Once for good: the list is read anew while the form is open.
-  if (!opened && entry) setOpened(entry)
-  return (
-    <RecordOpening
-      query={{ ...entries, data: opened, isError: entries.isError || entries.data !== undefined }}
-      title={CATALOGUE_KINDS[kind].title}
-      errorText="Kayıt yüklenemedi."
-      onClose={onClose}
-    >
-      {record => <EntryEditor kind={kind} id={id} entry={record} onClose={onClose} />}
-    </RecordOpening>
-  )
-}
-
-function useFreshEntries(kind: CatalogueKind) {
-  const categories = useFreshRecord({ ...CATALOGUE_KINDS.categories.query(), enabled: kind === 'categories' })
-  const units = useFreshRecord({ ...CATALOGUE_KINDS.units.query(), enabled: kind === 'units' })
-  return kind === 'categories' ? categories : units
-}
+export const EntryDialog = ({ kind, id, onClose }: EntryDialogProps) => (
+  <EditedRecord
+    query={catalogueEntryQuery(kind, id)}
+    title={CATALOGUE_KINDS[kind].title}
+    errorText="Kayıt yüklenemedi."
+    onClose={onClose}
+  >
+    {entry => <EntryEditor kind={kind} id={id} entry={entry} onClose={onClose} />}
+  </EditedRecord>
+)
 
 function EntryEditor({ kind, id, entry, onClose }: EntryDialogProps & { entry: Entry }) {
   const { title, fields, update, changed, notChanged } = CATALOGUE_KINDS[kind]

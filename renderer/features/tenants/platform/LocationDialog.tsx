@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { bazaarsApi, bazaarsQuery, type TenantMapLocation, tenantLocationsQuery } from '@/services/api/bazaars'
+import { bazaarsApi, bazaarsQuery, type TenantMapLocation, tenantLocationQuery } from '@/services/api/bazaars'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { STREET_VIEW_MAPS } from '@/utils/build'
 import { withSelectedOption } from '@/utils/lists'
@@ -27,23 +26,16 @@ interface LocationDialogProps {
 
 const titleOf = ({ name }: TenantMapLocation) => `${name} — Konum Ayarla`
 
-export function LocationDialog({ location, onClose }: LocationDialogProps) {
-  // There is no way to ask for one business but by its name.
-  const found = useFreshRecord(tenantLocationsQuery(location.name))
-  const [opened, setOpened] = useState<TenantMapLocation>()
-  const current = found.data?.find(({ tenantId }) => tenantId === location.tenantId)
-  if (!opened && current) setOpened(current)
-  return (
-    <RecordOpening
-      query={{ ...found, data: opened, isError: found.isError || found.data !== undefined }}
-      title={titleOf(location)}
-      errorText="İşletmenin konumu yüklenemedi."
-      onClose={onClose}
-    >
-      {record => <LocationEditor location={record} onClose={onClose} />}
-    </RecordOpening>
-  )
-}
+export const LocationDialog = ({ location, onClose }: LocationDialogProps) => (
+  <EditedRecord
+    query={tenantLocationQuery(location)}
+    title={titleOf(location)}
+    errorText="İşletmenin konumu yüklenemedi."
+    onClose={onClose}
+  >
+    {current => <LocationEditor location={current} onClose={onClose} />}
+  </EditedRecord>
+)
 
 const OPEN_MODE_OPTIONS = [
   { value: 'Auto', label: 'Otomatik (saatlere göre)' },
