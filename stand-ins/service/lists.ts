@@ -1,14 +1,24 @@
+import { normalizePhone } from '@/utils/phones'
 import { NotBuilt } from './refusal'
 import type { Stored } from './tables'
 
 export interface ListRules<T extends object> {
   /** Fields that the search text looks in. */
   search?: readonly (keyof T & string)[]
+  /** A number that it finds in whatever form it is stored and asked for. */
+  phone?: keyof T & string
   /** The date of a record: periods filter it, and the newest come first. */
   date?: keyof T & string
   /** Tests for the query names that aren't the name of a field. */
   filters?: Record<string, (row: Stored<T>, value: string) => boolean>
 }
+
+/** "0534 000 30 18", "+90 534…" and "534000" all find the same number. */
+const hasNumber = (phone: unknown, asked: string) => {
+  const digits = asked.replace(/\D/g, '').replace(/^0+/, '')
+  return digits.length >= FEWEST_SEARCHED_DIGITS && (normalizePhone(String(phone ?? '')) ?? '').includes(digits)
+}
+const FEWEST_SEARCHED_DIGITS = 3
 
 const SEARCH_NAMES = ['searchTerm', 'search', 'q', 'term']
 const START_NAMES = ['startDate', 'fromDate', 'dateFrom', 'from']
@@ -70,9 +80,13 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
 
   const wanted = searchable(firstOf(query, SEARCH_NAMES) ?? '').trim()
   if (wanted) {
-    const { search } = rules
+    const { search, phone } = rules
     if (!search) throw new NotBuilt('no search fields')
-    keep(row => searchable(search.map(field => row[field] ?? '').join(' ')).includes(wanted))
+    keep(
+      row =>
+        searchable(search.map(field => row[field] ?? '').join(' ')).includes(wanted) ||
+        (phone !== undefined && hasNumber(row[phone], wanted)),
+    )
   }
 
   const { date } = rules
