@@ -50,25 +50,24 @@ export default function WhatsAppInboxPage() {
       <div className="grid min-h-0 flex-1 grid-cols-[minmax(15rem,2fr)_minmax(0,4fr)] overflow-hidden rounded-lg border border-line bg-surface">
         <div className="flex min-h-0 flex-col border-line border-r">
           <div className="space-y-2 border-line border-b p-3">
-            <div className="flex gap-1">
-              <TextInput
-                type="search"
-                aria-label="Sohbet ara"
-                placeholder="Telefon veya isim ara..."
-                value={search}
-                onChange={event => setSearch(event.target.value)}
-              />
+            <TextInput
+              type="search"
+              aria-label="Sohbet ara"
+              placeholder="Telefon veya isim ara..."
+              value={search}
+              onChange={event => setSearch(event.target.value)}
+            />
+            <div className="flex items-center justify-between">
+              <Checkbox checked={includeArchived} onChange={event => setIncludeArchived(event.target.checked)}>
+                Arşivi göster
+              </Checkbox>
               <IconButton
                 icon={RefreshCw}
                 label="Yenile"
-                className="size-10"
                 disabled={conversations.isFetching}
                 onClick={() => conversations.refetch()}
               />
             </div>
-            <Checkbox checked={includeArchived} onChange={event => setIncludeArchived(event.target.checked)}>
-              Arşivi göster
-            </Checkbox>
           </div>
           <QueryView
             className="flex min-h-0 flex-1 flex-col"

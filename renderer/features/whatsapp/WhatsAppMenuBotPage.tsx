@@ -1,4 +1,5 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
 import toast from 'react-hot-toast'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type WhatsAppMenuSettings, whatsAppApi } from '@/services/api/whatsApp'
@@ -85,7 +86,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
         if (isUrlValid) save.run(toMenuSettings(values))
       }}
     >
-      <Panel title="Bot">
+      <Card>
         <Checkbox
           checked={values.isBotEnabled}
           onChange={event => change({ isBotEnabled: event.target.checked })}
@@ -93,8 +94,8 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
         >
           Menü botu açık
         </Checkbox>
-      </Panel>
-      <Panel title="Karşılama">
+      </Card>
+      <Card>
         <div className="space-y-4">
           <FormField
             label="Karşılama Mesajı"
@@ -104,7 +105,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
           </FormField>
           <KeywordField keywords={values.triggerKeywords} onChange={triggerKeywords => change({ triggerKeywords })} />
         </div>
-      </Panel>
+      </Card>
       <Panel title="Buton Etiketleri">
         <div className="grid gap-4 cw-sm:grid-cols-3">
           {buttonLabel('menuButtonLabel', 'Menü Butonu', 'Menü')}
@@ -115,7 +116,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
           Boş bırakılan etiketler sırasıyla "Menü", "Sipariş", "İletişim" olarak kullanılır.
         </p>
       </Panel>
-      <Panel title="Yanıtlar">
+      <Card>
         <div className="space-y-4">
           <FormField
             label="Menü Linki (özel adres)"
@@ -142,7 +143,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
             <TextArea rows={2} placeholder="Mesajınızı bırakın, en kısa sürede döneceğiz." {...field('awayMessage')} />
           </FormField>
         </div>
-      </Panel>
+      </Card>
       <p className="text-muted text-sm">
         Ayarlar sunucuda kısa süre önbelleklenir: kaydettikten sonra değişiklik en geç <strong>~1 dakika</strong> içinde
         etkin olur. Hemen test ederseniz botun eski davranışını görebilirsiniz.
@@ -153,3 +154,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
     </form>
   )
 }
+
+const Card = ({ children }: { children: ReactNode }) => (
+  <section className="rounded-lg border border-line bg-surface p-4">{children}</section>
+)

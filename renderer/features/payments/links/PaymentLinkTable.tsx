@@ -49,7 +49,7 @@ function Amount({ link }: { link: PaymentLink }) {
       {formatMoney(amount, { unit: currency })}
       {difference && (
         <span
-          className="block whitespace-normal text-muted text-xs"
+          className="block min-w-44 whitespace-normal text-muted text-xs"
           title="Tahsil edilen (işletmeye geçen) tutar üstteki değerdir; karttan çekilen tutar taksit/vade farkını içerir."
         >
           Karttan çekilen: {formatMoney(paidAmount, { unit: currency })}

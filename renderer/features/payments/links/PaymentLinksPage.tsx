@@ -15,6 +15,7 @@ import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { usePagedList } from '@/ui/usePagedList'
@@ -104,6 +105,14 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
           onChange={event => setSearch(event.target.value)}
         />
       </FormField>
+      <FormField label="Durum" className="w-56">
+        <SelectInput
+          placeholder="Tüm durumlar"
+          options={STATUS_OPTIONS}
+          value={filters.status}
+          onChange={event => setFilters({ status: event.target.value })}
+        />
+      </FormField>
       <FormField label="Müşteri" className="w-56">
         <SearchableSelect
           {...customers.list}
@@ -112,17 +121,7 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
           onChange={customerId => setFilters({ customerId })}
         />
       </FormField>
-      <PeriodFilter
-        list={list}
-        type={{
-          label: 'Durum',
-          options: STATUS_OPTIONS,
-          all: 'Tüm durumlar',
-          value: filters.status,
-          onChange: status => setFilters({ status }),
-        }}
-        onClear={isFiltered ? list.clear : undefined}
-      />
+      <PeriodFilter list={list} onClear={isFiltered ? list.clear : undefined} />
     </div>
   )
 }
