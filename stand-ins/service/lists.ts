@@ -1,24 +1,15 @@
-import { normalizePhone } from '@/utils/phones'
+import { phoneContains } from '@/utils/phones'
 import { NotBuilt } from './refusal'
 import type { Stored } from './tables'
 
 export interface ListRules<T extends object> {
   /** Fields that the search text looks in. */
   search?: readonly (keyof T & string)[]
-  /** A number that it finds in whatever form it is stored and asked for. */
-  phone?: keyof T & string
   /** The date of a record: periods filter it, and the newest come first. */
   date?: keyof T & string
   /** Tests for the query names that aren't the name of a field. */
   filters?: Record<string, (row: Stored<T>, value: string) => boolean>
 }
-
-/** "0534 000 30 18", "+90 534…" and "534000" all find the same number. */
-const hasNumber = (phone: unknown, asked: string) => {
-  const digits = asked.replace(/\D/g, '').replace(/^0+/, '')
-  return digits.length >= FEWEST_SEARCHED_DIGITS && (normalizePhone(String(phone ?? '')) ?? '').includes(digits)
-}
-const FEWEST_SEARCHED_DIGITS = 3
 
 const SEARCH_NAMES = ['searchTerm', 'search', 'q', 'term']
 const START_NAMES = ['startDate', 'fromDate', 'dateFrom', 'from']
@@ -80,13 +71,12 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
 
   const wanted = searchable(firstOf(query, SEARCH_NAMES) ?? '').trim()
   if (wanted) {
-    const { search, phone } = rules
+    const { search } = rules
     if (!search) throw new NotBuilt('no search fields')
-    keep(
-      row =>
-        searchable(search.map(field => row[field] ?? '').join(' ')).includes(wanted) ||
-        (phone !== undefined && hasNumber(row[phone], wanted)),
-    )
+    keep(row => {
+      const texts = search.map(field => String(row[field] ?? ''))
+      return searchable(texts.join(' ')).includes(wanted) || texts.some(text => phoneContains(text, wanted))
+    })
   }
 
   const { date } = rules

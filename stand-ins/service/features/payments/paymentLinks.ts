@@ -158,7 +158,6 @@ feature({
     get('/payment-links', ({ tenant, query }) => {
       const rows = selectRows(paymentLinks(tenant).all.map(view), query, {
         search: ['description', 'customerName', 'customerPhone'],
-        phone: 'customerPhone',
         date: 'createdAt',
       })
       const { items, ...page } = pageOf(rows, query)

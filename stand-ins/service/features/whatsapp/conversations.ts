@@ -198,7 +198,6 @@ feature({
       const rows = conversations(tenant).all.map(conversation => view(conversation, known))
       const selected = selectRows(rows, query, {
         search: ['customerName', 'customerPhone'],
-        phone: 'customerPhone',
         date: 'lastMessageAt',
         filters: { includeArchived: ({ isArchived }, wanted) => wanted === 'true' || !isArchived },
       })
