@@ -28,8 +28,8 @@ export default function WhatsAppInboxPage() {
   const [selectedId, setSelectedId] = useState<string>()
   const filter = { search: useDebouncedValue(search), includeArchived }
   const conversations = useQuery({ ...conversationsQuery(filter), placeholderData: keepPreviousData })
-  const { data: account } = useQuery(whatsAppAccountQuery())
-  const isConnected = account?.isConnected === true
+  const account = useQuery(whatsAppAccountQuery())
+  const isConnected = account.data?.isConnected === true
   // Archived or filtered out, it stays chosen and comes back with its row.
   const selected = conversations.data?.rows.find(({ id }) => id === selectedId)
   useLiveMessages(filter, selected?.id)
@@ -45,7 +45,7 @@ export default function WhatsAppInboxPage() {
         title="WhatsApp Gelen Kutusu"
         subtitle="Müşteri mesajlarını panelden yanıtlayın, ödeme linki gönderin"
       >
-        {!isConnected && <NotConnected />}
+        {!isConnected && !account.isLoading && <NotConnected />}
       </PageHeader>
       <div className="grid min-h-0 flex-1 grid-cols-[minmax(15rem,2fr)_minmax(0,4fr)] overflow-hidden rounded-lg border border-line bg-surface">
         <div className="flex min-h-0 flex-col border-line border-r">

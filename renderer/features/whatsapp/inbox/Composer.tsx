@@ -6,6 +6,7 @@ import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { Button, IconButton } from '@/ui/Button'
 import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { refreshThread } from './conversationCache'
@@ -33,12 +34,13 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
       refreshThread(client, conversationId)
     },
     onFailed(error) {
-      if (readResponseErrorCode(error) !== 'WINDOW_CLOSED') return
+      // It may have gone out although no answer came: then it shows.
       refreshThread(client, conversationId)
-      onChooseTemplate()
+      if (readResponseErrorCode(error) === 'WINDOW_CLOSED') onChooseTemplate()
     },
   })
   const message = text.trim()
+  useUnsavedChanges(message !== '')
   const send = () => {
     if (!message || !isConnected) return
     if (isWindowOpen) return answer.run(message)
