@@ -26,6 +26,8 @@ test('from a chat to money', async () => {
   const page = await open('derya@defne.test', '/whatsapp')
   const chats = page.getByRole('list', { name: 'Sohbetler' }).getByRole('button')
   await chats.first().waitFor()
+  customerWrites(service, salon, '0539 000 10 01', 'İlk kez yazıyorum')
+  await expect.poll(() => chats.first().innerText()).toMatch(/^\+90 539 000 10 01/)
   const conversation = customerWrites(service, salon, MELIKE, 'Borcumu ödemek istiyorum')
   await expect.poll(() => chats.first().innerText()).toMatch(/^Melike Sönmez\n.*\n+Borcumu.*\n1$/)
   await chats.first().click()

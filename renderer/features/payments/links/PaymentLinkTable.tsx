@@ -78,7 +78,7 @@ const COLUMNS: Column<PaymentLink>[] = [
   {
     header: 'Açıklama',
     from: 'lg',
-    className: 'max-w-60',
+    className: 'min-w-40 max-w-60',
     cell: ({ description }) => (
       <span className="line-clamp-2" title={description ?? undefined}>
         {description || '-'}

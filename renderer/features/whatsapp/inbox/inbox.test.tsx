@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
@@ -9,6 +9,7 @@ const MELIKE = '0534 000 31 21'
 async function openConversation() {
   const service = createService({ log: () => {} })
   const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
+  conversation.unreadCount = 1
   const { user } = await openScreen('/whatsapp', { service, person: 'salonOwner' })
   await user.click(await screen.findByRole('button', { name: /Melike Sönmez/ }))
   await within(await screen.findByRole('log')).findByText('Orada mısınız?')
@@ -25,6 +26,16 @@ test('an answer whose confirmation got lost stays in the field, and goes out onc
   await user.type(screen.getByLabelText('Mesaj'), '{Enter}')
   await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
   expect(conversation.messages.filter(({ body }) => body === 'Buradayız')).toHaveLength(1)
+})
+
+test('nothing counts as read while the window is hidden', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  onTestFinished(() => hidden.mockRestore())
+  const { conversation } = await openConversation()
+  expect(conversation.unreadCount).toBe(1)
+  hidden.mockReturnValue(false)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await waitFor(() => expect(conversation.unreadCount).toBe(0))
 })
 
 test('when the server closes the window, the text waits and a template takes its place', async () => {
