@@ -9,7 +9,6 @@ const MELIKE = '0534 000 31 21'
 async function openConversation() {
   const service = createService({ log: () => {} })
   const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
-  conversation.unreadCount = 1
   const { user } = await openScreen('/whatsapp', { service, person: 'salonOwner' })
   await user.click(await screen.findByRole('button', { name: /Melike Sönmez/ }))
   await within(await screen.findByRole('log')).findByText('Orada mısınız?')
