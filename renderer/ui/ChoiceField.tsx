@@ -1,7 +1,7 @@
-import { FormField } from '@/ui/FormField'
-import { SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
-import type { useChoices } from '@/ui/useChoices'
 import { withSelectedOption } from '@/utils/lists'
+import { FormField } from './FormField'
+import { SearchableSelect, type SelectOption } from './SearchableSelect'
+import type { useChoices } from './useChoices'
 
 interface ChoiceFieldProps {
   label: string
@@ -16,7 +16,7 @@ interface ChoiceFieldProps {
   className?: string
 }
 
-/** A product, recipe or machine. */
+/** A record of another list that this one names. */
 export const ChoiceField = ({
   label,
   required,

@@ -1,6 +1,5 @@
-import type { Campaign } from '@/services/api/campaigns'
-import { parseServerTimestamp } from '@/utils/dates'
-import { formatDayShortMonth, localDayEndIso, localDayStartIso } from '@/utils/days'
+import { parseServerTimestamp } from './dates'
+import { type DayRange, formatDayShortMonth, localDayEndIso, localDayStartIso } from './days'
 
 /** Midnight is how the server writes a date without a time. */
 const HAS_TIME = /T(?!00:00)/
@@ -14,10 +13,10 @@ function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
 export type CampaignState = 'running' | 'ended' | 'planned'
 
 /** By its dates alone, whether or not it is switched on. */
-export function campaignState({ startDate, endDate }: Campaign, now = new Date()): CampaignState {
+export function campaignState({ startDate, endDate }: DayRange, now = new Date()): CampaignState {
   if (now.getTime() > instantOf(endDate, localDayEndIso)) return 'ended'
   return now.getTime() < instantOf(startDate, localDayStartIso) ? 'planned' : 'running'
 }
 
-export const campaignPeriod = ({ startDate, endDate }: Campaign) =>
+export const campaignPeriod = ({ startDate, endDate }: DayRange) =>
   `${formatDayShortMonth(startDate)} - ${formatDayShortMonth(endDate)} ${endDate.slice(0, 4)}`

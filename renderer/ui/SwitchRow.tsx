@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { ToggleSwitch } from './ToggleSwitch'
 
 interface SwitchRowProps {
   title: string

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { campaignState } from './campaignState'
 
-const campaign = { id: '1', title: '', message: '', isActive: true }
-
 test.each([
   ['2026-05-10', '2026-05-17', '2026-05-09T23:59', 'planned'],
   ['2026-05-10', '2026-05-17', '2026-05-10T00:30', 'running'],
@@ -13,5 +11,5 @@ test.each([
   ['2026-05-10', '2026-05-17T15:00:00Z', '2026-05-17T17:59', 'running'],
   ['2026-05-10', '2026-05-17T15:00:00Z', '2026-05-17T18:01', 'ended'],
 ])('from %s to %s, at %s: %s', (startDate, endDate, now, state) => {
-  expect(campaignState({ ...campaign, startDate, endDate }, new Date(now))).toBe(state)
+  expect(campaignState({ startDate, endDate }, new Date(now))).toBe(state)
 })

@@ -1,6 +1,7 @@
-import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { RecordOpening } from '@/ui/RecordOpening'
+import { RecordOpening } from './RecordOpening'
+import { useFreshRecord } from './useFreshRecord'
 
 interface EditedRecordProps<Row, Key extends QueryKey> {
   query: UseQueryOptions<Row, Error, Row, Key>
@@ -12,5 +13,5 @@ interface EditedRecordProps<Row, Key extends QueryKey> {
 
 /** Reads a record anew before its form opens. */
 export const EditedRecord = <Row, Key extends QueryKey>({ query, ...opening }: EditedRecordProps<Row, Key>) => (
-  <RecordOpening query={useQuery(query)} {...opening} />
+  <RecordOpening query={useFreshRecord(query)} {...opening} />
 )
