@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query'
+import { adminConfigApi, type PlatformSmsSettings, smsConfigQuery } from '@/services/api/platformConfig'
+import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { Panel } from '@/ui/Panel'
+import { PasswordInput } from '@/ui/PasswordInput'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { WholeNumberInput } from '@/ui/WholeNumberInput'
+import { ProviderSettings } from './providers/ProviderSettings'
+
+const PROVIDERS = [
+  { value: 'Netgsm', label: 'Netgsm' },
+  { value: 'Iletimerkezi', label: 'İletimerkezi' },
+  { value: 'Mutlucell', label: 'Mutlucell' },
+]
+
+const USUAL_TIMEOUT_SECONDS = 30
+
+/** The account through which the platform sends its own SMS. */
+export default function AdminSmsConfigPage() {
+  return (
+    <ProviderSettings<PlatformSmsSettings>
+      title="SMS Konfigürasyonu"
+      query={useQuery(smsConfigQuery)}
+      settingsOf={settingsOf}
+      save={settings =>
+        adminConfigApi.updateSmsConfig({ ...settings, password: settings.password || KEEP_PASSWORD_MASK })
+      }
+      saved="SMS ayarları kaydedildi"
+      fields={(settings, change) => <Fields settings={settings} onChange={change} />}
+      test={{
+        title: 'Test SMS Gönder',
+        recipient: {
+          label: 'Test telefonu',
+          missing: 'Test telefon numarası girin',
+          type: 'tel',
+          placeholder: '05XX XXX XX XX',
+        },
+        send: adminConfigApi.testSms,
+        done: 'Test SMS gönderildi!',
+        failed: 'SMS gönderilemedi',
+      }}
+    />
+  )
+}
+
+const settingsOf = (stored: PlatformSmsSettings): PlatformSmsSettings => ({
+  provider: stored.provider,
+  baseUrl: stored.baseUrl,
+  isEnabled: stored.isEnabled,
+  useSandbox: stored.useSandbox,
+  userCode: stored.userCode,
+  password: '',
+  msgHeader: stored.msgHeader,
+  timeoutSeconds: stored.timeoutSeconds,
+})
+
+interface FieldsProps {
+  settings: PlatformSmsSettings
+  onChange: (changes: Partial<PlatformSmsSettings>) => void
+}
+
+const Fields = ({ settings, onChange }: FieldsProps) => (
+  <>
+    <Panel title="Genel Ayarlar">
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="SMS Sağlayıcısı">
+          <SelectInput
+            options={PROVIDERS}
+            value={settings.provider}
+            onChange={event => onChange({ provider: event.target.value })}
+          />
+        </FormField>
+        <FormField label="API Base URL">
+          <TextInput value={settings.baseUrl} onChange={event => onChange({ baseUrl: event.target.value })} />
+        </FormField>
+        <Checkbox checked={settings.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
+          SMS Gönderimi Aktif
+        </Checkbox>
+        <Checkbox checked={settings.useSandbox} onChange={event => onChange({ useSandbox: event.target.checked })}>
+          Sandbox Modu (Test)
+        </Checkbox>
+      </div>
+    </Panel>
+    <Panel title="Kimlik Bilgileri">
+      <div className="grid gap-4 cw-sm:grid-cols-2">
+        <FormField label="Kullanıcı Kodu">
+          <TextInput
+            autoComplete="off"
+            value={settings.userCode}
+            onChange={event => onChange({ userCode: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Şifre">
+          <PasswordInput
+            autoComplete="new-password"
+            placeholder={KEEP_PASSWORD_MASK}
+            value={settings.password}
+            onChange={event => onChange({ password: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Mesaj Başlığı (Gönderici Adı)">
+          <TextInput
+            placeholder="KORVANTA"
+            value={settings.msgHeader}
+            onChange={event => onChange({ msgHeader: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Timeout (saniye)">
+          <WholeNumberInput
+            min={5}
+            max={120}
+            whenEmpty={USUAL_TIMEOUT_SECONDS}
+            value={settings.timeoutSeconds}
+            onValueChange={seconds => onChange({ timeoutSeconds: seconds || USUAL_TIMEOUT_SECONDS })}
+          />
+        </FormField>
+      </div>
+    </Panel>
+  </>
+)
