@@ -6,32 +6,25 @@ import { insertAtCaret, linkHtml } from './messageLinks'
 import { filterOutreachRecipients, readMaxCount, selectedReachableTenantIds } from './recipients'
 import {
   analyzeSmsMessage,
+  countSmsSegments,
   SMS_OPT_OUT_LINE,
   SMS_OPT_OUT_SUFFIX,
   smsCounterText,
   unsupportedCharsWarning,
 } from './smsText'
 
-/** A message that is so long together with the line that is added to it. */
-const filled = (units: number, text = '') => text + 'a'.repeat(units - SMS_OPT_OUT_SUFFIX.length - text.length)
+const a = (count: number) => 'a'.repeat(count)
 
-// The opt-out line has no "ğ" but an "ı"-free alphabet of its own: it never changes the encoding by itself.
 test.each([
-  ['one SMS to its last place', filled(160), 'gsm7', 160, 1],
-  ['one place more', filled(161), 'gsm7', 161, 2],
-  ['Ç belongs to the basic alphabet', filled(160, 'Ç'), 'gsm7', 160, 1],
-  ['ğ takes two places and makes every SMS shorter', filled(154, 'ğ'), 'gsm7-tr', 155, 1],
-  ['the same with one place more', filled(155, 'ğ'), 'gsm7-tr', 156, 2],
-  ['an emoji takes the whole text to UCS-2', filled(70, '🎉'), 'ucs2', 70, 1],
-  [
-    '€ that has no room opens the next part',
-    `${'a'.repeat(152)}€${'a'.repeat(152 - SMS_OPT_OUT_SUFFIX.length)}`,
-    'gsm7',
-    306,
-    3,
-  ],
+  ['one SMS to its last place', a(160), 'gsm7', 160, 1],
+  ['one place more', a(161), 'gsm7', 161, 2],
+  ['Ç, unlike ç, belongs to the basic alphabet', `Ç${a(159)}`, 'gsm7', 160, 1],
+  ['ğ takes two places and makes every SMS shorter', `ğö${a(152)}`, 'gsm7-tr', 155, 1],
+  ['the same with one place more', `ğö${a(153)}`, 'gsm7-tr', 156, 2],
+  ['€ opens the next part when half of it would fit', `${a(152)}€${a(152)}`, 'gsm7', 306, 3],
+  ['an emoji takes the whole text to UCS-2', `🎉${a(68)}`, 'ucs2', 70, 1],
 ])('an SMS: %s', (_, text, encoding, units, parts) =>
-  expect(analyzeSmsMessage(text)).toMatchObject({ encoding, units, parts, canSend: true }),
+  expect(countSmsSegments(text)).toMatchObject({ encoding, units, parts }),
 )
 
 test('the way to opt out stands at the end once', () => {
@@ -59,11 +52,11 @@ test('signs outside the alphabet are named once each', () => {
   expect(unsupportedCharsWarning(analyzeSmsMessage('ışığı'))).toBeUndefined()
 })
 
-test.each([
-  ['', {}],
-  [' 25 ', { max: 25 }],
-  ...['0', '-5', '1.000', '1.000,5', '2e3', 'beş'].map(typed => [typed, { error: expect.any(String) }] as const),
-])('a limit of "%s" messages', (typed, read) => expect(readMaxCount(typed)).toEqual(read))
+test('a limit is written in digits: nothing else may count as none', () => {
+  expect(['', ' 25 '].map(readMaxCount)).toEqual([{}, { max: 25 }])
+  for (const typed of ['0', '-5', '1.000', '1.000,5', '2e3', 'beş'])
+    expect(readMaxCount(typed)).toEqual({ error: expect.any(String) })
+})
 
 const recipient = (name: string, changes: Partial<OutreachTenantRecipient> = {}): OutreachTenantRecipient => ({
   tenantId: name,

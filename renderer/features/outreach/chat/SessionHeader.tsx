@@ -18,7 +18,7 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
   const showSession = (changed: OutreachChatSession) =>
     changeThread(client, id, held => ({ ...held, session: changed }))
   const join = useWrite({
-    send: (_: void) => outreachChatApi.joinSession(id),
+    send: outreachChatApi.joinSession,
     changes: ['messages'],
     done: 'Görüşmeye katıldınız.',
     failed: 'Görüşmeye katılınamadı.',
@@ -45,7 +45,7 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
         <p className="text-faint text-xs">{facts.filter(Boolean).join(' · ')}</p>
       </div>
       {isWaiting(session) && (
-        <Button size="sm" icon={LogIn} busy={join.isPending && 'Görüşmeye Katıl'} onClick={() => join.run()}>
+        <Button size="sm" icon={LogIn} busy={join.isPending && 'Görüşmeye Katıl'} onClick={() => join.run(id)}>
           Görüşmeye Katıl
         </Button>
       )}
