@@ -143,7 +143,7 @@ const COLUMNS: Column<NotificationLogEntry>[] = [
   {
     header: 'Tür',
     cell: ({ typeName }) => (
-      <ToneBadge wrap tone="blue" title={typeName}>
+      <ToneBadge tone="blue" title={typeName}>
         {typeName}
       </ToneBadge>
     ),
@@ -164,8 +164,9 @@ const COLUMNS: Column<NotificationLogEntry>[] = [
   {
     header: 'Alıcı',
     isMain: true,
-    className: 'wrap-anywhere',
-    cell: entry => (isSms(entry) ? entry.recipientPhone : entry.recipientEmail) || '-',
+    cell: entry => (
+      <span className="wrap-anywhere">{(isSms(entry) ? entry.recipientPhone : entry.recipientEmail) || '-'}</span>
+    ),
   },
   { header: 'İşletme', from: 'lg', cell: ({ tenantName }) => tenantName || '-' },
   {

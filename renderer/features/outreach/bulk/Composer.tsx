@@ -5,7 +5,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { EMPTY_DRAFT, hasText, textsOf } from './draft'
 import { JobCard } from './JobCard'
 import { MessageCard } from './MessageCard'
-import { Recipients } from './Recipients'
+import { RecipientsCard } from './RecipientsCard'
 import { fileRecipients, readMaxCount, selectedReachableTenantIds } from './recipients'
 import { SendCampaign } from './SendCampaign'
 import { analyzeSmsMessage } from './smsText'
@@ -42,7 +42,7 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
     <div className="space-y-4">
       <TemplateCard channel={channel} draft={draft} onChange={change} />
       <MessageCard channel={channel} draft={draft} sms={sms} mayLinkChats={mayLinkChats} onChange={change} />
-      <Recipients
+      <RecipientsCard
         channel={channel}
         businesses={businesses}
         businessCount={tenantIds.length}

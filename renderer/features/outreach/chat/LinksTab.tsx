@@ -24,7 +24,7 @@ export function LinksTab() {
   const links = useQuery(outreachChatLinksQuery)
   const [edited, setEdited] = useState<OutreachChatLink | 'new' | null>(null)
   return (
-    <div className="min-h-0 flex-1 overflow-y-auto">
+    <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
       <Panel
         title="Görüşme Linkleri"
         note="Her bağlantı herkese açık tek bir adrestir; tıklayan her ziyaretçi formu doldurup telefonunu doğrulayınca yeni bir görüşme açılır. Pasif ya da süresi dolmuş bağlantı ziyaretçiye açılmaz."

@@ -1,4 +1,4 @@
-import { splitMessageLinks } from './messageText'
+import { splitMessageLinks } from './addresses'
 
 /** A message with its addresses to be clicked. They come from strangers. */
 export const MessageText = ({ text, linkClass }: { text: string; linkClass: string }) => (

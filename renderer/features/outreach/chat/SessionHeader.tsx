@@ -32,8 +32,8 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
     status === 'closed' && `Sonlandırma: ${formatChatTime(closedAt)}`,
   ]
   return (
-    <header className="flex flex-wrap items-center gap-2 border-line border-b px-4 py-2">
-      <div className="mr-auto min-w-0 flex-1 basis-64">
+    <header className="flex gap-2 border-line border-b px-4 py-2">
+      <div className="min-w-0 flex-1">
         <h2 className="flex items-center gap-2">
           <span className="truncate font-semibold">{visitorName(session)}</span>
           <SessionBadge session={session} />
@@ -44,16 +44,18 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
         </p>
         <p className="text-faint text-xs">{facts.filter(Boolean).join(' · ')}</p>
       </div>
-      {isWaiting(session) && (
-        <Button size="sm" icon={LogIn} busy={join.isPending && 'Görüşmeye Katıl'} onClick={() => join.run(id)}>
-          Görüşmeye Katıl
-        </Button>
-      )}
-      {status !== 'closed' && (
-        <Button size="sm" look="secondary" icon={SquareX} onClick={() => setClosing(true)}>
-          Sonlandır
-        </Button>
-      )}
+      <div className="flex flex-col gap-1 cw-lg:flex-row">
+        {isWaiting(session) && (
+          <Button size="sm" icon={LogIn} busy={join.isPending && 'Görüşmeye Katıl'} onClick={() => join.run(id)}>
+            Görüşmeye Katıl
+          </Button>
+        )}
+        {status !== 'closed' && (
+          <Button size="sm" look="secondary" icon={SquareX} onClick={() => setClosing(true)}>
+            Sonlandır
+          </Button>
+        )}
+      </div>
       {isClosing && (
         <ConfirmWrite
           type="warning"

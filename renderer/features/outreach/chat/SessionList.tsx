@@ -6,9 +6,9 @@ import {
   outreachChatApi,
 } from '@/services/api/outreachChat'
 import { Button, IconButton } from '@/ui/Button'
+import { FilterChips } from '@/ui/FilterChips'
 import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
-import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
@@ -17,10 +17,10 @@ import { formatChatTime } from './chatTime'
 import { isWaiting } from './SessionBadge'
 import { matchedTenantSummary, visitorName } from './visitorPhone'
 
-const TABS = [
-  { key: 'active', label: 'Aktif' },
-  { key: 'closed', label: 'Kapalı' },
-  { key: 'pending', label: 'Doğrulanmamış' },
+const STATUSES = [
+  { value: 'active', label: 'Aktif' },
+  { value: 'closed', label: 'Kapalı' },
+  { value: 'pending', label: 'Doğrulanmamış' },
 ] as const
 
 const FILTERS: { status: OutreachChatSession['status'] } = { status: 'active' }
@@ -46,13 +46,13 @@ interface SessionListProps {
 export function SessionList({ selectedId, onSelect }: SessionListProps) {
   const list = useSessionList()
   return (
-    <div className="flex min-h-0 flex-col border-line border-r">
+    <div className="flex min-h-0 flex-col border-line border-r cw-sm:ends-above-buttons">
       <div className="space-y-2 border-line border-b p-2">
-        <TabBar
-          ariaLabel="Görüşme durumu"
-          tabs={TABS}
-          activeTab={list.filters.status}
-          onSelect={status => list.setFilters({ status })}
+        <FilterChips
+          label="Görüşme durumu"
+          options={STATUSES}
+          value={list.filters.status}
+          onChange={status => list.setFilters({ status })}
         />
         <TextInput
           type="search"

@@ -43,23 +43,24 @@ function Match({ tenant }: { tenant: OutreachMatchedTenant }) {
   const navigate = useWorkspaceNavigate()
   const name = tenantName(tenant)
   return (
-    <li className="flex flex-wrap items-center gap-x-3 gap-y-1 py-1">
-      <span className="min-w-0 truncate font-medium" title={name}>
-        {name}
-      </span>
-      {tenant.city && (
-        <span className="flex items-center gap-1 text-muted">
-          <MapPin size={12} aria-hidden />
-          {tenant.city}
+    <li className="flex items-center gap-3 py-1">
+      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-3">
+        <span className="min-w-0 truncate font-medium" title={name}>
+          {name}
         </span>
-      )}
-      <TenantStatusBadge status={tenant.status} />
-      <span className="text-muted">{phoneSources(tenant)}</span>
+        {tenant.city && (
+          <span className="flex items-center gap-1 text-muted">
+            <MapPin size={12} aria-hidden />
+            {tenant.city}
+          </span>
+        )}
+        <TenantStatusBadge status={tenant.status} />
+        <span className="text-muted">{phoneSources(tenant)}</span>
+      </div>
       <Button
         size="sm"
         look="secondary"
         icon={ExternalLink}
-        className="ml-auto"
         aria-label={VISITOR_PHONE_TEXTS.openTenantLabel(name)}
         onClick={() => navigate(`/tenants/${tenant.tenantId}`)}
       >

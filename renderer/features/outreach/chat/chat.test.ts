@@ -5,9 +5,9 @@ import {
   outreachChatErrorMessage,
 } from '@/services/api/outreachChat'
 import { catchUpChatMessages, mergeChatMessages } from '@/services/api/outreachThread'
+import { splitMessageLinks } from './addresses'
 import { alertsFor } from './alertRules'
 import { isChatLinkActive, refuseLink } from './links'
-import { splitMessageLinks } from './messageText'
 import { matchedTenantSummary, unlistedMatchCount, type VisitorSession, visitorMatchState } from './visitorPhone'
 
 const NOW = Date.parse('2026-03-01T12:00:00Z')

@@ -84,7 +84,15 @@ function ProviderForm<Settings extends object>({
       }}
     >
       {fields(values, change)}
-      <ProviderTest buttonLabel="Test Gönder" isTesting={trial.isPending} onTest={trial.run} last={stored} {...test} />
+      <div className="rounded-lg border border-line bg-surface px-4 pb-4 [&>section]:border-0">
+        <ProviderTest
+          buttonLabel="Test Gönder"
+          isTesting={trial.isPending}
+          onTest={trial.run}
+          last={stored}
+          {...test}
+        />
+      </div>
       <div className="flex justify-end">
         <Button type="submit" icon={Save} busy={save.isPending && 'Kaydet'}>
           Kaydet

@@ -10,7 +10,7 @@ import { useWrite } from '@/ui/useWrite'
 import { describeRecipient, fileRecipients, namesTruncatedText } from './recipients'
 import { type BusinessChoice, TenantPicker } from './TenantPicker'
 
-interface RecipientsProps {
+interface RecipientsCardProps {
   channel: OutreachChannel
   businesses: BusinessChoice
   /** Those of the chosen ones whom the channel reaches. */
@@ -20,7 +20,7 @@ interface RecipientsProps {
   maxCount: { value: string; error?: string; onChange: (typed: string) => void }
 }
 
-export const Recipients = ({ channel, businesses, businessCount, file, onFile, maxCount }: RecipientsProps) => (
+export const RecipientsCard = ({ channel, businesses, businessCount, file, onFile, maxCount }: RecipientsCardProps) => (
   <Panel title="Alıcılar">
     <div className="space-y-4">
       <TenantPicker channel={channel} count={businessCount} {...businesses} />
@@ -45,7 +45,7 @@ export const Recipients = ({ channel, businesses, businessCount, file, onFile, m
   </Panel>
 )
 
-function FileUpload({ channel, onFile }: Pick<RecipientsProps, 'channel' | 'onFile'>) {
+function FileUpload({ channel, onFile }: Pick<RecipientsCardProps, 'channel' | 'onFile'>) {
   const parse = useWrite({
     send: (file: File) => bulkOutreachApi.parse(file),
     changes: [],
