@@ -97,9 +97,10 @@ test('a visitor comes through a link and is answered', async () => {
   await unread(1)
   const [link] = chatLinks(service).all
   if (!link) throw new Error('The demo has no link')
+  const refreshed = page.waitForResponse(/outreach-chat\/summary/)
   const session = visitorOpens(service, link)
+  await refreshed
   const alert = page.getByRole('button', { name: /Görüntülemek için tıklayın$/ })
-  await page.waitForTimeout(1500)
   expect(await alert.count()).toBe(0)
   visitorVerifies(service, session)
   await see(alert, 'Yeni canlı görüşme')
@@ -127,6 +128,8 @@ test('a visitor comes through a link and is answered', async () => {
   visitorWrites(service, session, 'Fiyat alabilir miyim?')
   await see(alert, 'Canlı görüşmede yeni mesaj')
   await unread(2)
+  // The server fails to note that it was read, and is told again.
+  service.next.answer(500, {}, `/admin/outreach-chat/sessions/${session.id}/read`)
   await setHidden(page, false)
   await unread(1)
   await page.getByRole('log').getByText('Fiyat alabilir miyim?').waitFor()
@@ -143,7 +146,9 @@ test('a visitor comes through a link and is answered', async () => {
   expect(await message(page).count()).toBe(0)
   const polls: string[] = []
   page.on('request', request => polls.push(request.url()))
-  await page.waitForTimeout(6000)
+  // Longer than between two polls.
+  const closedAt = Date.now()
+  await expect.poll(() => Date.now() - closedAt, { timeout: 7000 }).toBeGreaterThan(5500)
   expect(polls.filter(address => address.includes(`/sessions/${session.id}`))).toEqual([])
   expect(chatSessions(service).get(session.id).status).toBe('closed')
   await page.close()

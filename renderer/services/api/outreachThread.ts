@@ -51,6 +51,8 @@ export async function catchUpChatMessages(
 }
 
 const THREAD_POLL_MS = 4000
+/** Between two runs of requests for a long conversation. */
+const NEXT_RUN_MS = 100
 
 export const outreachThreadQuery = (id: string) =>
   queryOptions({
@@ -66,6 +68,7 @@ export const outreachThreadQuery = (id: string) =>
     meta: { shows: ['messages'] },
     staleTime: 0,
     refetchInterval: ({ state: { data, error } }) => {
+      if (data?.hasMore && !error) return NEXT_RUN_MS
       const isOver = data ? data.session.status === 'closed' && !data.hasMore : isPermanentClientError(error)
       return !isOver && jitteredPollInterval(THREAD_POLL_MS)
     },
