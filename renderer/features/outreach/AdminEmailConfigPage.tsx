@@ -36,7 +36,9 @@ export default function AdminEmailConfigPage() {
         adminConfigApi.updateEmailConfig({ ...settings, smtpPassword: settings.smtpPassword || KEEP_PASSWORD_MASK })
       }
       saved="Email ayarları kaydedildi"
-      fields={(settings, change) => <Fields settings={settings} onChange={change} />}
+      fields={(settings, change, stored) => (
+        <Fields settings={settings} onChange={change} hasPassword={Boolean(stored.smtpPassword)} />
+      )}
       test={{
         title: 'Test Email Gönder',
         recipient: {
@@ -67,9 +69,10 @@ const settingsOf = (stored: PlatformEmailSettings): PlatformEmailSettings => ({
 interface FieldsProps {
   settings: PlatformEmailSettings
   onChange: (changes: Partial<PlatformEmailSettings>) => void
+  hasPassword: boolean
 }
 
-const Fields = ({ settings, onChange }: FieldsProps) => {
+const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => {
   const text = (name: 'smtpHost' | 'smtpUsername' | 'fromEmail' | 'fromName', label: string, placeholder: string) => (
     <FormField label={label}>
       <TextInput
@@ -120,7 +123,7 @@ const Fields = ({ settings, onChange }: FieldsProps) => {
           <FormField label="Şifre / App Password" hint="Gmail için App Password kullanmanız gerekir">
             <PasswordInput
               autoComplete="new-password"
-              placeholder={KEEP_PASSWORD_MASK}
+              placeholder={hasPassword ? KEEP_PASSWORD_MASK : ''}
               value={settings.smtpPassword}
               onChange={event => onChange({ smtpPassword: event.target.value })}
             />

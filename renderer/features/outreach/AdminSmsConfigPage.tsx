@@ -29,7 +29,9 @@ export default function AdminSmsConfigPage() {
         adminConfigApi.updateSmsConfig({ ...settings, password: settings.password || KEEP_PASSWORD_MASK })
       }
       saved="SMS ayarları kaydedildi"
-      fields={(settings, change) => <Fields settings={settings} onChange={change} />}
+      fields={(settings, change, stored) => (
+        <Fields settings={settings} onChange={change} hasPassword={Boolean(stored.password)} />
+      )}
       test={{
         title: 'Test SMS Gönder',
         recipient: {
@@ -60,9 +62,10 @@ const settingsOf = (stored: PlatformSmsSettings): PlatformSmsSettings => ({
 interface FieldsProps {
   settings: PlatformSmsSettings
   onChange: (changes: Partial<PlatformSmsSettings>) => void
+  hasPassword: boolean
 }
 
-const Fields = ({ settings, onChange }: FieldsProps) => (
+const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
   <>
     <Panel title="Genel Ayarlar">
       <div className="grid gap-4 cw-sm:grid-cols-2">
@@ -96,7 +99,7 @@ const Fields = ({ settings, onChange }: FieldsProps) => (
         <FormField label="Şifre">
           <PasswordInput
             autoComplete="new-password"
-            placeholder={KEEP_PASSWORD_MASK}
+            placeholder={hasPassword ? KEEP_PASSWORD_MASK : ''}
             value={settings.password}
             onChange={event => onChange({ password: event.target.value })}
           />

@@ -16,7 +16,7 @@ interface ProviderFormProps<Settings extends object> {
   /** Without a new password the stored one stays. */
   save: (settings: Settings) => Promise<unknown>
   saved: string
-  fields: (settings: Settings, change: (changes: Partial<Settings>) => void) => ReactNode
+  fields: (settings: Settings, change: (changes: Partial<Settings>) => void, stored: Settings) => ReactNode
   test: {
     title: string
     recipient: { label: string; missing: string; type: string; placeholder: string }
@@ -77,13 +77,15 @@ function ProviderForm<Settings extends object>({
   })
   return (
     <form
+      // A half-typed address for a test is no reason not to save.
+      noValidate
       className="max-w-240 space-y-4"
       onSubmit={event => {
         event.preventDefault()
         save.run(values)
       }}
     >
-      {fields(values, change)}
+      {fields(values, change, stored)}
       <div className="rounded-lg border border-line bg-surface px-4 pb-4 [&>section]:border-0">
         <ProviderTest
           buttonLabel="Test Gönder"
