@@ -73,7 +73,7 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
         <FormField label="Oda Tipi" required className="cw-xs:col-span-3">
           <SelectInput
             placeholder="Seçiniz"
-            options={withSelectedOption(typeOptions, room?.roomTypeId, room?.roomTypeName)}
+            options={withSelectedOption(typeOptions, room?.roomTypeId ?? '', room?.roomTypeName)}
             {...form.field('roomTypeId')}
           />
         </FormField>
