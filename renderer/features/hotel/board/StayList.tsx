@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link } from 'react-router'
 import { type HotelReservation, reservationsQuery } from '@/services/api/hotel'
 import { HOTEL_RESERVATION_STATUS_LABELS } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
@@ -7,9 +6,11 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { type DayRange, formatDay } from '@/utils/days'
+import type { DayRange } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { FolioLink } from '../FolioLink'
 import { StayStatusBadge } from '../statusBadges'
+import { formatStayDay } from '../stayDays'
 import { spanOf } from './cells'
 
 export interface StayFilters extends DayRange {
@@ -54,8 +55,6 @@ export function StayList({ list }: StayListProps) {
   )
 }
 
-const dayOf = (day: string | undefined) => formatDay(day || '-', 'd MMM yyyy')
-
 const COLUMNS: Column<HotelReservation>[] = [
   {
     header: 'Konuk',
@@ -63,16 +62,20 @@ const COLUMNS: Column<HotelReservation>[] = [
     cell: ({ guestName }) => <span className="font-medium">{guestName || 'Konuk'}</span>,
   },
   { header: 'Oda', from: 'sm', cell: ({ roomName }) => roomName || '-' },
-  { header: 'Giriş', from: 'md', className: 'whitespace-nowrap', cell: ({ checkInDate }) => dayOf(checkInDate) },
-  { header: 'Çıkış', from: 'md', className: 'whitespace-nowrap', cell: ({ checkOutDate }) => dayOf(checkOutDate) },
+  {
+    header: 'Giriş',
+    from: 'md',
+    className: 'whitespace-nowrap',
+    cell: ({ checkInDate }) => formatStayDay(checkInDate),
+  },
+  {
+    header: 'Çıkış',
+    from: 'md',
+    className: 'whitespace-nowrap',
+    cell: ({ checkOutDate }) => formatStayDay(checkOutDate),
+  },
   { header: 'Gece', from: 'md', cell: ({ nights }) => nights ?? '-' },
   { header: 'Durum', cell: ({ status }) => <StayStatusBadge value={status} /> },
   { header: 'Tutar', className: 'money', cell: ({ grandTotal }) => formatMoney(grandTotal) },
   { header: 'Folyo', cell: ({ id }) => <FolioLink stayId={id} /> },
 ]
-
-export const FolioLink = ({ stayId }: { stayId: string }) => (
-  <Link to={`/hotel/reservations/${stayId}`} className="-my-1 py-1 font-medium text-accent-ink hover:underline">
-    Folyo
-  </Link>
-)

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { allProductsQuery } from '@/services/api/products'
 import { Button, IconButton } from '@/ui/Button'
+import { QuantityInput } from '@/ui/QuantityInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { QuantityInput } from './QuantityInput'
 import { type ReportCardValues, withNextProduct } from './reportCard'
 
 type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>

@@ -1,0 +1,39 @@
+import { useQuery } from '@tanstack/react-query'
+import { useParams } from 'react-router'
+import { folioQuery } from '@/services/api/hotel'
+import { BackLink } from '@/ui/BackLink'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ChargeForm, Charges } from './folio/Charges'
+import { RoomService } from './folio/RoomService'
+import { StayActions } from './folio/StayActions'
+import { GuestCard, PriceSummary } from './folio/StayCards'
+
+export default function HotelReservationDetailPage() {
+  const { id = '' } = useParams()
+  const folio = useQuery(folioQuery(id))
+  return (
+    <>
+      <BackLink to="/hotel/reservations">Rezervasyonlar</BackLink>
+      <QueryView query={folio} loading={<PageLoader />} errorText="Rezervasyon folyosu yüklenemedi.">
+        {({ reservation: stay, charges }) => (
+          <>
+            <PageHeader title={`Folyo · ${stay.guestName || 'Konuk'}`}>
+              <StayActions stay={stay} />
+            </PageHeader>
+            <div className="grid items-start gap-4 cw-md:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+              <GuestCard stay={stay} />
+              <PriceSummary stay={stay} />
+              <div className="grid gap-4">
+                <Charges charges={charges} />
+                <ChargeForm stayId={id} />
+              </div>
+              <RoomService stayId={id} />
+            </div>
+          </>
+        )}
+      </QueryView>
+    </>
+  )
+}
