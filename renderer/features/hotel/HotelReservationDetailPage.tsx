@@ -22,9 +22,11 @@ export default function HotelReservationDetailPage() {
             <PageHeader title={`Folyo · ${stay.guestName || 'Konuk'}`}>
               <StayActions stay={stay} />
             </PageHeader>
-            <div className="grid items-start gap-4 cw-md:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+            <div className="grid items-start gap-4 cw-sm:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
               <GuestCard stay={stay} />
               <PriceSummary stay={stay} />
+            </div>
+            <div className="mt-4 grid items-start gap-4 cw-lg:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
               <div className="grid gap-4">
                 <Charges charges={charges} />
                 <ChargeForm stayId={id} />

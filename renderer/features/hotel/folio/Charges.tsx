@@ -43,9 +43,9 @@ const COLUMNS: Column<HotelCharge>[] = [
   { header: 'Tür', from: 'md', className: 'whitespace-nowrap', cell: ({ chargeType }) => typeLabel(chargeType) },
   { header: 'Açıklama', isMain: true, cell: ({ description }) => description || '-' },
   { header: 'Adet', className: 'text-right tabular-nums', cell: ({ quantity }) => formatNumber(quantity, [0, 3]) },
-  { header: 'Birim', from: 'md', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
+  { header: 'Birim', from: 'xl', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
   { header: 'Tutar', className: 'money', cell: ({ amount }) => formatMoney(amount) },
-  { header: 'Tarih', from: 'md', className: 'whitespace-nowrap', cell: ({ chargedAt }) => formatStayDay(chargedAt) },
+  { header: 'Tarih', from: 'xl', className: 'whitespace-nowrap', cell: ({ chargedAt }) => formatStayDay(chargedAt) },
 ]
 
 interface ChargeValues {

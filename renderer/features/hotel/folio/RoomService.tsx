@@ -24,7 +24,7 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useWrite } from '@/ui/useWrite'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { orderable, toRoomOrder } from './roomService'
+import { orderable, toRoomOrder } from './order'
 
 type Basket = readonly RestoCartLine[]
 

@@ -8,7 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { actionsOf } from './stayActions'
+import { actionsOf } from './steps'
 
 const METHODS = [
   { value: String(PaymentMethod.Cash), label: 'Nakit' },
