@@ -46,7 +46,7 @@ export function BoardGrid({ rooms, days, marks, onFreeDay }: BoardGridProps) {
       aria-label="Müsaitlik takvimi"
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className="max-h-[70vh] w-fit max-w-full overflow-auto rounded-lg border border-line bg-surface"
+      className="max-h-[60vh] w-fit max-w-full overflow-auto rounded-lg border border-line bg-surface"
     >
       <table
         className="table-fixed border-separate border-spacing-0"
@@ -94,7 +94,7 @@ interface BoardRowProps extends Pick<BoardGridProps, 'days' | 'onFreeDay'> {
 }
 
 const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardRowProps) {
-  const { id, name, roomTypeName } = room
+  const { name, roomTypeName } = room
   return (
     <tr style={{ height: ROW_HEIGHT }}>
       <th
@@ -107,45 +107,43 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
       </th>
       <td aria-hidden className="p-0" />
       {days.map(day => (
-        <td key={day} className="border-line border-t p-1">
-          <Cell
-            label={`Oda ${name}, ${formatDay(day, 'd MMMM')}`}
-            mark={marks?.get(day)}
-            onFree={() => onFreeDay({ roomId: id, checkInDate: day })}
-          />
-        </td>
+        <Cell key={day} room={room} day={day} mark={marks?.get(day)} onFreeDay={onFreeDay} />
       ))}
       <td aria-hidden className="p-0" />
     </tr>
   )
 })
 
-interface CellProps {
-  label: string
+interface CellProps extends Pick<BoardRowProps, 'room' | 'onFreeDay'> {
+  day: string
   mark: Mark | undefined
-  onFree: () => void
 }
+
+/** Scrolling sideways draws only those that come into sight. */
+const Cell = memo(function Cell({ room, day, mark, onFreeDay }: CellProps) {
+  const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
+  return (
+    <td className="border-line border-t p-1">
+      {mark === undefined ? (
+        <button
+          type="button"
+          title="Rezervasyon oluştur"
+          aria-label={`${label}: Rezervasyon oluştur`}
+          className={`${CELL} ${FREE_CELL} hover:brightness-95`}
+          onClick={() => onFreeDay({ roomId: room.id, checkInDate: day })}
+        />
+      ) : mark === true ? (
+        <span role="img" aria-label={`${label}: dolu`} className={`${CELL} ${TAKEN_CELL}`} />
+      ) : (
+        <Link
+          to={`/hotel/reservations/${mark}`}
+          title="Rezervasyonu aç"
+          aria-label={`${label}: Rezervasyonu aç`}
+          className={`${CELL} ${TAKEN_CELL} hover:brightness-90`}
+        />
+      )}
+    </td>
+  )
+})
 
 const CELL = 'block h-9 w-full rounded-sm'
-
-function Cell({ label, mark, onFree }: CellProps) {
-  if (mark === true) return <span role="img" aria-label={`${label}: dolu`} className={`${CELL} ${TAKEN_CELL}`} />
-  if (mark)
-    return (
-      <Link
-        to={`/hotel/reservations/${mark}`}
-        title="Rezervasyonu aç"
-        aria-label={`${label}: Rezervasyonu aç`}
-        className={`${CELL} ${TAKEN_CELL} hover:brightness-90`}
-      />
-    )
-  return (
-    <button
-      type="button"
-      title="Rezervasyon oluştur"
-      aria-label={`${label}: Rezervasyon oluştur`}
-      className={`${CELL} ${FREE_CELL} hover:brightness-95`}
-      onClick={onFree}
-    />
-  )
-}
