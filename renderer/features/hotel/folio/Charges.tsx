@@ -65,7 +65,7 @@ export function ChargeForm({ stayId }: { stayId: string }) {
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',
-    onClose: () => form.reset(),
+    onDone: () => form.reset(),
   })
   const form = useForm<ChargeValues>({
     initialValues: NEW_CHARGE,

@@ -42,8 +42,10 @@ export function RoomService({ stayId }: { stayId: string }) {
     changes: ['rooms', 'floor', 'stock'],
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',
-    onDone: (_, ordered) => change(current => withoutSentLines(current, ordered)),
-    onClose: () => setSearch(''),
+    onDone(_, ordered) {
+      change(current => withoutSentLines(current, ordered))
+      setSearch('')
+    },
   })
   return (
     <Panel title="Oda Servisi / Restoran Siparişi">
