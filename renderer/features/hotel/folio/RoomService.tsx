@@ -92,9 +92,9 @@ interface ProductSearchProps {
 }
 
 function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
-  const { dishesOfCards } = useRestoMenu({ hasIngredients: false })
   const term = useDebouncedValue(search).trim()
   const isSearching = search.trim() !== ''
+  const { dishesOfCards } = useRestoMenu({ enabled: isSearching, hasIngredients: false })
   const { data, isFetching, isError, refetch } = useQuery({ ...posProductsQuery(term), enabled: term !== '' })
   const found = useMemo(
     () => (isSearching && data ? orderable(data, dishesOfCards) : []),
