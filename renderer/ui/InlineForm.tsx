@@ -11,6 +11,7 @@ interface InlineFormProps {
   save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
   submitLabel?: string
   savingLabel?: string
+  cancelLabel?: string
   onCancel: () => void
   children: ReactNode
 }
@@ -22,6 +23,7 @@ export function InlineForm({
   save,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
+  cancelLabel = 'İptal',
   onCancel,
   children,
 }: InlineFormProps) {
@@ -41,7 +43,7 @@ export function InlineForm({
       {error && <ErrorState variant="inline" message={error} />}
       <div className="flex justify-end gap-3">
         <Button look="secondary" disabled={save.isPending} onClick={onCancel}>
-          İptal
+          {cancelLabel}
         </Button>
         <Button type="submit" busy={save.isPending && savingLabel}>
           {submitLabel}

@@ -1,0 +1,35 @@
+import type { ServiceReceipt } from '@/services/api/maintenance'
+import {
+  MaintenanceAppointmentStatus as AppointmentStatus,
+  MAINTENANCE_APPOINTMENT_STATUS_LABELS,
+  MAINTENANCE_RECEIPT_STATUS_LABELS,
+  MaintenanceReceiptStatus as ReceiptStatus,
+} from '@/services/enums/maintenance'
+import { type BadgeTone, labelledPill, ToneBadge } from '@/ui/ToneBadge'
+
+export const APPOINTMENT_TONES = {
+  [AppointmentStatus.Planned]: 'blue',
+  [AppointmentStatus.Completed]: 'green',
+  [AppointmentStatus.Cancelled]: 'red',
+  [AppointmentStatus.NoAccess]: 'amber',
+} satisfies Record<AppointmentStatus, BadgeTone>
+
+export const AppointmentBadge = labelledPill(MAINTENANCE_APPOINTMENT_STATUS_LABELS, APPOINTMENT_TONES)
+
+const ReceiptStatusBadge = labelledPill(MAINTENANCE_RECEIPT_STATUS_LABELS, {
+  [ReceiptStatus.Draft]: 'gray',
+  [ReceiptStatus.Completed]: 'green',
+  [ReceiptStatus.Cancelled]: 'red',
+})
+
+/** How far a service receipt has come. */
+export const ReceiptBadges = ({
+  status,
+  statusName,
+  isInvoiced,
+}: Pick<ServiceReceipt, 'status' | 'statusName' | 'isInvoiced'>) => (
+  <span className="inline-flex flex-wrap gap-1">
+    <ReceiptStatusBadge value={status} label={statusName} />
+    {isInvoiced && <ToneBadge tone="purple">Faturalandı</ToneBadge>}
+  </span>
+)
