@@ -7,12 +7,15 @@ import {
 } from '@/services/enums/maintenance'
 import { type BadgeTone, labelledPill, ToneBadge } from '@/ui/ToneBadge'
 
-export const APPOINTMENT_TONES = {
+const APPOINTMENT_TONES: Record<AppointmentStatus, BadgeTone> = {
   [AppointmentStatus.Planned]: 'blue',
   [AppointmentStatus.Completed]: 'green',
   [AppointmentStatus.Cancelled]: 'red',
   [AppointmentStatus.NoAccess]: 'amber',
-} satisfies Record<AppointmentStatus, BadgeTone>
+}
+
+/** Of the dot that stands for an appointment where a badge has no room. */
+export const appointmentTone = (status: AppointmentStatus): BadgeTone => APPOINTMENT_TONES[status] ?? 'gray'
 
 export const AppointmentBadge = labelledPill(MAINTENANCE_APPOINTMENT_STATUS_LABELS, APPOINTMENT_TONES)
 
