@@ -15,7 +15,7 @@ const toOption = ({ id, name, customerName, location }: Equipment) => ({
 })
 
 interface EquipmentChoiceProps {
-  chosen: Equipment | undefined
+  chosen: Pick<Equipment, 'id' | 'name'> | undefined
   onChoose: (equipment: Equipment) => void
 }
 
