@@ -108,7 +108,7 @@ const COLUMNS: Column<Equipment>[] = [
   { header: 'Tür', from: 'xl', cell: ({ equipmentTypeName }) => equipmentTypeName },
   {
     header: 'Müşteri',
-    from: 'md',
+    from: 'sm',
     cell: ({ customerName, customerPhone }) => (
       <>
         {customerName}

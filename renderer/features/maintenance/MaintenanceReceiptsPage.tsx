@@ -102,6 +102,7 @@ const COLUMNS: Column<ServiceReceiptRow>[] = [
   { header: 'Tarih', from: 'md', cell: ({ receiptDate }) => formatIsoDateDotted(receiptDate) },
   {
     header: 'Ekipman / Müşteri',
+    isMain: true,
     cell: ({ equipmentName, customerName }) => (
       <>
         {equipmentName}

@@ -1,4 +1,3 @@
-import { Coins, TrendingUp, Wallet } from 'lucide-react'
 import type { MonthlyReport } from '@/services/api/maintenance'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
@@ -10,14 +9,9 @@ import { Figure, Figures } from '../Figures'
 export const MonthReport = ({ report }: { report: MonthlyReport }) => (
   <div className="space-y-4">
     <div className="grid gap-4 cw-sm:grid-cols-3">
-      <KpiTile label="Ciro" value={formatMoney(report.revenue)} icon={Wallet} />
-      <KpiTile label="Maliyet" value={formatMoney(report.cost)} icon={Coins} />
-      <KpiTile
-        label="Kâr"
-        value={formatMoney(report.profit)}
-        icon={TrendingUp}
-        tone={report.profit < 0 ? 'negative' : 'positive'}
-      />
+      <KpiTile label="Ciro" value={formatMoney(report.revenue)} />
+      <KpiTile label="Maliyet" value={formatMoney(report.cost)} />
+      <KpiTile label="Kâr" value={formatMoney(report.profit)} tone={report.profit < 0 ? 'negative' : 'positive'} />
     </div>
     <div className="grid gap-4 cw-lg:grid-cols-2">
       <Panel title="Fiş İstatistikleri">

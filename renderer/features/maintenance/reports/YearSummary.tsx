@@ -56,12 +56,12 @@ function columnsOf(months: MonthRow[]): Column<MonthRow>[] {
         <span className={profit < 0 ? 'text-red-ink' : 'text-green-ink'}>{formatMoney(profit)}</span>
       ),
     },
-    { header: 'Fiş', from: 'md', className: 'money', cell: ({ receiptCount }) => receiptCount },
+    { header: 'Fiş', from: 'sm', className: 'money', cell: ({ receiptCount }) => String(receiptCount) },
     {
       header: 'Randevu',
-      from: 'md',
+      from: 'sm',
       className: 'money',
-      cell: ({ completedAppointmentCount }) => completedAppointmentCount,
+      cell: ({ completedAppointmentCount }) => String(completedAppointmentCount),
     },
   ]
 }
