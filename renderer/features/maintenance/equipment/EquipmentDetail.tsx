@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { Pencil, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type EquipmentDetail, equipmentQuery, maintenanceApi } from '@/services/api/maintenance'
@@ -54,6 +55,7 @@ interface HeadProps {
 
 function Head({ equipment, onEdit, onDeleted }: HeadProps) {
   const isOwner = useIsOwner()
+  const client = useQueryClient()
   const [isDeleting, setDeleting] = useState(false)
   const { id, name, installDate, warrantyEnd, location, notes } = equipment
   const dates = dotted(
@@ -90,7 +92,11 @@ function Head({ equipment, onEdit, onDeleted }: HeadProps) {
           message={`"${name}" ekipmanını silmek istediğinize emin misiniz? Bağlı kayıtları varsa silinemez, pasife alın.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => maintenanceApi.deleteEquipment(id)}
+          send={async () => {
+            await maintenanceApi.deleteEquipment(id)
+            // The dialog below still shows it, and would ask for it once more.
+            client.removeQueries({ queryKey: equipmentQuery(id).queryKey })
+          }}
           changes={['equipment']}
           done="Ekipman silindi"
           failed="Ekipman silinemedi"
