@@ -88,7 +88,7 @@ test('a lift’s monthly service, from its plan to the invoice', async () => {
   await button(dialog(owner, 'Faturaya Aktar'), 'Faturaya Aktar').click()
   await see(booked, 'Faturalandı')
   await see(booked, '2.091,00 ₺')
-  await button(booked, 'Kapat').click()
+  await button(booked, 'Kapat').first().click()
   await goTo(owner, '/invoices/sale')
   await see(owner.getByRole('row').filter({ hasText: invoices(restaurant).all.at(-1)?.invoiceNo }), /2\.091,00/)
   expect(await readRevenue(owner)).toBeCloseTo(revenue + 2091)

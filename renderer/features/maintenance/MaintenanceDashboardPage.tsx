@@ -1,8 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { AlarmClock, ReceiptText, TrendingUp, Wallet } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { Link } from 'react-router'
-import { duePlansQuery, maintenanceCalendarQuery, monthlyReportQuery } from '@/services/api/maintenance'
+import {
+  type DuePlan,
+  duePlansQuery,
+  type MaintenanceAppointment,
+  maintenanceCalendarQuery,
+  monthlyReportQuery,
+} from '@/services/api/maintenance'
+import { type Column, DataTable } from '@/ui/DataTable'
 import { KpiTile } from '@/ui/KpiTile'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
@@ -64,28 +71,17 @@ const figureOf = <Data,>({ data, isError }: { data?: Data; isError: boolean }, r
   data ? read(data) : isError ? '-' : '...'
 
 function TodaysAppointments({ today }: { today: string }) {
-  const query = useQuery(maintenanceCalendarQuery({ startDate: today, endDate: today }))
-  const count = query.data?.[0]?.appointments.length ?? 0
+  const query = useQuery({
+    ...maintenanceCalendarQuery({ startDate: today, endDate: today }),
+    select: ([day]) => day?.appointments ?? [],
+  })
   return (
     <Panel
-      title={query.data ? `Bugünün Randevuları (${count})` : 'Bugünün Randevuları'}
+      title={query.data ? `Bugünün Randevuları (${query.data.length})` : 'Bugünün Randevuları'}
       actions={<PageLink to="/maintenance/calendar">Takvime Git</PageLink>}
     >
-      <QueryView query={query} errorText="Randevular yüklenemedi">
-        {([day]) => (
-          <Rows empty="Bugün için planlanmış bakım randevusu yok">
-            {(day?.appointments ?? []).map(visit => (
-              <Row
-                key={visit.id}
-                title={visit.equipmentName}
-                note={dotted(visit.customerName, visit.equipmentLocation, visit.staffName)}
-              >
-                {visit.startTime}
-                <AppointmentBadge value={visit.status} label={visit.statusName} />
-              </Row>
-            ))}
-          </Rows>
-        )}
+      <QueryView query={query} errorText="Randevular yüklenemedi" empty="Bugün için planlanmış bakım randevusu yok">
+        {visits => <ScrolledTable label="Bugünün randevuları" rows={visits} columns={VISIT_COLUMNS} />}
       </QueryView>
     </Panel>
   )
@@ -93,20 +89,12 @@ function TodaysAppointments({ today }: { today: string }) {
 
 const DuePlans = () => (
   <Panel title="Yaklaşan Bakımlar (30 gün)" actions={<PageLink to="/maintenance/equipment">Ekipmanlar</PageLink>}>
-    <QueryView query={useQuery(duePlansQuery())} errorText="Bakım planları yüklenemedi">
-      {plans => (
-        <Rows empty="30 gün içinde vadesi gelen bakım planı yok">
-          {plans.map(plan => {
-            const { tone, text } = dueBadge(plan)
-            return (
-              <Row key={plan.id} title={plan.equipmentName} note={dotted(plan.customerName, plan.equipmentLocation)}>
-                {formatIsoDateDotted(plan.nextDueDate)}
-                <ToneBadge tone={tone}>{text}</ToneBadge>
-              </Row>
-            )
-          })}
-        </Rows>
-      )}
+    <QueryView
+      query={useQuery(duePlansQuery())}
+      errorText="Bakım planları yüklenemedi"
+      empty="30 gün içinde vadesi gelen bakım planı yok"
+    >
+      {plans => <ScrolledTable label="Yaklaşan bakımlar" rows={plans} columns={PLAN_COLUMNS} />}
     </QueryView>
   </Panel>
 )
@@ -117,19 +105,48 @@ const PageLink = ({ to, children }: { to: string; children: string }) => (
   </Link>
 )
 
-const Rows = ({ empty, children }: { empty: string; children: ReactNode[] }) =>
-  children.length > 0 ? (
-    <ul className="max-h-96 divide-y divide-line overflow-y-auto">{children}</ul>
-  ) : (
-    <p className="py-6 text-center text-faint">{empty}</p>
-  )
+const ScrolledTable = <Row,>(table: ComponentProps<typeof DataTable<Row>>) => (
+  <div className="*:max-h-96! *:overflow-y-auto!">
+    <DataTable {...table} />
+  </div>
+)
 
-const Row = ({ title, note, children }: { title: string; note: string; children: ReactNode }) => (
-  <li className="flex items-center gap-3 py-2">
-    <div className="min-w-0 flex-1 wrap-anywhere">
-      <p className="font-medium">{title}</p>
-      <p className="text-faint text-sm">{note}</p>
-    </div>
-    <span className="flex flex-col items-end gap-1 whitespace-nowrap text-sm tabular-nums">{children}</span>
-  </li>
+const VISIT_COLUMNS: Column<MaintenanceAppointment>[] = [
+  {
+    header: 'Ekipman',
+    cell: ({ equipmentName, customerName, equipmentLocation, staffName }) => (
+      <Named name={equipmentName} note={dotted(customerName, equipmentLocation, staffName)} />
+    ),
+  },
+  { header: 'Saat', cell: ({ startTime }) => startTime },
+  { header: 'Durum', cell: ({ status, statusName }) => <AppointmentBadge value={status} label={statusName} /> },
+]
+
+const PLAN_COLUMNS: Column<DuePlan>[] = [
+  {
+    header: 'Ekipman',
+    cell: ({ equipmentName, customerName, equipmentLocation }) => (
+      <Named name={equipmentName} note={dotted(customerName, equipmentLocation)} />
+    ),
+  },
+  {
+    header: 'Sonraki Bakım',
+    className: 'whitespace-nowrap',
+    cell: plan => {
+      const { tone, text } = dueBadge(plan)
+      return (
+        <span className="flex flex-col items-start gap-1 tabular-nums">
+          {formatIsoDateDotted(plan.nextDueDate)}
+          <ToneBadge tone={tone}>{text}</ToneBadge>
+        </span>
+      )
+    },
+  },
+]
+
+const Named = ({ name, note }: { name: string; note: string }) => (
+  <>
+    <span className="font-medium">{name}</span>
+    <span className="block text-faint text-sm">{note}</span>
+  </>
 )

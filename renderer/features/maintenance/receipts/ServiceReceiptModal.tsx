@@ -159,6 +159,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
             İptal Et
           </Button>
         )}
+        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+          Kapat
+        </Button>
         {actions.canEdit && (
           <Button
             look={actions.canComplete ? 'secondary' : 'primary'}
