@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { AlarmClock, ReceiptText, TrendingUp, Wallet } from 'lucide-react'
-import type { ComponentProps, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import {
   type DuePlan,
@@ -81,7 +81,7 @@ function TodaysAppointments({ today }: { today: string }) {
       actions={<PageLink to="/maintenance/calendar">Takvime Git</PageLink>}
     >
       <QueryView query={query} errorText="Randevular yüklenemedi" empty="Bugün için planlanmış bakım randevusu yok">
-        {visits => <ScrolledTable label="Bugünün randevuları" rows={visits} columns={VISIT_COLUMNS} />}
+        {visits => <DataTable isLow label="Bugünün randevuları" rows={visits} columns={VISIT_COLUMNS} />}
       </QueryView>
     </Panel>
   )
@@ -94,7 +94,7 @@ const DuePlans = () => (
       errorText="Bakım planları yüklenemedi"
       empty="30 gün içinde vadesi gelen bakım planı yok"
     >
-      {plans => <ScrolledTable label="Yaklaşan bakımlar" rows={plans} columns={PLAN_COLUMNS} />}
+      {plans => <DataTable isLow label="Yaklaşan bakımlar" rows={plans} columns={PLAN_COLUMNS} />}
     </QueryView>
   </Panel>
 )
@@ -103,12 +103,6 @@ const PageLink = ({ to, children }: { to: string; children: string }) => (
   <Link to={to} className="font-medium text-accent-ink hover:underline">
     {children}
   </Link>
-)
-
-const ScrolledTable = <Row,>(table: ComponentProps<typeof DataTable<Row>>) => (
-  <div className="*:max-h-96! *:overflow-y-auto!">
-    <DataTable {...table} />
-  </div>
 )
 
 const VISIT_COLUMNS: Column<MaintenanceAppointment>[] = [

@@ -88,6 +88,6 @@ const DayCell = ({ date, number, appointments, isToday, isSelected, onSelect }: 
         <span className="truncate">{atTime(appointment)}</span>
       </span>
     ))}
-    {appointments.length > SHOWN_A_DAY && <span className="text-faint">+{appointments.length - SHOWN_A_DAY} daha</span>}
+    {appointments.length > SHOWN_A_DAY && <span className="text-muted">+{appointments.length - SHOWN_A_DAY} daha</span>}
   </button>
 )
