@@ -25,7 +25,7 @@ async function readRevenue(page: Page) {
 }
 
 test('a lift’s monthly service, from its plan to the invoice', async () => {
-  const owner = await open('selin@ihlamur.test')
+  const owner = await open('selin@ihlamur.test', '/maintenance/reports')
   const revenue = await readRevenue(owner)
   await goTo(owner, '/maintenance/equipment')
   await button(owner, 'Yeni Ekipman').click()
@@ -91,7 +91,7 @@ test('a lift’s monthly service, from its plan to the invoice', async () => {
   await button(booked, 'Kapat').first().click()
   await goTo(owner, '/invoices/sale')
   await see(owner.getByRole('row').filter({ hasText: invoices(restaurant).all.at(-1)?.invoiceNo }), /2\.091,00/)
-  expect(await readRevenue(owner)).toBeCloseTo(revenue + 2091)
+  await expect.poll(() => readRevenue(owner)).toBeCloseTo(revenue + 2091)
 })
 
 test('a receipt for more parts than there are stays a draft, and its cancellation brings them back', async () => {
