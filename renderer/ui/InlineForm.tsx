@@ -12,6 +12,8 @@ interface InlineFormProps {
   submitLabel?: string
   savingLabel?: string
   cancelLabel?: string
+  /** False while there is nothing to send yet. */
+  canSubmit?: boolean
   onCancel: () => void
   children: ReactNode
 }
@@ -24,6 +26,7 @@ export function InlineForm({
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
+  canSubmit = true,
   onCancel,
   children,
 }: InlineFormProps) {
@@ -45,7 +48,7 @@ export function InlineForm({
         <Button look="secondary" disabled={save.isPending} onClick={onCancel}>
           {cancelLabel}
         </Button>
-        <Button type="submit" busy={save.isPending && savingLabel}>
+        <Button type="submit" disabled={!canSubmit} busy={save.isPending && savingLabel}>
           {submitLabel}
         </Button>
       </div>
