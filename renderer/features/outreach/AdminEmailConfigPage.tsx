@@ -4,10 +4,8 @@ import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
-import { Panel } from '@/ui/Panel'
-import { PasswordInput } from '@/ui/PasswordInput'
 import { SelectInput } from '@/ui/SelectInput'
-import { TextInput } from '@/ui/TextInput'
+import { AccountPassword, AccountSection, AccountText } from './providers/AccountFields'
 import { ProviderSettings } from './providers/ProviderSettings'
 
 const SSL_PORT = 465
@@ -72,70 +70,74 @@ interface FieldsProps {
   hasPassword: boolean
 }
 
-const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => {
-  const text = (name: 'smtpHost' | 'smtpUsername' | 'fromEmail' | 'fromName', label: string, placeholder: string) => (
-    <FormField label={label}>
-      <TextInput
-        type={name === 'fromEmail' ? 'email' : undefined}
-        autoComplete="off"
-        placeholder={placeholder}
-        value={settings[name]}
-        onChange={event => onChange({ [name]: event.target.value })}
+const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
+  <>
+    <AccountSection title="SMTP Ayarları" above={<Presets onChoose={onChange} />}>
+      <AccountText
+        label="SMTP Sunucu"
+        placeholder="smtp.firma.com"
+        value={settings.smtpHost}
+        onValueChange={smtpHost => onChange({ smtpHost })}
       />
-    </FormField>
-  )
-  return (
-    <>
-      <Panel title="SMTP Ayarları">
-        <fieldset className="mb-4 flex flex-wrap items-center gap-2">
-          <legend className="mb-1 font-medium text-sm">Hızlı Ayarlar</legend>
-          {PRESETS.map(({ label, ...preset }) => (
-            <Button
-              key={label}
-              size="sm"
-              look="secondary"
-              onClick={() => onChange({ ...preset, useSsl: preset.smtpPort === SSL_PORT })}
-            >
-              {label}
-            </Button>
-          ))}
-        </fieldset>
-        <div className="grid gap-4 cw-sm:grid-cols-2">
-          {text('smtpHost', 'SMTP Sunucu', 'smtp.firma.com')}
-          <FormField label="Port">
-            <SelectInput
-              options={PORTS}
-              value={settings.smtpPort}
-              onChange={event => onChange({ smtpPort: Number(event.target.value) })}
-            />
-          </FormField>
-          <Checkbox checked={settings.useSsl} onChange={event => onChange({ useSsl: event.target.checked })}>
-            SSL/TLS Kullan
-          </Checkbox>
-          <Checkbox checked={settings.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
-            Email Gönderimi Aktif
-          </Checkbox>
-        </div>
-      </Panel>
-      <Panel title="Kimlik Bilgileri">
-        <div className="grid gap-4 cw-sm:grid-cols-2">
-          {text('smtpUsername', 'Kullanıcı Adı', 'bildirim@firma.com')}
-          <FormField label="Şifre / App Password" hint="Gmail için App Password kullanmanız gerekir">
-            <PasswordInput
-              autoComplete="new-password"
-              placeholder={hasPassword ? KEEP_PASSWORD_MASK : ''}
-              value={settings.smtpPassword}
-              onChange={event => onChange({ smtpPassword: event.target.value })}
-            />
-          </FormField>
-        </div>
-      </Panel>
-      <Panel title="Gönderici Bilgileri">
-        <div className="grid gap-4 cw-sm:grid-cols-2">
-          {text('fromEmail', 'Gönderici Email', 'bildirim@firma.com')}
-          {text('fromName', 'Gönderici Adı', 'Korvanta')}
-        </div>
-      </Panel>
-    </>
-  )
-}
+      <FormField label="Port">
+        <SelectInput
+          options={PORTS}
+          value={settings.smtpPort}
+          onChange={event => onChange({ smtpPort: Number(event.target.value) })}
+        />
+      </FormField>
+      <Checkbox checked={settings.useSsl} onChange={event => onChange({ useSsl: event.target.checked })}>
+        SSL/TLS Kullan
+      </Checkbox>
+      <Checkbox checked={settings.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
+        Email Gönderimi Aktif
+      </Checkbox>
+    </AccountSection>
+    <AccountSection title="Kimlik Bilgileri">
+      <AccountText
+        label="Kullanıcı Adı"
+        placeholder="bildirim@firma.com"
+        value={settings.smtpUsername}
+        onValueChange={smtpUsername => onChange({ smtpUsername })}
+      />
+      <AccountPassword
+        label="Şifre / App Password"
+        hint="Gmail için App Password kullanmanız gerekir"
+        hasStored={hasPassword}
+        value={settings.smtpPassword}
+        onValueChange={smtpPassword => onChange({ smtpPassword })}
+      />
+    </AccountSection>
+    <AccountSection title="Gönderici Bilgileri">
+      <AccountText
+        label="Gönderici Email"
+        type="email"
+        placeholder="bildirim@firma.com"
+        value={settings.fromEmail}
+        onValueChange={fromEmail => onChange({ fromEmail })}
+      />
+      <AccountText
+        label="Gönderici Adı"
+        placeholder="Korvanta"
+        value={settings.fromName}
+        onValueChange={fromName => onChange({ fromName })}
+      />
+    </AccountSection>
+  </>
+)
+
+const Presets = ({ onChoose }: { onChoose: FieldsProps['onChange'] }) => (
+  <fieldset className="mb-4 flex flex-wrap items-center gap-2">
+    <legend className="mb-1 font-medium text-sm">Hızlı Ayarlar</legend>
+    {PRESETS.map(({ label, ...preset }) => (
+      <Button
+        key={label}
+        size="sm"
+        look="secondary"
+        onClick={() => onChoose({ ...preset, useSsl: preset.smtpPort === SSL_PORT })}
+      >
+        {label}
+      </Button>
+    ))}
+  </fieldset>
+)

@@ -3,11 +3,9 @@ import { adminConfigApi, type PlatformSmsSettings, smsConfigQuery } from '@/serv
 import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
-import { Panel } from '@/ui/Panel'
-import { PasswordInput } from '@/ui/PasswordInput'
 import { SelectInput } from '@/ui/SelectInput'
-import { TextInput } from '@/ui/TextInput'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
+import { AccountPassword, AccountSection, AccountText } from './providers/AccountFields'
 import { ProviderSettings } from './providers/ProviderSettings'
 
 const PROVIDERS = [
@@ -67,60 +65,49 @@ interface FieldsProps {
 
 const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
   <>
-    <Panel title="Genel Ayarlar">
-      <div className="grid gap-4 cw-sm:grid-cols-2">
-        <FormField label="SMS Sağlayıcısı">
-          <SelectInput
-            options={PROVIDERS}
-            value={settings.provider}
-            onChange={event => onChange({ provider: event.target.value })}
-          />
-        </FormField>
-        <FormField label="API Base URL">
-          <TextInput value={settings.baseUrl} onChange={event => onChange({ baseUrl: event.target.value })} />
-        </FormField>
-        <Checkbox checked={settings.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
-          SMS Gönderimi Aktif
-        </Checkbox>
-        <Checkbox checked={settings.useSandbox} onChange={event => onChange({ useSandbox: event.target.checked })}>
-          Sandbox Modu (Test)
-        </Checkbox>
-      </div>
-    </Panel>
-    <Panel title="Kimlik Bilgileri">
-      <div className="grid gap-4 cw-sm:grid-cols-2">
-        <FormField label="Kullanıcı Kodu">
-          <TextInput
-            autoComplete="off"
-            value={settings.userCode}
-            onChange={event => onChange({ userCode: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Şifre">
-          <PasswordInput
-            autoComplete="new-password"
-            placeholder={hasPassword ? KEEP_PASSWORD_MASK : ''}
-            value={settings.password}
-            onChange={event => onChange({ password: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Mesaj Başlığı (Gönderici Adı)">
-          <TextInput
-            placeholder="KORVANTA"
-            value={settings.msgHeader}
-            onChange={event => onChange({ msgHeader: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Timeout (saniye)">
-          <WholeNumberInput
-            min={5}
-            max={120}
-            whenEmpty={USUAL_TIMEOUT_SECONDS}
-            value={settings.timeoutSeconds}
-            onValueChange={seconds => onChange({ timeoutSeconds: seconds || USUAL_TIMEOUT_SECONDS })}
-          />
-        </FormField>
-      </div>
-    </Panel>
+    <AccountSection title="Genel Ayarlar">
+      <FormField label="SMS Sağlayıcısı">
+        <SelectInput
+          options={PROVIDERS}
+          value={settings.provider}
+          onChange={event => onChange({ provider: event.target.value })}
+        />
+      </FormField>
+      <AccountText label="API Base URL" value={settings.baseUrl} onValueChange={baseUrl => onChange({ baseUrl })} />
+      <Checkbox checked={settings.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
+        SMS Gönderimi Aktif
+      </Checkbox>
+      <Checkbox checked={settings.useSandbox} onChange={event => onChange({ useSandbox: event.target.checked })}>
+        Sandbox Modu (Test)
+      </Checkbox>
+    </AccountSection>
+    <AccountSection title="Kimlik Bilgileri">
+      <AccountText
+        label="Kullanıcı Kodu"
+        value={settings.userCode}
+        onValueChange={userCode => onChange({ userCode })}
+      />
+      <AccountPassword
+        label="Şifre"
+        hasStored={hasPassword}
+        value={settings.password}
+        onValueChange={password => onChange({ password })}
+      />
+      <AccountText
+        label="Mesaj Başlığı (Gönderici Adı)"
+        placeholder="KORVANTA"
+        value={settings.msgHeader}
+        onValueChange={msgHeader => onChange({ msgHeader })}
+      />
+      <FormField label="Timeout (saniye)">
+        <WholeNumberInput
+          min={5}
+          max={120}
+          whenEmpty={USUAL_TIMEOUT_SECONDS}
+          value={settings.timeoutSeconds}
+          onValueChange={seconds => onChange({ timeoutSeconds: seconds || USUAL_TIMEOUT_SECONDS })}
+        />
+      </FormField>
+    </AccountSection>
   </>
 )

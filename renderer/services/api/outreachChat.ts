@@ -148,13 +148,17 @@ export const outreachChatLinksQuery = queryOptions({
   staleTime: 0,
 })
 
-/** Puts a link that was saved into the list, a new one in front. */
-export const showSavedLink = (client: QueryClient, saved: OutreachChatLink) =>
-  client.setQueryData(outreachChatLinksQuery.queryKey, (links = []) =>
-    links.some(({ id }) => id === saved.id)
+/** Shows a link that was saved at once, a new one in front. */
+export function showSavedLink(client: QueryClient, saved: OutreachChatLink) {
+  const { queryKey } = outreachChatLinksQuery
+  client.setQueryData(queryKey, links =>
+    links?.some(({ id }) => id === saved.id)
       ? links.map(link => (link.id === saved.id ? saved : link))
-      : [saved, ...links],
+      : links && [saved, ...links],
   )
+  // An answer under way may not know it yet.
+  return client.invalidateQueries({ queryKey })
+}
 
 /** What tells of all chats: the counts and the lists. */
 export const refreshChatLists = (client: QueryClient, options?: { cancelRefetch: boolean }) =>

@@ -12,6 +12,7 @@ import {
 import { changeThread, mergeChatMessages } from '@/services/api/outreachThread'
 import { Button } from '@/ui/Button'
 import { LengthCounter } from '@/ui/LengthCounter'
+import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { chatDraft } from './drafts'
@@ -80,11 +81,7 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
           }
           value={text}
           onChange={event => draft.setState({ text: event.target.value })}
-          onKeyDown={event => {
-            if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
-            event.preventDefault()
-            send()
-          }}
+          onKeyDown={sendOnEnter(send)}
         />
         <Button
           icon={SendHorizontal}
