@@ -48,7 +48,9 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         businessCount={tenantIds.length}
         file={file}
         onFile={setFile}
-        maxCount={{ value: maxCount, error: maxCountError, onChange: setMaxCount }}
+        maxCount={maxCount}
+        maxCountError={maxCountError}
+        onMaxCount={setMaxCount}
       />
       {jobId && <JobCard key={jobId} jobId={jobId} channel={channel} onClose={() => setJobId(null)} />}
       <SendCampaign

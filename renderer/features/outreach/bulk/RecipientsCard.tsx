@@ -1,4 +1,5 @@
 import { Upload } from 'lucide-react'
+import { memo } from 'react'
 import { type BulkRecipientParseResult, bulkOutreachApi, type OutreachChannel } from '@/services/api/bulkOutreach'
 import { buttonClass } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
@@ -17,33 +18,40 @@ interface RecipientsCardProps {
   businessCount: number
   file: BulkRecipientParseResult | null
   onFile: (file: BulkRecipientParseResult) => void
-  maxCount: { value: string; error?: string; onChange: (typed: string) => void }
+  /** The most messages, as typed. */
+  maxCount: string
+  maxCountError?: string
+  onMaxCount: (typed: string) => void
 }
 
-export const RecipientsCard = ({ channel, businesses, businessCount, file, onFile, maxCount }: RecipientsCardProps) => (
-  <Panel title="Alıcılar">
-    <div className="space-y-4">
-      <TenantPicker channel={channel} count={businessCount} {...businesses} />
-      <FileUpload channel={channel} onFile={onFile} />
-      {file && <FileSummary file={file} channel={channel} />}
-      <p>
-        Seçili işletme: <strong>{businessCount}</strong> · Dosyadan:{' '}
-        <strong>{fileRecipients(file, channel).length}</strong>{' '}
-        <span className="text-faint text-sm">
-          (tekrarlayan ve engel listesindeki hedefler gönderimde otomatik atlanır)
-        </span>
-      </p>
-      <FormField label="Maksimum Gönderim (opsiyonel)" error={maxCount.error} className="max-w-72">
-        <TextInput
-          inputMode="numeric"
-          placeholder="Tümü"
-          value={maxCount.value}
-          onChange={event => maxCount.onChange(event.target.value)}
-        />
-      </FormField>
-    </div>
-  </Panel>
-)
+/** Typing a message leaves it as it is. */
+export const RecipientsCard = memo((props: RecipientsCardProps) => {
+  const { channel, businesses, businessCount, file, onFile, maxCount, maxCountError, onMaxCount } = props
+  return (
+    <Panel title="Alıcılar">
+      <div className="space-y-4">
+        <TenantPicker channel={channel} count={businessCount} {...businesses} />
+        <FileUpload channel={channel} onFile={onFile} />
+        {file && <FileSummary file={file} channel={channel} />}
+        <p>
+          Seçili işletme: <strong>{businessCount}</strong> · Dosyadan:{' '}
+          <strong>{fileRecipients(file, channel).length}</strong>{' '}
+          <span className="text-faint text-sm">
+            (tekrarlayan ve engel listesindeki hedefler gönderimde otomatik atlanır)
+          </span>
+        </p>
+        <FormField label="Maksimum Gönderim (opsiyonel)" error={maxCountError} className="max-w-72">
+          <TextInput
+            inputMode="numeric"
+            placeholder="Tümü"
+            value={maxCount}
+            onChange={event => onMaxCount(event.target.value)}
+          />
+        </FormField>
+      </div>
+    </Panel>
+  )
+})
 
 function FileUpload({ channel, onFile }: Pick<RecipientsCardProps, 'channel' | 'onFile'>) {
   const parse = useWrite({

@@ -26,8 +26,7 @@ interface TenantPickerProps extends BusinessChoice {
   count: number
 }
 
-/** Typing a message leaves it as it is. */
-export const TenantPicker = memo((props: TenantPickerProps) => {
+export function TenantPicker(props: TenantPickerProps) {
   const { isOpen, onOpen, count } = props
   const Arrow = isOpen ? ChevronDown : ChevronRight
   return (
@@ -45,7 +44,7 @@ export const TenantPicker = memo((props: TenantPickerProps) => {
       {isOpen && <OpenPicker {...props} />}
     </section>
   )
-})
+}
 
 const CONTACTS = {
   sms: { onlyWith: 'Yalnız geçerli telefonu olanlar', ofThem: 'telefonu' },

@@ -44,7 +44,7 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
         </p>
         <p className="text-faint text-xs">{facts.filter(Boolean).join(' · ')}</p>
       </div>
-      <div className="flex flex-col gap-1 cw-lg:flex-row">
+      <div className="flex shrink-0 flex-col gap-1 self-start cw-lg:flex-row">
         {isWaiting(session) && (
           <Button size="sm" icon={LogIn} busy={join.isPending && 'Görüşmeye Katıl'} onClick={() => join.run(id)}>
             Görüşmeye Katıl
