@@ -219,13 +219,16 @@ export interface ProductCategory {
   description?: string | null
   displayOrder?: number | null
   isActive: boolean
+  /** How many products the business has in it. */
+  productCount?: number
   /** The marketplace's top category; null finds one by the name. */
   marketplaceCategoryKey?: string | null
 }
 
 export const productCategoriesApi = {
-  getAll: () => getList<ProductCategory>('/product-categories'),
-  update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
+  getAll: (filter?: { isActive?: true }) => getList<ProductCategory>('/product-categories', filter),
+  update: (id: string, data: Omit<ProductCategory, 'id' | 'productCount'>) =>
+    put(path`/product-categories/${id}`, data),
   /** Nobody need hear of a failure: there are categories to choose from all the same. */
   getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy', undefined, quiet),
 }

@@ -1,15 +1,16 @@
+import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { DEMO_PRODUCT_IDS } from '../../demo/products'
-import { feature, get, post } from '../../feature'
-import { type RowOf, table } from '../../tables'
+import { feature, post } from '../../feature'
 import { type DemoProduct, products } from '../products/products'
-
-export const connections = table({ platform: 1, displayName: '', isActive: true })
+import { type Connection, connections } from './connections'
 
 /** What a marketplace answers to a product; nothing means that it took it. */
-const refusalOf = ({ platform }: RowOf<typeof connections>, { id }: DemoProduct) =>
-  platform === 2 && id === DEMO_PRODUCT_IDS.refused ? 'Kategori zorunlu özellikleri eksik' : undefined
+export const refusalOf = ({ platform }: Connection, { id }: DemoProduct) =>
+  platform === MarketplacePlatform.N11 && id === DEMO_PRODUCT_IDS.refused
+    ? 'Kategori zorunlu özellikleri eksik'
+    : undefined
 
 function push(call: Call, product: DemoProduct, connectionId: string | null) {
   const targets = connections(call.tenant).all.filter(({ id, isActive }) =>
@@ -48,19 +49,11 @@ function reprice(call: Call) {
 }
 
 feature({
-  routes: [
-    get('/marketplace/connections', ({ tenant }) => connections(tenant).all),
-    post('/marketplace/products/:id/push-update', (call, id) => {
-      const results = push(call, products(call.tenant).get(id), null)
-      const successCount = results.filter(({ success }) => success).length
-      return { successCount, failureCount: results.length - successCount, results }
-    }),
-  ],
-  seed({ restaurant }) {
-    connections(restaurant).add({ displayName: 'Pazar Meydanı', platform: 1 })
-    connections(restaurant).add({ displayName: 'Sepetim', platform: 2 })
-    connections(restaurant).add({ displayName: 'Eski Mağaza', platform: 3, isActive: false })
-  },
+  routes: post('/marketplace/products/:id/push-update', (call, id) => {
+    const results = push(call, products(call.tenant).get(id), null)
+    const successCount = results.filter(({ success }) => success).length
+    return { successCount, failureCount: results.length - successCount, results }
+  }),
 })
 
 feature({ for: ['SalonOwner'], routes: post('/marketplace/bulk-price-and-push', reprice) })
