@@ -111,7 +111,7 @@ function seedOrders({ service, restaurant }: Demo) {
     return go(placed, ['approve', 'ship', 'deliver'])
   }
   const giveBack = (placed: Order) =>
-    refundLines(restaurant, placed, [{ orderItemId: placed.lines[0]?.id ?? '', quantity: 1 }])
+    refundLines(service, restaurant, placed, [{ orderItemId: placed.lines[0]?.id ?? '', quantity: 1 }])
 
   const states = [
     Paid.ReadyForTransfer,
