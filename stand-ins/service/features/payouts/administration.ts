@@ -1,5 +1,5 @@
 import { SellerLedgerEntryKind as Entry, RefundRequestStatus as Request } from '@/services/enums/payouts'
-import { PayoutAccountStatus as Account, PayoutPaymentStatus as Paid } from '@/services/enums/store'
+import { PayoutAccountStatus as Account } from '@/services/enums/store'
 import { toKurus } from '@/utils/money'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
@@ -10,7 +10,7 @@ import { payoutAccountOf, platformDecides, viewPayoutAccount } from '../store/pa
 import { orders } from '../trade/orders'
 import { runJob } from './jobs'
 import { actOn, instructionDebtOf, reasonOf, returnedCreditOf } from './paymentActions'
-import { allPayments, type CardPayment, cardPayments, findPayment, netOf, releaseAfter } from './payments'
+import { allPayments, type CardPayment, cardPayments, findPayment, isBlocked, netOf, releaseAfter } from './payments'
 import { type RefundRequest, refundRequests } from './refunds'
 import { creditOf, debtOf, ledgerOf, post as postEntry } from './sellerLedger'
 
@@ -83,10 +83,6 @@ function paymentRow(service: Call['service'], tenant: Tenant, payment: CardPayme
 }
 
 const merchantOid = ({ id }: CardPayment) => `MP${id.replaceAll('-', '').slice(0, 16)}`
-
-/** The seller has, or may have, money for this payment already, and owes nothing for it. */
-const isBlocked = ({ status, lastError }: CardPayment) =>
-  status === Paid.ReadyForTransfer && lastError.startsWith('CONFIRMED_ATTEMPT_EXISTS')
 
 function listPayments({ service, query }: Call) {
   const [status, channel, tenantId, from, to] = ['status', 'channel', 'tenantId', 'from', 'to'].map(name =>

@@ -34,8 +34,7 @@ const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>>
     return true
   },
   transfers(service, { tenant, payment }) {
-    const isBlocked = payment.lastError.startsWith('CONFIRMED_ATTEMPT_EXISTS')
-    if (payment.status !== Paid.ReadyForTransfer || payment.fee === null || isBlocked) return false
+    if (payment.status !== Paid.ReadyForTransfer || payment.fee === null) return false
     try {
       transfer(service, tenant, payment)
       return true

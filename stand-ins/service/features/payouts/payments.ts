@@ -83,6 +83,10 @@ export function netOf({ amount, refunded, refundedLater, fee, adjustment, status
   return sumMoney([amount, -refunded, refundedLater, -fee, -adjustment])
 }
 
+/** The seller has, or may have, money for this payment already, and owes nothing for it. */
+export const isBlocked = ({ status, lastError }: CardPayment) =>
+  status === Paid.ReadyForTransfer && lastError.startsWith('CONFIRMED_ATTEMPT_EXISTS')
+
 export const refundableOf = ({ amount, refunded }: CardPayment) => Math.max(0, sumMoney([amount, -refunded]))
 
 /** An action that somebody chose is theirs; what a job or the payment service does is nobody's. */

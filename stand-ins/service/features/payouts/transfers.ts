@@ -5,7 +5,7 @@ import { sumMoney } from '@/utils/money'
 import type { Tenant } from '../../people'
 import { conflict } from '../../refusal'
 import { isPayoutReady } from '../store/payoutAccount'
-import { type Attempt, allPayments, type CardPayment, move, netOf, note } from './payments'
+import { type Attempt, allPayments, type CardPayment, isBlocked, move, netOf, note } from './payments'
 import { platformSettings } from './platformSettings'
 import { providerAnswers } from './provider'
 import { debtOf, post } from './sellerLedger'
@@ -57,6 +57,7 @@ function send(service: object, payment: CardPayment, kind: TransferKind) {
 export function transfer(service: object, tenant: Tenant, payment: CardPayment) {
   checkSending(service, tenant, payment)
   const worth = netOf(payment)
+  if (isBlocked(payment)) throw conflict('Para satıcıya ulaşmış olabilir.', 'CONFIRMED_ATTEMPT_EXISTS')
   if (worth === null) throw conflict('PayTR ücreti henüz belli değil.', 'NOT_ELIGIBLE')
   const taken = Math.min(debtOf(tenant), Math.max(0, worth))
   if (taken > 0) post(tenant, Entry.Netting, -taken, { reason: 'Aktarımdan düşüldü' })
