@@ -6,7 +6,7 @@ import { EmptyState } from './EmptyState'
 import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
-interface QueryViewProps<T> {
+export interface QueryViewProps<T> {
   query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'isPlaceholderData' | 'refetch'>
   /** Instead of an empty list: a text, or what to do first. */
   empty?: ReactNode
