@@ -7,7 +7,7 @@ import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
 export interface QueryViewProps<T> {
-  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'isPlaceholderData' | 'refetch'>
+  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'isPlaceholderData'> & { refetch: () => unknown }
   /** Instead of an empty list: a text, or what to do first. */
   empty?: ReactNode
   /** In the shape of what comes. */
