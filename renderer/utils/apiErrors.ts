@@ -81,6 +81,12 @@ export function createErrorText(
 /** The server's own words. */
 export const serverErrorText = createErrorText({})
 
+/** For writes to what an older server may not know yet. */
+export const orEndpointMissing =
+  (errorText: ErrorText): ErrorText =>
+  (error, fallback) =>
+    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : errorText(error, fallback)
+
 /** Equal failures share one toast; a screen's own text takes the place of the HTTP client's. */
 export function apiErrorToastId(error: unknown): string {
   const { status, code } = readApiError(error)

@@ -9,7 +9,7 @@ import { marketplaceLoadText, NOT_ENABLED } from './errorTexts'
 import { CallbackAddresses } from './settings/CallbackAddresses'
 import { ConnectionTest } from './settings/ConnectionTest'
 import { RefundSwitch, TransferSwitch } from './settings/EmergencySwitch'
-import { SettingsForm } from './settings/SettingsForm'
+import { SettingsFields } from './settings/SettingsFields'
 import { SettingsStatus } from './settings/SettingsStatus'
 
 export default function AdminMarketplaceSettingsPage() {
@@ -42,7 +42,7 @@ function Settings({ settings }: { settings: MarketplaceSettings }) {
       <SettingsStatus settings={settings} />
       <TransferSwitch settings={settings} disabled={isSaving} />
       <RefundSwitch settings={settings} disabled={isSaving} />
-      <SettingsForm
+      <SettingsFields
         key={opened.times}
         opened={opened.settings}
         onSaving={setSaving}

@@ -1,4 +1,4 @@
-import { createErrorText, type ErrorText, isEndpointMissing, readApiError } from '@/utils/apiErrors'
+import { createErrorText, orEndpointMissing, readApiError } from '@/utils/apiErrors'
 
 export const NOT_ENABLED = {
   title: 'Pazaryeri yönetimi bu sunucuda henüz etkin değil',
@@ -131,15 +131,12 @@ const SERVER_FIRST = new Set<string>([
   'DEBT_ENTRY_NOT_OPEN',
 ] satisfies Code[])
 
-const tableText = createErrorText(MARKETPLACE_ERROR_TEXTS, code => (SERVER_FIRST.has(code) ? 'server' : 'table'))
-
-export const marketplaceLoadText: ErrorText = tableText
-
-export const ENDPOINT_MISSING_TEXT = 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.'
+export const marketplaceLoadText = createErrorText(MARKETPLACE_ERROR_TEXTS, code =>
+  SERVER_FIRST.has(code) ? 'server' : 'table',
+)
 
 /** Why something wasn't done. */
-export const marketplaceErrorText: ErrorText = (error, fallback) =>
-  isEndpointMissing(error) ? ENDPOINT_MISSING_TEXT : tableText(error, fallback)
+export const marketplaceErrorText = orEndpointMissing(marketplaceLoadText)
 
 /** Nobody may miss that a customer's money is in doubt. */
 export const marketplaceFailureDuration = (error: unknown) =>

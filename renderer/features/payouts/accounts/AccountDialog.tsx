@@ -32,6 +32,9 @@ import {
 
 const LOOKS = { approve: 'primary', reject: 'danger', suspend: 'warning' } as const
 
+/** It opens below the end of what is seen. */
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
 interface AccountDialogProps {
   /** As it was when the row was pressed: the decision is about this state alone. */
   opened: SellerAccountRow
@@ -116,7 +119,7 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
           </Button>
         </div>
         {decision && (
-          <div className="space-y-3 rounded-md border border-line p-4">
+          <div ref={bringIntoView} className="space-y-3 rounded-md border border-line p-4">
             <p className="text-muted text-sm">{DECISIONS[decision].help}</p>
             <FormField
               label={decision === 'approve' ? 'Gerekçe (isteğe bağlı)' : 'Gerekçe (zorunlu — işletmeye iletilir)'}

@@ -18,7 +18,7 @@ export function PaymentFacts({
 }) {
   const { payment } = row
   return (
-    <div className="grid gap-x-8 cw-md:grid-cols-2">
+    <div className="grid gap-x-8 cw-sm:grid-cols-2">
       <div>
         <KeyValueRow label="Tutar" value={formatAmount(payment.amount)} />
         <KeyValueRow

@@ -10,12 +10,12 @@ import { PagerFooter } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
 import { ServerView } from '@/ui/ServerView'
+import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
-import { TenantFilterChip } from '../TenantFilterChip'
 import {
   CHANNEL_LABELS,
   formatAmount,
@@ -138,8 +138,8 @@ function Filters({ list, onFault }: FiltersProps) {
           onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
         />
       </div>
-      <div className="grid items-end gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-5">
-        <FormField label="Sipariş no / merchant_oid / trans_id (tam eşleşme)">
+      <div className="grid items-end gap-3 cw-sm:grid-cols-4 cw-xl:grid-cols-6">
+        <FormField label="Sipariş no / merchant_oid / trans_id (tam eşleşme)" className="cw-sm:col-span-2">
           <TextInput
             type="search"
             maxLength={SEARCH_MAX}
@@ -175,7 +175,7 @@ function transferText({ transferredAt, estimatedTransferDate }: MarketplacePayme
 }
 
 const columnsFor = (filterTenant: (id: string, name: string) => void): Column<MarketplacePaymentRow>[] => [
-  { header: 'Tarih', cell: ({ payment }) => formatMoment(payment.createdAt) },
+  { header: 'Tarih', className: 'min-w-52', cell: ({ payment }) => formatMoment(payment.createdAt) },
   {
     header: 'İşletme',
     cell: ({ tenantId, tenantName, isTestPayment }) => (
@@ -222,6 +222,7 @@ const columnsFor = (filterTenant: (id: string, name: string) => void): Column<Ma
   },
   {
     header: 'Durum',
+    className: 'min-w-40',
     cell: row => (
       <div className="flex flex-col items-start gap-1">
         <PaymentStatusBadge value={row.payment.status} />

@@ -37,6 +37,7 @@ export const requestColumns = ({
 }: ColumnOptions): Column<RefundRequest>[] => [
   {
     header: 'Tarih',
+    className: 'min-w-52',
     cell: ({ createdAt, completedAt }) => (
       <>
         {formatMoment(createdAt)}

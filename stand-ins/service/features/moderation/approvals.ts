@@ -8,6 +8,7 @@ import { type DemoMenuItem, menuCategories, menuItems } from '../menu/menu'
 import { globalCategories } from '../products/globalCatalog'
 import { reviewed } from '../products/onlineApproval'
 import { type DemoProduct, products } from '../products/products'
+import { addressOf } from '../shell/files'
 
 const TABLES = { product: products, menu_item: menuItems }
 type ItemType = keyof typeof TABLES
@@ -39,23 +40,23 @@ const listings = (tenant: Tenant, type: ItemType): Listing[] =>
 const waiting = (tenant: Tenant, type: ItemType) =>
   listings(tenant, type).filter(({ onlineApprovalStatus }) => onlineApprovalStatus === Status.Pending)
 
-const contentOf = (service: object, tenant: Tenant, item: Listing) =>
+const contentOf = (call: Call, tenant: Tenant, item: Listing) =>
   'salePrice' in item
     ? {
         price: item.salePrice,
-        categoryName: globalCategories(service).find(item.categoryId)?.name ?? null,
-        imageUrls: item.images,
+        categoryName: globalCategories(call.service).find(item.categoryId)?.name ?? null,
+        imageUrls: item.images.map(image => addressOf(call, image)),
         brand: item.brand,
         detailText: item.detailHtml,
       }
     : {
         price: item.price,
         categoryName: menuCategories(tenant).find(item.categoryId)?.name ?? null,
-        imageUrls: [item.imageUrl, item.imageUrl2].filter(url => url !== null),
+        imageUrls: [item.imageUrl, item.imageUrl2].flatMap(image => (image ? addressOf(call, image) : [])),
       }
 
-const viewOf = (service: object, tenant: Tenant, itemType: ItemType, item: Listing) => ({
-  ...contentOf(service, tenant, item),
+const viewOf = (call: Call, tenant: Tenant, itemType: ItemType, item: Listing) => ({
+  ...contentOf(call, tenant, item),
   itemType,
   itemId: item.id,
   name: item.name,
@@ -99,7 +100,8 @@ const STATUSES: Partial<Record<string, Status>> = {
   rejected: Status.Rejected,
 }
 
-function listItems({ service, query }: Call, tenantId: string) {
+function listItems(call: Call, tenantId: string) {
+  const { service, query } = call
   const tenant = tenants(service).get(tenantId)
   const type = typeOf(query.get('type') ?? 'product')
   const search = searchable(query.get('q') ?? '').trim()
@@ -110,7 +112,7 @@ function listItems({ service, query }: Call, tenantId: string) {
   const page = pageOf(found, query)
   return {
     ...page,
-    items: page.items.map(item => viewOf(service, tenant, type, item)),
+    items: page.items.map(item => viewOf(call, tenant, type, item)),
     snapshotAt: new Date().toISOString(),
   }
 }

@@ -19,14 +19,14 @@ import {
   FEE_TEXT_MAX,
   MERCHANT_ID_MAX,
   onLatestSettings,
+  type SettingsForm,
   settingsFormFromServer,
   supportsRefundAutomation,
-  type SettingsForm as Values,
   validateSettingsForm,
 } from './settingsForm'
 import { TestTenantPicker } from './TestTenantPicker'
 
-interface SettingsFormProps {
+interface SettingsFieldsProps {
   /** As they were when the form was made. */
   opened: MarketplaceSettings
   onSaving: (isSaving: boolean) => void
@@ -39,7 +39,7 @@ type Outcome =
   | { kind: 'saved'; settings: MarketplaceSettings }
 
 interface Save {
-  values: Values
+  values: SettingsForm
   /** The warnings that somebody has read and accepted. */
   confirmed: readonly string[]
 }
@@ -54,7 +54,7 @@ async function saveOnLatest(opened: MarketplaceSettings, { values, confirmed }: 
   return { kind: 'saved', settings: (await marketplaceAdminApi.updateSettings(body)) || latest }
 }
 
-export function SettingsForm({ opened, onSaving, onSaved }: SettingsFormProps) {
+export function SettingsFields({ opened, onSaving, onSaved }: SettingsFieldsProps) {
   const [warnings, setWarnings] = useState<readonly string[]>([])
   const save = useWrite({
     send: (input: Save) => saveOnLatest(opened, input),

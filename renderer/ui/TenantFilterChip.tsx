@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { Chip } from '@/ui/Chip'
+import { Chip } from './Chip'
 
 interface TenantFilterChipProps {
   tenantId: string
