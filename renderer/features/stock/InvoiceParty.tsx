@@ -1,5 +1,5 @@
 import { type ChangeEvent, useState } from 'react'
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
 import { DEFAULT_ADDRESS_COUNTRY } from '@/features/customers/savedAddresses'
 import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'

@@ -1,4 +1,4 @@
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { type Supplier, type SupplierInput, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'

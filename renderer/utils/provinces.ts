@@ -1,4 +1,4 @@
-import { compareTurkish } from '@/utils/text'
+import { compareTurkish } from './text'
 import { PROVINCE_TABLE } from './provinceTable'
 
 interface Province {
