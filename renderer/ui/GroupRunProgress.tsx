@@ -1,4 +1,5 @@
 import { ErrorState } from './ErrorState'
+import { ProgressBar } from './ProgressBar'
 import type { GroupRun } from './useGroupRun'
 
 const MOST_SHOWN_FAILURES = 50
@@ -15,12 +16,7 @@ export function GroupRunProgress({ run, failuresTitle }: GroupRunProps) {
   const percent = total > 0 ? Math.min(100, Math.round((processed / total) * 100)) : 0
   return (
     <div className="space-y-3">
-      <progress
-        max={100}
-        value={percent}
-        aria-label="İlerleme"
-        className="h-2 w-full appearance-none overflow-hidden rounded-full [&::-webkit-progress-bar]:bg-line [&::-webkit-progress-value]:bg-accent"
-      />
+      <ProgressBar label="İlerleme" percent={percent} />
       <div className="flex flex-wrap justify-between gap-2 text-muted text-sm tabular-nums">
         <span role="status">
           {retry

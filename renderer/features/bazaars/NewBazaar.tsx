@@ -3,6 +3,7 @@ import toast from 'react-hot-toast'
 import { bazaarsApi } from '@/services/api/bazaars'
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
+import { ProgressBar } from '@/ui/ProgressBar'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { Spinner } from '@/ui/Spinner'
 import { useForm } from '@/ui/useForm'
@@ -113,7 +114,7 @@ const Progress = ({ step }: { step: Step | null }) => (
       <Spinner size="sm" />
       {step?.name ?? 'Hazırlanıyor…'} {step?.percent ?? 0}%
     </p>
-    <progress max={100} value={step?.percent ?? 0} aria-label="İlerleme" className="h-1.5 w-full accent-accent" />
+    <ProgressBar label="İlerleme" percent={step?.percent ?? 0} />
   </div>
 )
 

@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FileInput } from '@/ui/FileInput'
+import { ProgressBar } from '@/ui/ProgressBar'
 import { Spinner } from '@/ui/Spinner'
 import { formatFileSize } from '@/utils/files'
 import { percentOfFile, sceneFailureText, sceneFileFault, tooLargeForServer, uploadBazaarScene } from './sceneUpload'
@@ -148,7 +149,7 @@ function UploadProgress({ file, sentBytes, onCancel }: Running & { onCancel: () 
           İptal
         </Button>
       </div>
-      <progress max={100} value={percent} aria-label="Yükleme" className="h-1.5 w-full accent-accent" />
+      <ProgressBar label="Yükleme" percent={percent} />
     </div>
   )
 }

@@ -1,7 +1,7 @@
 import { minutesAgo } from '../days'
 import { feature } from '../feature'
 import { sceneViewerPlaces } from '../features/bazaars/administration'
-import { bazaars } from '../features/bazaars/bazaars'
+import { bazaars, mapPlaces } from '../features/bazaars/bazaars'
 import { queueScene } from '../features/bazaars/scenes'
 import { tenants } from '../people'
 import './marketplace'
@@ -19,7 +19,8 @@ feature({
     add('Arasta', 'arasta', 'Edirne', 'Merkez', 0)
     add('Kızlarağası Hanı', 'kizlaragasi-hani', 'İzmir', 'Konak', 1.2)
     add('Uzun Çarşı', 'uzun-carsi', 'Hatay', 'Antakya', 500, 'bozuk.ply')
-    const sellers = tenants(service).all
+    const sellers = tenants(service).all.filter(tenant => !mapPlaces(tenant).single.bazaarId)
+    for (const seller of sellers) mapPlaces(seller).single.bazaarId = copper.id
     for (let index = 0; index < 12; index++)
       sceneViewerPlaces(service, copper.id, sellers[index % sellers.length]?.id ?? '', {
         label: `Dükkân ${index + 1}`,
