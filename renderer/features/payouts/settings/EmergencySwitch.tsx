@@ -35,7 +35,7 @@ function EmergencySwitch({ isPaused, disabled, stop, start, change, failed, note
   const [isAsking, setAsking] = useState(false)
   const next = isPaused ? start : stop
   return (
-    <Panel title={next.heading} note={note} className={isPaused ? 'border-red-ink bg-red-soft' : ''}>
+    <Panel title={next.heading} note={note} className={isPaused ? 'border-red-ink! bg-red-soft!' : ''}>
       {children}
       <Button
         look={isPaused ? 'secondary' : 'danger'}
