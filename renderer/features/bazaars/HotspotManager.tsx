@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
-import { useCallback, useMemo, useState } from 'react'
+import { useCallback, useMemo, useRef, useState } from 'react'
 import {
   type Bazaar,
   type BazaarHotspot,
@@ -59,11 +59,16 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
   const [shownIds, setShownIds] = useState(() => idsOf(hotspots))
   const [fault, setFault] = useState<string>()
   const stores = useStoreChoices(bazaar.id)
+  const lastTry = useRef<{ idempotencyKey: string; hotspots: BazaarHotspot[] }>(undefined)
 
   const save = useWrite({
-    async send(edited: readonly HotspotRow[]) {
-      const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
-      return bazaarsApi.adminUpsertHotspots(bazaar.id, hotspotsToSave(edited, shownIds, latest))
+    async send(edited: readonly HotspotRow[], { idempotencyKey }) {
+      // After a lost answer the new ones may be stored: asked anew, the server would list them beside themselves.
+      if (lastTry.current?.idempotencyKey !== idempotencyKey) {
+        const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
+        lastTry.current = { idempotencyKey, hotspots: hotspotsToSave(edited, shownIds, latest) }
+      }
+      return bazaarsApi.adminUpsertHotspots(bazaar.id, lastTry.current.hotspots, idempotencyKey)
     },
     changes: ['businesses'],
     done: 'Hotspotlar kaydedildi.',

@@ -124,8 +124,8 @@ export const bazaarsApi = {
   adminDeleteCoverImage: (id: string) => remove(path`/admin/bazaars/${id}/cover-image`),
   adminGetHotspots: (id: string, includeInactive = true) =>
     getList<BazaarHotspot>(path`/admin/bazaars/${id}/hotspots`, { includeInactive }),
-  adminUpsertHotspots: (id: string, hotspots: readonly BazaarHotspot[]) =>
-    put(path`/admin/bazaars/${id}/hotspots`, { hotspots }),
+  adminUpsertHotspots: (id: string, hotspots: readonly BazaarHotspot[], idempotencyKey?: string) =>
+    put(path`/admin/bazaars/${id}/hotspots`, { hotspots }, once(idempotencyKey)),
   /** All businesses at once. */
   adminGetTenantLocations: (search?: string) =>
     getList<TenantMapLocation>('/admin/bazaars/tenants/locations', { search }),

@@ -85,6 +85,12 @@ export interface SellerAccountRow {
 
 export type AccountDecision = 'approve' | 'reject' | 'suspend'
 
+export interface AccountDecisionBody {
+  reason?: string
+  /** The state that was looked at: a decision about another one is refused. */
+  expectedUpdatedAt?: string
+}
+
 /** In lira. */
 export interface MarketplacePayment {
   id: string
@@ -264,12 +270,7 @@ export const marketplaceAdminApi = {
   testConnection: () => post<{ success?: boolean; message?: string | null }>(`${root}/settings/test`),
   listAccounts: (filter: PageFilter & { status?: PayoutAccountStatus }) =>
     list<SellerAccountRow>(`${root}/accounts`, filter),
-  decideAccount: (
-    accountId: string,
-    decision: AccountDecision,
-    data: { reason?: string; expectedUpdatedAt?: string },
-    idempotencyKey?: string,
-  ) =>
+  decideAccount: (accountId: string, decision: AccountDecision, data: AccountDecisionBody, idempotencyKey?: string) =>
     post<SellerAccount | undefined>(
       path`/admin/marketplace/accounts/${accountId}/${decision}`,
       data,

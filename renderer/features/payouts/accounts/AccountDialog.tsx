@@ -1,26 +1,23 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { type AccountDecision, marketplaceAdminApi, type SellerAccountRow } from '@/services/api/marketplaceAdmin'
+import {
+  type AccountDecision,
+  type AccountDecisionBody,
+  marketplaceAdminApi,
+  type SellerAccountRow,
+} from '@/services/api/marketplaceAdmin'
 import { PayoutAccountType } from '@/services/enums/store'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
-import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
-import {
-  ACCOUNT_TYPE_LABELS,
-  AccountStatusBadge,
-  formatKurus,
-  formatMoment,
-  labelOrUnknown,
-  REASON_MAX,
-} from '../vocabulary'
+import { ReasonField } from '../ReasonField'
+import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, formatMoment, labelOrUnknown } from '../vocabulary'
 import {
   accountDecisionBody,
   accountDecisionsForStatus,
@@ -54,10 +51,10 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
     setReason('')
   }
   const decide = useWrite({
-    send: (chosen: AccountDecision, { idempotencyKey }) =>
-      marketplaceAdminApi.decideAccount(account.id, chosen, accountDecisionBody(account, reason), idempotencyKey),
+    send: ({ chosen, body }: { chosen: AccountDecision; body: AccountDecisionBody }, { idempotencyKey }) =>
+      marketplaceAdminApi.decideAccount(account.id, chosen, body, idempotencyKey),
     changes: ['store'],
-    done: (_, chosen) => DECISIONS[chosen].done,
+    done: (_, { chosen }) => DECISIONS[chosen].done,
     failed: 'Karar kaydedilemedi.',
     errorText: marketplaceErrorText,
     onDone(changed) {
@@ -121,16 +118,11 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
         {decision && (
           <div ref={bringIntoView} className="space-y-3 rounded-md border border-line p-4">
             <p className="text-muted text-sm">{DECISIONS[decision].help}</p>
-            <FormField
+            <ReasonField
               label={decision === 'approve' ? 'Gerekçe (isteğe bağlı)' : 'Gerekçe (zorunlu — işletmeye iletilir)'}
-            >
-              <TextArea
-                rows={3}
-                maxLength={REASON_MAX}
-                value={reason}
-                onChange={event => setReason(event.target.value)}
-              />
-            </FormField>
+              value={reason}
+              onChange={setReason}
+            />
             <div className="flex justify-end gap-3">
               <Button look="secondary" onClick={() => choose(null)}>
                 Vazgeç
@@ -150,7 +142,7 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
           icon={TriangleAlert}
           isLoading={decide.isPending}
           lockWhileLoading
-          onConfirm={() => decide.run(decision)}
+          onConfirm={() => decide.run({ chosen: decision, body: accountDecisionBody(account, reason) })}
           onClose={() => setAsking(false)}
         />
       )}

@@ -1,4 +1,9 @@
-import type { AccountDecision, SellerAccount, SellerAccountRow } from '@/services/api/marketplaceAdmin'
+import type {
+  AccountDecision,
+  AccountDecisionBody,
+  SellerAccount,
+  SellerAccountRow,
+} from '@/services/api/marketplaceAdmin'
 import { PayoutAccountStatus } from '@/services/enums/store'
 import { formatMoment, REASON_MAX } from '../vocabulary'
 
@@ -37,8 +42,7 @@ export function refuseDecisionReason(decision: AccountDecision, reason: string):
   if (reason.trim().length > REASON_MAX) return `Gerekçe en fazla ${REASON_MAX} karakter olabilir.`
 }
 
-/** With the state of the account that was looked at: the server refuses a decision about another one. */
-export function accountDecisionBody({ updatedAt, createdAt }: SellerAccount, reason: string) {
+export function accountDecisionBody({ updatedAt, createdAt }: SellerAccount, reason: string): AccountDecisionBody {
   const expectedUpdatedAt = updatedAt ?? createdAt
   return {
     ...(reason.trim() && { reason: reason.trim() }),

@@ -4,23 +4,14 @@ import toast from 'react-hot-toast'
 import { marketplaceAdminApi, type SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
-import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { readNumber } from '@/utils/numbers'
 import { AmountField } from '../AmountField'
 import { marketplaceErrorText } from '../errorTexts'
-import {
-  formatAmount,
-  formatKurus,
-  formatMoment,
-  kurusInput,
-  LEDGER_KIND_LABELS,
-  labelOrUnknown,
-  REASON_MAX,
-} from '../vocabulary'
+import { ReasonField } from '../ReasonField'
+import { formatAmount, formatKurus, formatMoment, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
 import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validateDebtReversal } from './ledgerEntries'
 
 const TITLE = 'Borç kaydını iptal et'
@@ -93,9 +84,7 @@ export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDia
           value={amountText}
           onChange={setAmountText}
         />
-        <FormField label="Gerekçe (zorunlu — denetim kaydına yazılır)">
-          <TextArea rows={3} maxLength={REASON_MAX} value={reason} onChange={event => setReason(event.target.value)} />
-        </FormField>
+        <ReasonField value={reason} onChange={setReason} />
       </div>
       <DialogActions>
         <Button look="secondary" disabled={reverse.isPending} onClick={onClose}>

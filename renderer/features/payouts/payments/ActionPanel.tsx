@@ -4,13 +4,11 @@ import toast from 'react-hot-toast'
 import { type MarketplacePaymentDetail, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
-import { TextArea } from '@/ui/TextInput'
 import { useNow } from '@/ui/useNow'
 import { useWrite } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText, marketplaceFailureDuration } from '../errorTexts'
-import { REASON_MAX } from '../vocabulary'
+import { ReasonField } from '../ReasonField'
 import { ActionFields } from './ActionFields'
 import {
   type ActionBody,
@@ -95,14 +93,7 @@ export function ActionPanel({ detail, onSending }: ActionPanelProps) {
             detail={detail}
             onChange={(change: Partial<ActionForm>) => setForm({ ...form, ...change })}
           />
-          <FormField label="Gerekçe (zorunlu — denetim kaydına yazılır)">
-            <TextArea
-              rows={3}
-              maxLength={REASON_MAX}
-              value={form.reason}
-              onChange={event => setForm({ ...form, reason: event.target.value })}
-            />
-          </FormField>
+          <ReasonField value={form.reason} onChange={reason => setForm({ ...form, reason })} />
           <div className="flex justify-end gap-3">
             <Button look="secondary" onClick={() => choose(null)}>
               Vazgeç

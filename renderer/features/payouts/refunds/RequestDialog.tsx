@@ -4,17 +4,15 @@ import toast from 'react-hot-toast'
 import { marketplaceAdminApi, type RefundRequest } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
-import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
+import { ReasonField } from '../ReasonField'
 import {
   formatAmount,
   labelOrUnknown,
-  REASON_MAX,
   REFUND_KIND_LABELS,
   REFUND_STATUS_LABELS,
   refundSourceLabel,
@@ -96,9 +94,7 @@ export function RequestDialog({ action, request, onClose }: RequestDialogProps) 
             {warning}
           </Notice>
         )}
-        <FormField label="Gerekçe (zorunlu — denetim kaydına yazılır)">
-          <TextArea rows={3} maxLength={REASON_MAX} value={reason} onChange={event => setReason(event.target.value)} />
-        </FormField>
+        <ReasonField value={reason} onChange={setReason} />
       </div>
       <DialogActions>
         <Button look="secondary" disabled={decide.isPending} onClick={onClose}>
