@@ -175,7 +175,7 @@ function transferText({ transferredAt, estimatedTransferDate }: MarketplacePayme
 }
 
 const columnsFor = (filterTenant: (id: string, name: string) => void): Column<MarketplacePaymentRow>[] => [
-  { header: 'Tarih', className: 'min-w-52', cell: ({ payment }) => formatMoment(payment.createdAt) },
+  { header: 'Tarih', className: 'min-w-44', cell: ({ payment }) => formatMoment(payment.createdAt) },
   {
     header: 'İşletme',
     cell: ({ tenantId, tenantName, isTestPayment }) => (
@@ -202,18 +202,18 @@ const columnsFor = (filterTenant: (id: string, name: string) => void): Column<Ma
     cell: ({ payment }) => (
       <>
         {labelOrUnknown(CHANNEL_LABELS, payment.channel)}
-        <span className="block font-mono text-sm">{payment.orderNo || '-'}</span>
+        <span className="block whitespace-nowrap font-mono text-sm">{payment.orderNo || '-'}</span>
       </>
     ),
   },
   { header: 'Tutar', className: 'money', cell: ({ payment }) => formatAmount(payment.amount) },
   {
     header: 'PayTR ücreti',
-    from: 'xl',
+    from: 'lg',
     className: 'money',
     cell: ({ payment }) => (payment.fee == null ? 'Bekleniyor' : formatAmount(payment.fee)),
   },
-  { header: 'Net', from: 'xl', className: 'money', cell: ({ payment }) => formatAmount(payment.net) },
+  { header: 'Net', from: 'lg', className: 'money', cell: ({ payment }) => formatAmount(payment.net) },
   {
     header: 'İade',
     from: 'xl',

@@ -64,7 +64,7 @@ export const requestColumns = ({
     cell: ({ channel, orderNo }) => (
       <>
         {labelOrUnknown(CHANNEL_LABELS, channel)}
-        <span className="block font-mono text-sm">{orderNo || '-'}</span>
+        <span className="block whitespace-nowrap font-mono text-sm">{orderNo || '-'}</span>
       </>
     ),
   },
