@@ -1,5 +1,5 @@
+import { LoaderCircle } from 'lucide-react'
 import type { Bazaar } from '@/services/api/bazaars'
-import { Spinner } from '@/ui/Spinner'
 import { ToneBadge } from '@/ui/ToneBadge'
 
 const CONVERTING_TEXT = 'Dönüştürülüyor (~2-5 dakika)'
@@ -28,7 +28,8 @@ function Status({ bazaar: { splatProcessingStatus, splatProcessingError } }: { b
     case 'processing':
       return (
         <ToneBadge tone="blue" title={CONVERTING_TEXT}>
-          <Spinner size="sm" />
+          {/* Slower than what somebody waits for: it goes on for minutes. */}
+          <LoaderCircle size={14} aria-hidden className="shrink-0 animate-[spin_3s_linear_infinite]" />
           {CONVERTING_TEXT}
         </ToneBadge>
       )
