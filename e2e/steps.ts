@@ -30,7 +30,7 @@ export async function chooseFrom(page: Page, field: string, text: string) {
     .getByRole('button', { name: new RegExp(`^${field}`) })
     .last()
     .click()
-  await page.getByRole('combobox', { name: 'Ara' }).fill(text)
+  await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
   await page.keyboard.press('Enter')
 }
 

@@ -64,6 +64,7 @@ export function SearchableSelect({
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
   const selected = options.find(option => option.value === value)
+  const canClear = value !== '' && !required && !disabled
 
   const open = () => {
     setOpen(true)
@@ -95,7 +96,7 @@ export function SearchableSelect({
         className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
         onClick={isOpen ? close : open}
       >
-        <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'}`}>
+        <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'} ${canClear ? 'pr-5' : ''}`}>
           {selected?.label ?? placeholder}
         </span>
         <ChevronDown
@@ -104,7 +105,7 @@ export function SearchableSelect({
           className={`shrink-0 text-faint transition-transform ${isOpen ? 'rotate-180' : ''}`}
         />
       </button>
-      {value && !required && !disabled && (
+      {canClear && (
         <button
           type="button"
           aria-label="Seçimi temizle"

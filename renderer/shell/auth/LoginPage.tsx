@@ -59,7 +59,7 @@ export default function LoginPage() {
           <TextInput type="email" autoComplete="email" placeholder="ornek@isletme.com" {...form.field('email')} />
         </FormField>
         <FormField label="Şifre" required error={form.errors.password}>
-          <PasswordInput autoComplete="current-password" placeholder="******" {...form.field('password')} />
+          <PasswordInput {...form.field('password')} />
         </FormField>
         <p className="text-right">
           <Link to="/forgot-password" className={linkStyle}>

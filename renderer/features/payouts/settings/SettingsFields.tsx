@@ -100,7 +100,7 @@ export function SettingsFields({ opened, onSaving, onSaved }: SettingsFieldsProp
         spellCheck={false}
         maxLength={CREDENTIAL_MAX}
         placeholder={isStored ? 'Değiştirmek için yazın' : 'Girin'}
-        eyeLabels={['Göster', 'Gizle']}
+        subject={name === 'merchantKey' ? 'Anahtarı' : 'Tuzu'}
         {...form.field(name)}
       />
     </FormField>
