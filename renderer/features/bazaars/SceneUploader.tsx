@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { isWebUrl } from '@/features/outreach/messageLinks'
 import { type Bazaar, bazaarsApi, type SceneQuality } from '@/services/api/bazaars'
 import { refreshSubjects } from '@/services/subjects'
 import { Button } from '@/ui/Button'
@@ -11,6 +10,7 @@ import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
 import { Spinner } from '@/ui/Spinner'
 import { formatFileSize } from '@/utils/files'
+import { safeHttpUrl } from '@/utils/webLinks'
 import { percentOfFile, sceneFailureText, sceneFileFault, tooLargeForServer, uploadBazaarScene } from './sceneUpload'
 
 const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
@@ -128,7 +128,7 @@ function fileNameOf(address: string) {
 const CurrentScene = ({ address }: { address: string }) => (
   <p className="rounded-md bg-sunken px-3 py-2 text-sm wrap-anywhere">
     Mevcut splat: <strong className="font-medium">{fileNameOf(address)}</strong>
-    {isWebUrl(address) ? (
+    {safeHttpUrl(address) ? (
       <a href={address} target="_blank" rel="noreferrer" className="block text-accent-ink hover:underline">
         {address}
       </a>
