@@ -84,6 +84,7 @@ export default function AdminRestaurantReviewsPage() {
               {reportedCount && (
                 <ToneBadge tone="red" title={`${reportedCount} bekleyen bildirim`}>
                   {reportedCount}
+                  <span className="sr-only"> bekleyen bildirim</span>
                 </ToneBadge>
               )}
             </span>
