@@ -31,6 +31,8 @@ export async function chooseFrom(page: Page, field: string, text: string) {
     .last()
     .click()
   await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
+  // Many lists are fetched when somebody reaches for them.
+  await page.getByRole('listbox').getByText('Yükleniyor...').waitFor({ state: 'detached' })
   await page.keyboard.press('Enter')
 }
 

@@ -35,6 +35,8 @@ interface SearchableSelectProps {
   isLoading?: boolean
   placeholder?: string
   emptyMessage?: string
+  /** Of the button that takes the choice back. */
+  clearLabel?: string
   className?: string
   required?: boolean
   disabled?: boolean
@@ -52,6 +54,7 @@ export function SearchableSelect({
   isLoading = false,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
+  clearLabel = 'Seçimi temizle',
   className = '',
   required = false,
   disabled = false,
@@ -108,7 +111,8 @@ export function SearchableSelect({
       {canClear && (
         <button
           type="button"
-          aria-label="Seçimi temizle"
+          aria-label={clearLabel}
+          title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
           onClick={() => {
             onChange('')
