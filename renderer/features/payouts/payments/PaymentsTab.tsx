@@ -129,7 +129,7 @@ function Filters({ list, onFault }: FiltersProps) {
         />
         <Chip isChosen={isBlocked} onClick={() => list.setFilters({ isBlocked: !isBlocked })}>
           <span className={isBlocked || blockedCount > 0 ? 'text-red-ink' : ''}>
-            Tek ödeme kapısında bekleyen ({blockedCount})
+            Tek ödeme kapısında bekleyen{!list.query.isError && ` (${blockedCount})`}
           </span>
         </Chip>
         <TenantFilterChip

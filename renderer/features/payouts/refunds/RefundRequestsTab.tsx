@@ -99,7 +99,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
               }
             >
               {choice.label}
-              {choice.count && ` (${countOf(choice.count)})`}
+              {choice.count && !isError && ` (${countOf(choice.count)})`}
             </span>
           </Chip>
         ))}
