@@ -5,7 +5,7 @@ import { EmptyState } from './EmptyState'
 import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
-interface QueryViewProps<T> {
+export interface QueryViewProps<T> {
   /** What `useQuery` answers, or the same made of several. */
   query: { data: T | undefined; isError: boolean; isPlaceholderData?: boolean; refetch: () => unknown }
   /** Instead of an empty list: a text, or what to do first. */
