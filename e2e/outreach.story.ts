@@ -144,11 +144,11 @@ test('a visitor comes through a link and is answered', async () => {
   await button(page.getByRole('alertdialog'), 'Sonlandır').click()
   await page.getByRole('region', { name: 'Görüşme' }).getByText('Görüşme sonlandırıldı.').waitFor()
   expect(await message(page).count()).toBe(0)
-  const polls: string[] = []
-  page.on('request', request => polls.push(request.url()))
-  // Longer than between two polls.
+  // The view looks at the session once more; from then on longer than between two polls.
   const closedAt = Date.now()
-  await expect.poll(() => Date.now() - closedAt, { timeout: 7000 }).toBeGreaterThan(5500)
+  const polls: string[] = []
+  page.on('request', request => Date.now() - closedAt > 1500 && polls.push(request.url()))
+  await expect.poll(() => Date.now() - closedAt, { timeout: 9000 }).toBeGreaterThan(7000)
   expect(polls.filter(address => address.includes(`/sessions/${session.id}`))).toEqual([])
   expect(chatSessions(service).get(session.id).status).toBe('closed')
   await page.close()
