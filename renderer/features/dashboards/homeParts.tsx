@@ -23,7 +23,7 @@ export function Greeting({ children }: { children?: ReactNode }) {
 }
 
 export const Cards = ({ children }: { children: ReactNode }) => (
-  <div className="mb-4 grid grid-cols-[repeat(auto-fit,minmax(min(14rem,100%),1fr))] gap-4">{children}</div>
+  <div className="mb-4 grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">{children}</div>
 )
 
 /** From the few rows of a card to the page that has them all. */

@@ -90,7 +90,7 @@ const DayButton = ({ date, day, count, isToday, isSelected, onSelect }: DayButto
     type="button"
     aria-label={`${formatDay(date)}: ${count} iş emri`}
     aria-pressed={isSelected}
-    className={`flex min-h-12 flex-col items-center gap-0.5 rounded-md py-1 ${isSelected ? 'bg-accent text-on-accent' : isToday ? 'bg-accent-soft font-bold' : 'bg-sunken hover:bg-accent-soft'}`}
+    className={`flex min-h-12 flex-col items-center gap-0.5 rounded-md py-1 ${isToday ? 'bg-accent-soft font-bold' : 'bg-sunken hover:bg-accent-soft'} ${isSelected ? 'outline-2 outline-accent' : ''}`}
     onClick={() => onSelect(date)}
   >
     {day}
