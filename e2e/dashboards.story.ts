@@ -78,7 +78,20 @@ test('a sale and its refund, everywhere', async () => {
   await see(page, 'Bu Ay Ozeti')
   await expect.poll(() => figure(page, 'Aylik Gelir')).toBeCloseTo(income)
 
-  await button(page, 'Mod Görünümü').click()
+  await page.getByRole('link', { name: 'Mod Seçimi' }).last().click()
+  await button(page, 'Perakende').click()
+  await expect
+    .poll(() => under(page, 'Gelir (30 gün)').locator('xpath=following-sibling::*[1]').innerText())
+    .toMatch(/^İptal\/İade: −/)
+
+  service.next.answer(500, {}, '/reports/revenue')
+  await page.reload()
+  await expect.poll(() => under(page, 'Gelir (30 gün)').innerText()).toBe('—')
+  await see(page, 'Gelir-gider verisi yüklenemedi.')
+  service.next.answer(500, {}, '/reports/revenue')
+  await goTo(page, '/reports')
+  await button(page, 'Tekrar Dene').click()
+  await expect.poll(() => figure(page, 'Toplam Gelir')).toBeCloseTo(income)
 })
 
 test('a morning at the salon', async () => {
