@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { AppointmentStatus } from '../renderer/services/enums/salon'
 import { toKurus } from '../renderer/utils/money'
-import { staff } from '../stand-ins/service/features/staff/staff'
-import { users } from '../stand-ins/service/people'
+import { dayIn } from '../stand-ins/service/days'
+import { appointments } from '../stand-ins/service/features/salon/dayPlan'
+import { tenants, users } from '../stand-ins/service/people'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
 import { button, goTo, see } from './steps'
@@ -115,19 +117,48 @@ test('a morning at the salon', async () => {
   await expect.poll(() => figure(owner, 'Bekleyen Randevu')).toBe(waiting - 1)
   expect(await under(owner, 'Bugünkü Ciro').innerText()).toBe(revenue)
 
+  await owner.getByRole('tab', { name: 'Randevular' }).click()
+  await owner.getByTitle(/^16:00 .*Figen/).click()
+  await button(owner, 'Tamamla').click()
+  await owner.getByLabel('Toplam Tutar').fill('900')
+  await button(owner, 'Tamamla').click()
+  await see(owner, 'Randevu tamamlandi ve fis olusturuldu')
+  await owner.getByRole('tab', { name: 'Anasayfa' }).click()
+  await expect.poll(() => under(owner, 'Bugünkü Ciro').innerText()).not.toBe(revenue)
+
   await tab(owner, 'Personel Muhasebesi')
   await see(owner, 'Personel Kârlılığı')
   await button(owner, 'Mod Seçimi').click()
-  await owner.getByRole('button', { name: /Güzellik Salonu/ }).click()
+  await owner.getByRole('button', { name: /^Güzellik Salonu/ }).click()
   await see(owner, 'Personel Kârlılığı')
 })
 
 test('an employee sees only their own day, and nothing that was not granted', async () => {
-  const elif = staff(salon).all.find(({ firstName }) => firstName === 'Elif')
-  const account = users(service).all.find(({ staffId }) => staffId === elif?.id)
-  const page = await open(account?.email ?? '', '/panel')
+  const accountOf = (name: string) => {
+    const account = users(service).all.find(({ firstName, staffId }) => firstName === name && staffId)
+    if (!account) throw new Error(`Nobody is called ${name}`)
+    return account
+  }
+  const beautician = accountOf('Işıl')
+  const today = appointments(salon).all.filter(({ appointmentDate }) => appointmentDate.startsWith(dayIn(0)))
+  const own = today.filter(({ staffId }) => staffId === beautician.staffId)
+  const count = (wanted: AppointmentStatus) => own.filter(({ status }) => status === wanted).length
+  expect(own.length).toBeLessThan(today.length)
+  const page = await open(beautician.email, '/panel')
   await see(page, 'Bugunku Randevularim')
-  expect(await page.getByRole('status').filter({ hasText: 'yetki' }).count()).toBe(0)
+  expect([
+    await figure(page, 'Bugunku Randevularim'),
+    await figure(page, 'Onaylanan'),
+    await figure(page, 'Tamamlanan'),
+  ]).toEqual([own.length, count(AppointmentStatus.Approved), count(AppointmentStatus.Completed)])
+
+  const trainee = accountOf('Gamze')
+  trainee.moduleKeys = ['campaigns']
+  const other = await open(trainee.email, '/panel')
+  await see(other, 'Hos Geldiniz, Gamze!')
+  await other.waitForLoadState('networkidle')
+  expect(await other.getByText('Bugunku Randevularim').count()).toBe(0)
+  expect(await other.getByText(/yetkiniz bulunmamaktadır|yuklenemedi/).count()).toBe(0)
 })
 
 test('the platform counts all of its businesses, a reseller their own', async () => {
@@ -138,7 +169,8 @@ test('the platform counts all of its businesses, a reseller their own', async ()
     await figure(admin, 'Toplam İşletme'),
     ...(await Promise.all(states.map(name => figure(admin, name)))),
   ]).toEqual([30, 25, 2, 1])
-  await see(admin.getByRole('listitem').first(), 'Yeni Ufuk Market')
+  const [newest] = tenants(service).all.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
+  await see(admin.getByRole('main').getByRole('listitem').first(), newest?.name ?? '')
 
   const reseller = await open('hakan@kadikoykurye.test')
   await see(reseller, 'Bayi Paneli')
