@@ -78,8 +78,8 @@ async function open(email: string) {
   const window = await openWindow()
   await signIn(window.page, email)
   // Its colours are faint while it fades away.
-  await window.page.getByText('Hos geldiniz').waitFor()
-  await window.page.getByText('Hos geldiniz').waitFor({ state: 'detached' })
+  await window.page.getByRole('status').getByText('Hos geldiniz').waitFor()
+  await window.page.getByRole('status').getByText('Hos geldiniz').waitFor({ state: 'detached' })
   return window
 }
 
@@ -174,7 +174,8 @@ function watchRequests(page: Page) {
   const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
   const isDrawn = async () => (await placeholders.filter({ visible: true }).count()) === 0
   // On a busy machine the next request may take its time.
-  const isIdle = () => page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true))))
+  const isIdle = () =>
+    page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true), { timeout: 500 })))
   return async () => {
     quietSince = performance.now()
     const isSettled = async () => isQuiet() && (await isIdle()) && (await isDrawn()) && isQuiet()

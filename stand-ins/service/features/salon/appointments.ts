@@ -117,7 +117,7 @@ function namesIn(service: Service, tenant: Tenant, { customerId, chairId, staffI
 
 const midnight = (day: string) => `${day}T00:00:00`
 
-function view(row: BookedAppointment, { service, tenant }: Call) {
+export function viewAppointment(row: BookedAppointment, { service, tenant }: Call) {
   const names = namesIn(service, tenant, row)
   return {
     ...row,
@@ -151,7 +151,7 @@ function viewDay(call: Call) {
         timeSlots: slotsOf(tenant, unit, day).map(({ startTime, appointment }) => ({
           startTime,
           appointment: appointment && {
-            ...view(appointment, call),
+            ...viewAppointment(appointment, call),
             appointmentId: appointment.id,
             services: appointment.services.map(({ serviceName }) => serviceName),
             isRecurring: appointment.seriesId !== null,
@@ -168,14 +168,23 @@ function repeat({ tenant, body }: Call, id: string) {
   if (first.seriesId) throw conflict('Bu randevu zaten bir seriye ait.')
   const occurrences = body.items('occurrenceList').map(one => ({ day: one.text('date'), startTime: one.text('time') }))
   if (occurrences.length === 0) throw invalid('En az bir tarih gerekli.')
-  const { chairId, customerId, staffId, services, totalAmount, notes } = first
+  const { chairId, customerId, staffId, services, totalAmount, notes, branchId } = first
   const minutes = minutesBetween(first)
   const places = occurrences.map(occurrence => reserve(tenant, { ...occurrence, chairId, minutes }))
   const [next] = places
   const days = next ? (Date.parse(next.appointmentDate) - Date.parse(first.appointmentDate)) / (24 * 60 * 60_000) : 0
   const series = { seriesId: randomUUID(), recurrenceIntervalWeeks: Math.max(1, Math.round(days / 7)) }
   Object.assign(first, series)
-  const shared = { customerId, staffId, services, totalAmount, notes, createdAt: new Date().toISOString(), ...series }
+  const shared = {
+    customerId,
+    staffId,
+    services,
+    totalAmount,
+    notes,
+    branchId,
+    createdAt: new Date().toISOString(),
+    ...series,
+  }
   return { createdAppointments: places.map(place => appointments(tenant).add({ ...shared, ...place })) }
 }
 
@@ -196,7 +205,7 @@ feature({
         selectRows(appointments(call.tenant).all, call.query, { date: 'appointmentDate' }),
         call.query,
       )
-      return { ...page, items: page.items.map(row => view(row, call)) }
+      return { ...page, items: page.items.map(row => viewAppointment(row, call)) }
     }),
     get('/appointments/available-slots', ({ tenant, query }) =>
       offeredTimes(
@@ -219,7 +228,7 @@ feature({
           status,
         }),
       )
-      return { ...view(row, call), seriesAppointments }
+      return { ...viewAppointment(row, call), seriesAppointments }
     }),
     get('/chairs/schedule', viewDay),
     post('/appointments', create),
