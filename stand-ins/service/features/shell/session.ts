@@ -54,6 +54,7 @@ feature({
       const tenant = user.tenantId ? tenants(service).get(user.tenantId) : undefined
       if (tenant) checkOpen(tenant, user, request.headers.get('x-client-platform'))
 
+      user.lastLoginAt = new Date().toISOString()
       const { token, refreshToken } = service.sessions.start(user, tenant)
       return {
         token,
