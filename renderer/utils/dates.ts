@@ -72,6 +72,20 @@ export function formatTime(
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
 
+/** "2026-03-05T09:30" on a clock in Turkey, as the moment that it means; nothing for what is no time. */
+export function istanbulLocalToIso(text: string): string | undefined {
+  const [, minute = '', second = ':00'] = /^(\d{4}-\d\d-\d\dT\d\d:\d\d)(:\d\d)?$/.exec(text.trim()) ?? []
+  const iso = `${minute}${second}`
+  // The parser takes 31 April for 1 May, and 24:00 for the next day.
+  const time = new Date(`${iso}Z`)
+  if (Number.isNaN(time.getTime()) || time.toISOString().slice(0, 19) !== iso) return
+  return `${iso}+03:00`
+}
+
+/** A moment as the value of a date and time field that means Turkish time. */
+export const toIstanbulLocalInput = (moment: string | Date | null | undefined) =>
+  formatTime(moment, 'yyyy-MM-ddTHH:mm', { zone: 'turkey', missing: '' })
+
 /** A time as the value of a date and time field, and back. Both are local. */
 export const toDateTimeInput = (iso: string | null | undefined) => formatTime(iso, 'yyyy-MM-ddTHH:mm', { missing: '' })
 export function dateTimeInputToIso(text: string): string | null {
