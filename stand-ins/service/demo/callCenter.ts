@@ -68,7 +68,7 @@ feature({
     const called = reachable.slice(0, -6)
     for (let index = 0; index < CALL_COUNT; index++) {
       const { seconds = null, ...end } = ENDS[index % ENDS.length] ?? { method: CallProvider.Manual }
-      const tenant = called[(index * 7) % called.length]
+      const tenant = called[index % called.length]
       const days = Math.floor((index * 30) / CALL_COUNT)
       const agent = [burcu, tolga, burcu, days > 20 ? sevgi : burcu][index % 4] ?? burcu
       const [contact] = tenant ? contactsOf(service, tenant) : []

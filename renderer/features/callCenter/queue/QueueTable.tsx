@@ -8,7 +8,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { CallOutcomeBadge } from '../badges'
 import { whyNotCallable } from '../call/dialRules'
 import type { CallDialer } from '../call/useCallDialer'
-import { formatCallTime } from '../callTimes'
+import { formatCallTime } from '../callTexts'
 import type { Viewer } from '../useViewer'
 import { isSettled, queueTenantBadges } from './tenantBadges'
 
@@ -36,6 +36,9 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
     {
       header: 'Sahip / Telefon',
       from: 'lg',
+      noteLabel: 'Sahip',
+      note: ({ ownerName, ownerPhone, contactPhone }) =>
+        [ownerName, ownerPhone || contactPhone || 'Telefon yok'].filter(Boolean).join(' · '),
       cell: ({ ownerName, ownerPhone, contactPhone }) => (
         <>
           <span className="block">{ownerName || '-'}</span>

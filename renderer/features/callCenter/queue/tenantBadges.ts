@@ -1,7 +1,7 @@
 import type { QueueTenant } from '@/services/api/callCenter'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { dueBadge } from '../badges'
-import { formatCallTime } from '../callTimes'
+import { formatCallTime } from '../callTexts'
 
 interface TenantBadge {
   label: string
