@@ -3,6 +3,7 @@ import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatu
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
 import type { ListPage } from '../lists'
+import type { TenantUsage } from './tenants'
 
 /** The signed-in user as the call centre knows them. */
 export interface CallCenterMe {
@@ -244,7 +245,7 @@ export const callCenterApi = {
   getTenantNotes: (id: string, params: object) => getPage<TenantNote>(path`/call-center/tenants/${id}/notes`, params),
   setDoNotCall: (id: string, data: { doNotCall: boolean; reason: string | null }, idempotencyKey?: string) =>
     put(path`/call-center/tenants/${id}/do-not-call`, data, once(idempotencyKey)),
-  getUsageReport: () => get<unknown>('/call-center/usage-report'),
+  getUsageReport: () => getList<TenantUsage>('/call-center/usage-report'),
   createCall: (data: DialRequest, idempotencyKey?: string) =>
     post<DialResponse>('/call-center/calls', data, once(idempotencyKey)),
   setOutcome: (id: string, data: CallResultPayload, idempotencyKey?: string) =>
