@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatus } from '../enums/calls'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
-import type { ListPage } from '../lists'
+import { findRecord, type ListPage } from '../lists'
 import type { TenantUsage } from './tenants'
 
 /** The signed-in user as the call centre knows them. */
@@ -332,6 +332,14 @@ export const callCenterAgentsQuery = (includeInactive: boolean) =>
     queryKey: ['call-center', 'admin', 'agents', includeInactive],
     queryFn: () => callCenterAdminApi.getAgents(includeInactive),
     ...aboutBusinesses,
+  })
+
+/** One agent as they are now: the server has only the whole list. */
+export const callCenterAgentQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['call-center', 'admin', 'agent', userId],
+    queryFn: () => findRecord(callCenterAdminApi.getAgents(), agent => agent.userId === userId),
+    ...neverKept,
   })
 
 export const agentPerformanceQuery = (range: { from?: string; to?: string }) =>
