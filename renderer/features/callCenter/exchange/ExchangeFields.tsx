@@ -97,7 +97,7 @@ export function ExchangeFields({ stored, values, onChange }: ExchangeFieldsProps
 }
 
 const Part = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className="space-y-3 border-line border-t pt-4">
+  <section className="space-y-4 border-line border-t pt-4">
     <h2 className="font-semibold text-lg">{title}</h2>
     {children}
   </section>
