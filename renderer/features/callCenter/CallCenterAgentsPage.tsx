@@ -56,6 +56,8 @@ const COLUMNS: Column<CallCenterAgent>[] = [
   {
     header: 'E-posta / Telefon',
     from: 'md',
+    noteLabel: 'E-posta',
+    note: ({ email, phone }) => [email, phone].filter(Boolean).join(' · '),
     cell: ({ email, phone }) => (
       <>
         <span className="block wrap-anywhere">{email}</span>

@@ -28,6 +28,7 @@ export function AgentActions({ agent }: { agent: CallCenterAgent }) {
     <>
       <ResponsiveActionBar
         moreIconOnly
+        className="flex-nowrap! cw-2xl:flex-wrap!"
         moreLabel="Diğer işlemler"
         actions={[
           { key: 'edit', label: 'Düzenle', icon: Pencil, onClick: () => setDialog('edit') },

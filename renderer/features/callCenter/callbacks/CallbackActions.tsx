@@ -69,6 +69,7 @@ export function CallbackActions(props: CallbackActionsProps) {
     <>
       <ResponsiveActionBar
         moreIconOnly
+        className={folds && mayManage ? 'flex-nowrap! cw-md:flex-wrap!' : ''}
         actions={mayManage ? actions : []}
         leading={
           <Button
