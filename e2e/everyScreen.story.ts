@@ -45,21 +45,22 @@ async function open(email: string) {
   const context = await browser.newContext({ viewport: { width: 1400, height: 900 }, reducedMotion: 'reduce' })
   const page = await context.newPage()
   await page.addInitScript(AXE)
+  // The first screen lists records too.
+  const ids = collectIds(page)
   await page.goto(web.address)
   await signIn(page, email)
   // Its colours are faint while it fades away.
   await page.getByText('Hos geldiniz').waitFor()
   await page.getByText('Hos geldiniz').waitFor({ state: 'detached' })
-  return page
+  return { page, ids }
 }
 
 /** Opens each path and answers what is wrong with it. */
-async function inspect(page: Page, paths: string[]) {
+async function inspect({ page, ids }: Awaited<ReturnType<typeof open>>, paths: string[]) {
   const findings: string[] = []
   let at = ''
   page.on('console', message => message.type() === 'error' && findings.push(`${at}: ${message.text()}`))
   page.on('pageerror', error => findings.push(`${at}: ${error}`))
-  const ids = collectIds(page)
   const settled = watchRequests(page)
   for (const path of paths) {
     const address = path.split('/:id')[0] ?? ''
@@ -139,15 +140,15 @@ function watchRequests(page: Page) {
 const LONG = 600_000
 
 test.concurrent('an owner in the classic panel', { timeout: LONG }, async ({ expect }) => {
-  const page = await open('selin@ihlamur.test')
-  expect(await inspect(page, pathsFor('SalonOwner'))).toEqual([])
+  expect(await inspect(await open('selin@ihlamur.test'), pathsFor('SalonOwner'))).toEqual([])
 })
 
 test.concurrent('an owner in a business mode', { timeout: LONG }, async ({ expect }) => {
-  const page = await open('selin@ihlamur.test')
+  const seat = await open('selin@ihlamur.test')
+  const { page } = seat
   await page.getByRole('button', { name: 'Restoran', exact: true }).click()
   await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
-  expect(await inspect(page, pathsFor('SalonOwner'))).toEqual([])
+  expect(await inspect(seat, pathsFor('SalonOwner'))).toEqual([])
 })
 
 test.concurrent.for<[string, string, string[]]>([
