@@ -70,7 +70,8 @@ feature({
       const { seconds = null, ...end } = ENDS[index % ENDS.length] ?? { method: CallProvider.Manual }
       const tenant = called[index % called.length]
       const days = Math.floor((index * 30) / CALL_COUNT)
-      const agent = [burcu, tolga, burcu, days > 20 ? sevgi : burcu][index % 4] ?? burcu
+      // Tolga has no line of the exchange.
+      const agent = end.method !== CallProvider.Netsantral ? tolga : days > 20 ? sevgi : burcu
       const [contact] = tenant ? contactsOf(service, tenant) : []
       if (!tenant || !contact) continue
       const call = calls(service).add({

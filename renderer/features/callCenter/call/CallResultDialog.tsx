@@ -32,17 +32,20 @@ interface CallResultDialogProps {
   onUpdate: (call: CallRecord) => void
   /** Tries the telephone link after the exchange refused. */
   onCallByPhone: () => void
+  onSaved: () => void
+  /** Leaves the result for later. */
   onClose: () => void
 }
 
 const TITLE = 'Arama Sonucu'
 
 export function CallResultDialog({ session, ...actions }: CallResultDialogProps) {
-  const { onUpdate, onClose } = actions
+  const { onUpdate, onSaved, onClose } = actions
   const { isSyncing, sync, syncQuietly } = useCallSync(onUpdate)
   useAutomaticSync(session.call, syncQuietly)
   const about = <AboutCall session={session} isSyncing={isSyncing} onSync={() => sync(session.call.id)} {...actions} />
-  if (session.call.canSetOutcome) return <ResultForm call={session.call} about={about} onClose={onClose} />
+  if (session.call.canSetOutcome)
+    return <ResultForm call={session.call} about={about} onSaved={onSaved} onClose={onClose} />
   return (
     <Modal title={TITLE} size="2xl" onClose={onClose}>
       {about}
@@ -54,19 +57,18 @@ export function CallResultDialog({ session, ...actions }: CallResultDialogProps)
   )
 }
 
-interface ResultFormProps {
+interface ResultFormProps extends Pick<CallResultDialogProps, 'onSaved' | 'onClose'> {
   call: CallRecord
   about: ReactNode
-  onClose: () => void
 }
 
-function ResultForm({ call, about, onClose }: ResultFormProps) {
+function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
   const save = useCallCenterWrite({
     send: (payload: CallResultPayload, { idempotencyKey }) =>
       callCenterApi.setOutcome(call.id, payload, idempotencyKey),
     done: 'Arama sonucu kaydedildi',
     failed: 'Sonuç kaydedilemedi.',
-    onClose,
+    onClose: onSaved,
   })
   const [initialValues] = useState(() => emptyResult())
   const form = useForm({
@@ -103,7 +105,7 @@ function ResultForm({ call, about, onClose }: ResultFormProps) {
   )
 }
 
-interface AboutCallProps extends Omit<CallResultDialogProps, 'onUpdate' | 'onClose'> {
+interface AboutCallProps extends Omit<CallResultDialogProps, 'onUpdate' | 'onSaved' | 'onClose'> {
   isSyncing: boolean
   onSync: () => void
 }

@@ -87,6 +87,7 @@ export function useCallDialer() {
               const { tenantId, phoneNumber } = session.call
               dial({ tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }, session.tenantName)
             }}
+            onSaved={() => setSession(undefined)}
             onClose={() => {
               setSession(undefined)
               // The exchange may have told meanwhile how the call ended.
