@@ -61,7 +61,7 @@ feature({
       business(name).contactPhone = ''
       for (const owner of ownersOf(service, business(name))) owner.phone = ''
     }
-    for (const owner of ownersOf(service, business('Sedef Takı'))) owner.phone = '+49 30 000 14 52'
+    for (const owner of ownersOf(service, business('Yakamoz Balık'))) owner.phone = '+49 30 000 14 52'
 
     const reachable = tenants(service).all.filter(tenant => contactsOf(service, tenant)[0]?.dialable)
     // The last ones were never called.

@@ -53,7 +53,7 @@ test('who may ring up whom, and when', async () => {
   expect(outcome(await dial(zeynep, business('Tuğra Berber')))).toEqual([409, 'DO_NOT_CALL'])
   expect((await dial(admin, business('Tuğra Berber'))).data.fallbackReason).toBe('NOT_AN_AGENT')
   expect(outcome(await dial(zeynep, business('Safran Baharat')))).toEqual([409, 'NO_PHONE_ON_RECORD'])
-  expect(outcome(await dial(zeynep, business('Sedef Takı')))).toEqual([409, 'DESTINATION_NOT_ALLOWED'])
+  expect(outcome(await dial(zeynep, business('Yakamoz Balık')))).toEqual([409, 'DESTINATION_NOT_ALLOWED'])
   expect(outcome(await dial(zeynep, salon.id, { phoneNumber: '0532 000 99 99' }))).toEqual([409, 'PHONE_NOT_ALLOWED'])
 
   expect((await dial(zeynep, salon.id)).status).toBe(200)
