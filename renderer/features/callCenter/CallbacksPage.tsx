@@ -1,25 +1,18 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Link } from 'react-router'
-import { callCenterApi, callCenterSummaryQuery, type ScheduledCallback } from '@/services/api/callCenter'
+import { callCenterApi, type ScheduledCallback } from '@/services/api/callCenter'
 import { CallbackStatus } from '@/services/enums/calls'
 import { Checkbox } from '@/ui/Checkbox'
-import { DataTable } from '@/ui/DataTable'
 import { PageHeader } from '@/ui/PageHeader'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { TabBar } from '@/ui/TabBar'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { CallbackDueBadge } from './badges'
 import { useCallDialer } from './call/useCallDialer'
-import { CallbackActions } from './callbacks/CallbackActions'
 import { CallbackDialog } from './callbacks/CallbackDialog'
-import { formatCallTime } from './callTexts'
+import { CallbackTable } from './callbacks/CallbackTable'
+import { type Due, DueTabs } from './callbacks/DueTabs'
 import { useBasePath } from './useBasePath'
 import { useViewer } from './useViewer'
 
-type Due = 'overdue' | 'today' | 'upcoming'
 interface CallbackFilters {
   due: Due
   /** The viewer's own ones and nobody's. */
@@ -59,58 +52,12 @@ export default function CallbacksPage() {
       <DueTabs due={filters.due} hasCounts={filters.mine} onSelect={due => setFilters({ due })} />
       <QueryView query={query} errorTitle="Liste yüklenemedi" empty="Bekleyen tekrar arama yok">
         {({ items }) => (
-          <DataTable
-            label="Tekrar Aramalar"
-            rows={items}
-            columns={[
-              {
-                header: 'İşletme',
-                cell: ({ tenantId, tenantName, requestedByName }) => (
-                  <>
-                    <Link to={cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
-                      {tenantName || 'İşletme'}
-                    </Link>
-                    <span className="block text-faint text-sm">Talep eden: {requestedByName || '-'}</span>
-                  </>
-                ),
-              },
-              {
-                header: 'Vade',
-                cell: callback => (
-                  <span
-                    className={`flex flex-wrap items-center gap-2 tabular-nums ${callback.isOverdue ? 'font-semibold text-red-ink' : ''}`}
-                  >
-                    {formatCallTime(callback.dueAt)}
-                    <CallbackDueBadge callback={callback} />
-                  </span>
-                ),
-              },
-              {
-                header: 'Sebep',
-                from: 'xl',
-                cell: ({ reason }) => (
-                  <span className="block max-w-64 truncate" title={reason ?? undefined}>
-                    {reason || '-'}
-                  </span>
-                ),
-                note: ({ reason }) => reason,
-              },
-              { header: 'Atanan', from: 'lg', cell: ({ assignedAgentName }) => assignedAgentName || 'Sahipsiz' },
-              {
-                header: 'İşlem',
-                cell: callback => (
-                  <CallbackActions
-                    folds
-                    callback={callback}
-                    tenantName={callback.tenantName}
-                    cancelQuestion={`${callback.tenantName || 'İşletme'} için planlanan tekrar arama iptal edilsin mi?`}
-                    viewer={viewer}
-                    dialer={dialer}
-                    onReschedule={() => setPostponed(callback)}
-                  />
-                ),
-              },
-            ]}
+          <CallbackTable
+            callbacks={items}
+            cardPath={cardPath}
+            viewer={viewer}
+            dialer={dialer}
+            onReschedule={setPostponed}
           />
         )}
       </QueryView>
@@ -125,37 +72,5 @@ export default function CallbacksPage() {
       )}
       {dialer.dialogs}
     </>
-  )
-}
-
-interface DueTabsProps {
-  due: Due
-  /** The server counts only what waits for the viewer. */
-  hasCounts: boolean
-  onSelect: (due: Due) => void
-}
-
-function DueTabs({ due, hasCounts, onSelect }: DueTabsProps) {
-  const { data } = useQuery({ ...callCenterSummaryQuery, enabled: hasCounts })
-  const tab = (key: Due, label: string, count: number | undefined) => ({
-    key,
-    label,
-    badge: hasCounts && count !== undefined && (
-      <ToneBadge tone={key === 'overdue' && count > 0 ? 'red' : 'gray'}>{count}</ToneBadge>
-    ),
-  })
-  return (
-    <div className="mb-4">
-      <TabBar
-        ariaLabel="Vade"
-        activeTab={due}
-        onSelect={onSelect}
-        tabs={[
-          tab('overdue', 'Geciken', data?.callbacksOverdue),
-          tab('today', 'Bugün', data?.callbacksDueToday),
-          tab('upcoming', 'Yaklaşan', data?.callbacksUpcoming),
-        ]}
-      />
-    </div>
   )
 }

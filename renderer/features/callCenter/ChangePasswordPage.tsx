@@ -1,22 +1,12 @@
-import { authApi } from '@/services/api/auth'
-import { NewPassword, NO_PASSWORDS, refusePasswords } from '@/shell/auth/NewPassword'
+import { NewPassword } from '@/shell/auth/NewPassword'
+import { usePasswordChange } from '@/shell/auth/usePasswordChange'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageHeader } from '@/ui/PageHeader'
-import { useForm } from '@/ui/useForm'
-import { useWrite } from '@/ui/useWrite'
 
 /** The agents' only page about their own account. */
 export default function ChangePasswordPage() {
-  const change = useWrite({
-    send: ({ currentPassword, newPassword }: typeof NO_PASSWORDS) =>
-      authApi.changePassword(currentPassword, newPassword),
-    changes: [],
-    done: 'Şifreniz başarıyla değiştirildi.',
-    failed: 'Şifre değiştirme başarısız.',
-    onClose: () => form.reset(),
-  })
-  const form = useForm({ initialValues: NO_PASSWORDS, refuse: refusePasswords, onSubmit: change.run })
+  const { form, save } = usePasswordChange()
   return (
     <>
       <PageHeader title="Şifre Değiştir" />
@@ -27,7 +17,7 @@ export default function ChangePasswordPage() {
       >
         <NewPassword canBeShown form={form} />
         {form.refusal && <ErrorState variant="inline" message={form.refusal} />}
-        <Button type="submit" busy={change.isPending && 'Şifreyi değiştir'}>
+        <Button type="submit" busy={save.isPending && 'Şifreyi değiştir'}>
           Şifreyi değiştir
         </Button>
       </form>
