@@ -1,8 +1,10 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { CallProvider, CallStatus } from '@/services/enums/calls'
 import { openScreen } from '@/testScreen'
 import { calls, exchange } from '../../../stand-ins/service/features/callCenter/records'
 import { createService } from '../../../stand-ins/service/service'
+import { useAutomaticSync } from './call/useCallSync'
 
 const button = (name: string) => screen.findByRole('button', { name })
 const dialog = async (name: string) => within(await screen.findByRole('dialog', { name }))
@@ -63,4 +65,27 @@ test('a test of the exchange keeps what is typed, and an empty password keeps th
   expect(trunk).toHaveProperty('value', '8500001234')
   await user.click(await button('Kaydet'))
   await waitFor(() => expect(exchange(service).single).toMatchObject({ trunk: '8500001234', password: 'santral-demo' }))
+})
+
+test('a ringing call is asked for by itself, until the server says that this is no use', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const call = {
+    id: 'call',
+    tenantId: 'business',
+    startedAt: '',
+    phoneNumber: '',
+    method: CallProvider.Netsantral,
+    status: CallStatus.Ringing,
+    canSetOutcome: true,
+  }
+  const sync = vi.fn(async (_id: string) => true)
+  renderHook(() => useAutomaticSync(call, sync))
+  const askedAfter = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    return sync.mock.calls.length
+  }
+  expect([await askedAfter(39), await askedAfter(1), await askedAfter(59)]).toEqual([0, 1, 1])
+  sync.mockResolvedValue(false)
+  expect([await askedAfter(1), await askedAfter(600)]).toEqual([2, 2])
 })

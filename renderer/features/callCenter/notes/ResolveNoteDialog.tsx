@@ -33,6 +33,7 @@ export function ResolveNoteDialog({ note, onClose }: ResolveNoteDialogProps) {
       size="lg"
       form={form}
       save={save}
+      dismissible={form.values.resolutionNote === (note.resolutionNote ?? '')}
       submitLabel={isReopening ? 'Yeniden aç' : 'Çözüldü işaretle'}
       cancelLabel="Vazgeç"
       onClose={onClose}

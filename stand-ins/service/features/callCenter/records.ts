@@ -111,7 +111,7 @@ export const nameOf = (service: Service, userId: string | null) => {
 
 export function findTenant(service: Service, id: string) {
   const tenant = tenants(service).find(id)
-  if (!tenant) throw refusal(404, 'TENANT_NOT_FOUND')
+  if (!tenant) throw refusal(404, 'TENANT_NOT_FOUND', 'İşletme bulunamadı.')
   return tenant
 }
 
