@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { type SyntheticEvent, useState } from 'react'
 import { toast } from 'react-hot-toast'
-import { type ExchangeConfig, exchangeConfigApi, exchangeConfigQuery } from '@/services/api/exchangeConfig'
+import { adminConfigApi, type ExchangeConfig, exchangeConfigQuery } from '@/services/api/platformConfig'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -29,7 +29,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
   const queryClient = useQueryClient()
   const { values, change, reset } = useWorkingCopy(exchangeFormOf(stored))
   const save = useCallCenterWrite({
-    send: (form: ExchangeForm) => exchangeConfigApi.updateNetsantralConfig(exchangeSettings(form)),
+    send: (form: ExchangeForm) => adminConfigApi.updateNetsantralConfig(exchangeSettings(form)),
     done: 'Santral ayarları kaydedildi',
     failed: 'Ayarlar kaydedilemedi.',
     onDone(_, { password, ringTimeoutSeconds, timeoutSeconds, ...saved }) {
@@ -70,7 +70,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
 function ConnectionTest({ stored }: { stored: ExchangeConfig }) {
   const [warning, setWarning] = useState<string | null>()
   const test = useCallCenterWrite({
-    send: () => exchangeConfigApi.testNetsantral(),
+    send: () => adminConfigApi.testNetsantral(),
     failed: 'Test başarısız.',
     onDone({ isSuccess, errorMessage, errorCode, warning }) {
       if (isSuccess) toast.success('Bağlantı başarılı')

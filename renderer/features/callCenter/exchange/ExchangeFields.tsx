@@ -1,7 +1,7 @@
 import { RECORDING_URL_DOMAIN } from '@bridge/callLinks'
 import { ChevronDown, ChevronRight } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { ExchangeConfig } from '@/services/api/exchangeConfig'
+import type { ExchangeConfig } from '@/services/api/platformConfig'
 import { DIAL_ORDER_LABELS } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'

@@ -1,4 +1,4 @@
-import type { ExchangeConfig, ExchangeSettings } from '@/services/api/exchangeConfig'
+import type { ExchangeConfig, ExchangeSettings } from '@/services/api/platformConfig'
 import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { DialOrder } from '@/services/enums/calls'
 

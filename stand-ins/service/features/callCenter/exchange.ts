@@ -1,17 +1,26 @@
 import { feature, get, post, put } from '../../feature'
 import type { User } from '../../people'
+import { noteTest, storeAccount } from '../../providerAccounts'
 import type { Service } from '../../service'
+import { smsAccounts } from '../outreach/providers'
 import { exchange, extensionOf, isAdmin, refusal } from './records'
 
-/** Sent in place of a password, it keeps the stored one. */
-const PASSWORD_MASK = '********'
+function hasCredentials(service: Service) {
+  const { useSmsCredentials, username, password } = exchange(service).single
+  return useSmsCredentials ? hasSmsCredentials(service) : username !== '' && password !== ''
+}
+
+function hasSmsCredentials(service: Service) {
+  const { userCode, password } = smsAccounts(service).single
+  return userCode !== '' && password !== ''
+}
 
 /** Why the exchange can't place anybody's calls; null when it can. */
 function whyClosed(service: Service): string | null {
-  const { isEnabled, trunk, username, password } = exchange(service).single
+  const { isEnabled, trunk } = exchange(service).single
   if (!isEnabled) return 'NETSANTRAL_DISABLED'
   if (!trunk) return 'NETSANTRAL_TRUNK_MISSING'
-  return username && password ? null : 'NETSANTRAL_CREDENTIALS_MISSING'
+  return hasCredentials(service) ? null : 'NETSANTRAL_CREDENTIALS_MISSING'
 }
 
 /** Outside the program: the exchange refuses the next call. */
@@ -42,7 +51,7 @@ function settingsOf(service: Service) {
     ...shown,
     password: '',
     hasPassword: password !== '',
-    smsCredentialsAvailable: false,
+    smsCredentialsAvailable: hasSmsCredentials(service),
     originateUsesPlainHttp: !shown.originateBaseUrl?.startsWith('https:'),
   }
 }
@@ -52,36 +61,16 @@ feature({
   routes: [
     get('/admin/config/netsantral', ({ service }) => settingsOf(service)),
     put('/admin/config/netsantral', ({ service, body }) => {
-      const { single } = exchange(service)
-      const password = body.text('password', '')
       const addresses = [body.textOrNull('originateBaseUrl'), body.textOrNull('reportBaseUrl')]
       if (addresses.some(address => address && !/^https?:\/\/([\w-]+\.)*netgsm\.com\.tr(:\d+)?\/?$/.test(address)))
         throw refusal(400, 'VALIDATION_ERROR', 'Yalnızca netgsm.com.tr altındaki kök adresler kabul edilir.')
-      Object.assign(single, {
-        isEnabled: body.flag('isEnabled'),
-        cdrSyncEnabled: body.flag('cdrSyncEnabled'),
-        useSmsCredentials: body.flag('useSmsCredentials'),
-        username: body.text('username', ''),
-        password: password === PASSWORD_MASK ? single.password : password,
-        trunk: body.text('trunk', ''),
-        originateBaseUrl: addresses[0],
-        reportBaseUrl: addresses[1],
-        ringTimeoutSeconds: body.number('ringTimeoutSeconds'),
-        originateOrder: body.number('originateOrder'),
-        timeoutSeconds: body.number('timeoutSeconds'),
-      })
+      storeAccount(exchange(service), 'password', body.raw)
     }),
     post('/admin/config/netsantral/test', ({ service }) => {
       const { single } = exchange(service)
-      const isSuccess = single.username !== '' && single.password !== ''
-      const errorMessage = isSuccess ? null : 'Kullanıcı adı veya şifre tanımlı değil.'
-      Object.assign(single, {
-        lastTestedAt: new Date().toISOString(),
-        lastTestSuccess: isSuccess,
-        lastTestError: errorMessage,
-      })
-      const warning = isSuccess && !single.trunk ? 'Santral numarası (trunk) tanımlı değil.' : null
-      return { isSuccess, errorMessage, errorCode: isSuccess ? null : 'CREDENTIALS_MISSING', warning }
+      const fault = hasCredentials(service) ? null : 'Kullanıcı adı veya şifre tanımlı değil.'
+      const warning = single.trunk ? null : 'Santral numarası (trunk) tanımlı değil.'
+      return { ...noteTest(single, fault).value, errorCode: fault && 'CREDENTIALS_MISSING', warning }
     }),
   ],
 })

@@ -7,6 +7,7 @@ import {
   DialOrder,
 } from '@/services/enums/calls'
 import { fullName, tenants, type User, users } from '../../people'
+import { NO_TEST_YET } from '../../providerAccounts'
 import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
@@ -93,9 +94,7 @@ export const exchange = table({
   ringTimeoutSeconds: 20,
   originateOrder: DialOrder.Agent,
   timeoutSeconds: 15,
-  lastTestedAt: null as string | null,
-  lastTestSuccess: false,
-  lastTestError: null as string | null,
+  ...NO_TEST_YET,
   /** The next call that it is asked for. */
   failsNext: false,
 })
