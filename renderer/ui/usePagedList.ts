@@ -59,6 +59,12 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   // Rows went away meanwhile, and the page with them.
   if (query.data && !query.isPlaceholderData && pageNumber > totalPages) setAsked({ ...asked, pageNumber: totalPages })
 
+  const clearSearch = () => {
+    clearTimeout(searchPause.current)
+    setTypedSearch('')
+    setAsked(before => ({ ...before, search: '', pageNumber: 1 }))
+  }
+
   return {
     query,
     filters,
@@ -66,11 +72,13 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
       setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),
     /** Back to what the list began with, without a search. */
     clear() {
-      clearTimeout(searchPause.current)
-      setTypedSearch('')
-      setAsked(before => ({ ...before, filters: initialFilters, search: '', pageNumber: 1 }))
+      clearSearch()
+      setAsked(before => ({ ...before, filters: initialFilters }))
     },
+    clearSearch,
     search: typedSearch,
+    /** What the rows were searched for: the typing may be ahead of it. */
+    searchedFor: search,
     setSearch: (text: string) => {
       setTypedSearch(text)
       clearTimeout(searchPause.current)

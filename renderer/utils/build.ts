@@ -35,6 +35,12 @@ export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */
 export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
+/** Where a business's own account with the provider of SMS is reached, unless its settings say otherwise. */
+export const SMS_PROVIDER_URL = setting('VITE_SMS_PROVIDER', 'https://api.netgsm.com.tr')
+/** Shows streets as passers-by see them. */
+export const STREET_VIEW_MAPS = setting('VITE_STREET_VIEW', 'https://maps.google.com')
+/** Gets the mails with which people ask for the deletion of their account. */
+export const INFORMATION_MAILBOX = setting('VITE_INFORMATION_MAILBOX', 'bilgi@korvanta.example')
 /** Serves the fonts of the menu that a business designs itself. */
 export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 
