@@ -191,14 +191,17 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
 )
 
 const CourierFacts = ({ order }: { order: CourierOrder }) =>
-  order.assignedCourierId ? (
+  order.assignedCourierName ? (
     <Facts
       title="Kurye Bilgileri"
       rows={{
-        Kurye: (
+        // A courier of somebody else's fleet has no card here.
+        Kurye: order.assignedCourierId ? (
           <Link to={`/courier/couriers/${order.assignedCourierId}`} className="text-accent-ink hover:underline">
             {order.assignedCourierName}
           </Link>
+        ) : (
+          order.assignedCourierName
         ),
         'Alınma Zamanı': order.actualPickupTime && toTrDateTimeString(order.actualPickupTime),
         'Teslim Zamanı': order.actualDeliveryTime && toTrDateTimeString(order.actualDeliveryTime),

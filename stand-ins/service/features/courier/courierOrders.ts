@@ -60,13 +60,13 @@ const courierName = (tenant: Tenant, id: string | null) => {
   return courier ? fullName(courier) : null
 }
 
-function view(tenant: Tenant, { events: _, print: _print, earned: _earned, ...order }: DemoCourierOrder) {
+function view(tenant: Tenant, { events: _, print: _print, earned: _earned, fleet, ...order }: DemoCourierOrder) {
   const { totalAmount, discountAmount, platformCommissionAmount, courierFee, connectionId } = order
   const totalCost = sumMoney(order.items.map(({ cost, quantity }) => (cost ?? 0) * (quantity ?? 0)))
   return {
     ...order,
     statusName: COURIER_ORDER_STATUS_LABELS[order.status],
-    assignedCourierName: courierName(tenant, order.assignedCourierId),
+    assignedCourierName: fleet?.courier?.fullName ?? courierName(tenant, order.assignedCourierId),
     totalCost,
     netProfit: sumMoney([totalAmount, -discountAmount, -platformCommissionAmount, -courierFee, -totalCost]),
     suggestedCourierFee: SUGGESTED_COURIER_FEE,
@@ -276,6 +276,8 @@ feature({
         platformCommissionAmount: body.number('platformCommissionAmount'),
       }
       if (Object.values(cost).some(amount => amount < 0)) throw invalid('Tutarlar negatif olamaz.')
+      const { fleet, courierFee } = courierOrders(tenant).get(id)
+      if (fleet?.hasFixedFee && cost.courierFee !== courierFee) throw conflict('Kurye ücretini kurye filonuz belirler.')
       courierOrders(tenant).change(id, { ...cost, costRecordedAt: new Date().toISOString() })
     }),
     get('/courier/dashboard', dashboard),

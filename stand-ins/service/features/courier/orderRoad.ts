@@ -16,10 +16,21 @@ import { fullName, type Tenant, type User } from '../../people'
 import { conflict, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
+import type { FleetCourier } from '../fleet/fleetCouriers'
 import { dishNamed } from '../menu/menu'
 import { collect, unpaidShares } from '../payments/tillPayments'
 import { type Check, CheckStatus, checks, dueOf, endCheck, isOpen, sendToKitchen, totalOf } from '../restaurant/checks'
 import { couriers, payCourier, takeEarningBack } from './couriers'
+
+interface FleetDelivery {
+  resellerId: string
+  /** The fleet's setting gave the fee, and the restaurant can't change it. */
+  hasFixedFee: boolean
+  courier: FleetCourier | null
+  dispatchedAt: string | null
+  isPaidToCourier: boolean
+  isSettled: boolean
+}
 
 /** Orders that are delivered to the customer's door. */
 export const courierOrders = table({
@@ -64,6 +75,8 @@ export const courierOrders = table({
   totalAmount: 0,
   costRecordedAt: null as string | null,
   assignedCourierId: null as string | null,
+  /** While a reseller's couriers deliver it. */
+  fleet: null as FleetDelivery | null,
   actualPickupTime: null as string | null,
   actualDeliveryTime: null as string | null,
   cancelReason: null as string | null,
@@ -165,7 +178,7 @@ function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
 }
 
-function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
+export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
   const courier = assignedCourierId ? couriers(tenant).find(assignedCourierId) : undefined
   if (courier?.currentOrderId === id) courier.currentOrderId = null
   return courier
@@ -180,6 +193,11 @@ export function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEv
     ...details,
   })
 }
+
+type PoolWatcher = (service: Service, tenant: Tenant, order: DemoCourierOrder) => void
+const poolWatchers: PoolWatcher[] = []
+/** Hears of every order for which a courier from outside is sought. */
+export const watchPool = (watcher: PoolWatcher) => void poolWatchers.push(watcher)
 
 const NEEDS_KITCHEN = [Status.Preparing, Status.ReadyForPickup, Status.PickedUp, Status.OnTheWay, Status.NearDelivery]
 
@@ -221,6 +239,8 @@ export function moveOrder(
     order.earned = 0
   }
   if (status === Status.Cancelled) order.cancelReason = reason || null
+  if (status === Status.SearchingCourier && order.status !== status)
+    for (const offer of poolWatchers) offer(service, tenant, order)
   order.status = status
   tell(order, { performedByUserName: by, reason: reason || null })
   announce(service, tenant, order, steps)
@@ -244,6 +264,7 @@ export function assignCourier(
   const courier = couriers(tenant).get(courierId)
   if (courier.currentOrderId && courier.currentOrderId !== order.id) throw conflict('Kurye başka bir siparişi taşıyor.')
   freeCourier(tenant, order)
+  order.fleet = null
   courier.currentOrderId = order.id
   order.assignedCourierId = courier.id
   return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
