@@ -65,7 +65,7 @@ function ResellerRecord({ reseller, stats }: ResellerDetail) {
 }
 
 const Counts = ({ stats }: { stats: ResellerStats }) => (
-  <div className="mb-4 grid grid-cols-2 gap-4 cw-md:grid-cols-4">
+  <div className="mb-4 grid grid-cols-2 gap-4 cw-sm:grid-cols-4">
     <FigureCard label="Toplam İşletme" value={stats.totalTenants} />
     <FigureCard label="Aktif" tone="green" value={stats.activeTenants} />
     <FigureCard label="Askıda" tone="red" value={stats.suspendedTenants} />

@@ -7,6 +7,7 @@ import { fetchAll } from '@/services/lists'
 import { FormField } from '@/ui/FormField'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import type { FleetOrderList } from '../FleetOrdersPage'
@@ -29,13 +30,21 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
     [restaurants.rows],
   )
   return (
-    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-lg:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
+    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-3 cw-xl:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
       <FormField label="Arama">
         <TextInput
           type="search"
           placeholder="Sipariş no, müşteri, telefon, adres..."
           value={list.search}
           onChange={event => list.setSearch(event.target.value)}
+        />
+      </FormField>
+      <FormField label="Durum">
+        <SelectInput
+          placeholder="Tüm durumlar"
+          options={STATUS_OPTIONS}
+          value={filters.status}
+          onChange={event => setFilters({ status: event.target.value })}
         />
       </FormField>
       <FormField label="Restoran">
@@ -46,17 +55,7 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
           onChange={tenantId => setFilters({ tenantId })}
         />
       </FormField>
-      <PeriodFilter
-        list={list}
-        type={{
-          label: 'Durum',
-          all: 'Tüm durumlar',
-          options: STATUS_OPTIONS,
-          value: filters.status,
-          onChange: status => setFilters({ status }),
-        }}
-        onClear={list.clear}
-      />
+      <PeriodFilter list={list} onClear={list.clear} />
     </div>
   )
 }

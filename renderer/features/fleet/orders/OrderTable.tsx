@@ -63,19 +63,21 @@ const actions = (onOpen: OrderTableProps['onOpen']): Column<FleetManagedOrder> =
         look="secondary"
         size="sm"
         icon={Bike}
+        aria-label="Ata"
         title="Kurye Ata / Yönlendir"
         onClick={() => onOpen({ kind: 'assign', order })}
       >
-        Ata
+        <span className="hidden cw-lg:inline">Ata</span>
       </Button>
       <Button
         look="secondary"
         size="sm"
         icon={RefreshCw}
+        aria-label="Durum"
         title="Durum Değiştir"
         onClick={() => onOpen({ kind: 'status', order })}
       >
-        Durum
+        <span className="hidden cw-lg:inline">Durum</span>
       </Button>
       <IconButton icon={Eye} label="Detay" onClick={() => onOpen({ kind: 'detail', order })} />
     </span>

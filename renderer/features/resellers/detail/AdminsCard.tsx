@@ -22,7 +22,7 @@ export function AdminsCard({ resellerId }: { resellerId: string }) {
     {
       header: 'İşlemler',
       cell: admin => (
-        <span className="flex flex-wrap gap-1">
+        <span className="flex items-center gap-1">
           <Button
             look="quiet"
             size="sm"
