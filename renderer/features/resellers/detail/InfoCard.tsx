@@ -20,7 +20,6 @@ const TITLE = 'Bayi Bilgileri'
 export function InfoCard({ reseller }: { reseller: Reseller }) {
   const [isEditing, setEditing] = useState(false)
   if (isEditing) return <InfoEditor id={reseller.id} onClose={() => setEditing(false)} />
-  const { address, notes } = reseller
   return (
     <Panel
       title={TITLE}
@@ -35,18 +34,14 @@ export function InfoCard({ reseller }: { reseller: Reseller }) {
         <LabeledValue label="Telefon" value={reseller.contactPhone || '-'} />
         <LabeledValue label="Domain" value={reseller.domain || '-'} />
         <LabeledValue label="Ana Renk" value={reseller.primaryColor || '-'} />
-        <div className="col-span-2">
-          <LabeledValue label="Adres" value={address || '-'} />
-        </div>
+        <LabeledValue label="Adres" value={reseller.address || '-'} className="col-span-2" />
         <LabeledValue label="Vergi No" value={reseller.taxNumber || '-'} />
         <LabeledValue label="Vergi Dairesi" value={reseller.taxOffice || '-'} />
         <LabeledValue label="Kurye Filosu" value={reseller.isCourierFleet ? 'Evet' : 'Hayır'} />
         <LabeledValue label="Varsayılan SMS Başlığı" value={reseller.defaultSmsHeader || '-'} />
         <LabeledValue label="Kayıt Tarihi" value={formatTime(reseller.createdAt, 'd MMMM yyyy, HH:mm')} />
-        {notes && (
-          <div className="col-span-2 whitespace-pre-line">
-            <LabeledValue label="Notlar (iç not)" value={notes} />
-          </div>
+        {reseller.notes && (
+          <LabeledValue label="Notlar (iç not)" value={reseller.notes} className="col-span-2 whitespace-pre-line" />
         )}
       </dl>
     </Panel>
