@@ -51,7 +51,7 @@ function Summary({ period }: { period: ReportPeriod }) {
     <KpiTile label={label} value={value ?? '—'} isLoading={isLoading} />
   )
   return (
-    <>
+    <div className="space-y-4">
       <div className="card-grid">
         {tile('Toplam Teslimat', data && formatInteger(data.totalDeliveries))}
         {tile('Kurye Hakedişi', data && formatLira(data.totalCourierEarnings))}
@@ -60,6 +60,6 @@ function Summary({ period }: { period: ReportPeriod }) {
         {tile('Bekleyen Restoran Mutabakatı', data && formatLira(data.pendingRestaurantSettlements))}
       </div>
       {isError && !data && <ErrorState variant="inline" message="Rapor özeti yüklenemedi." onRetry={refetch} />}
-    </>
+    </div>
   )
 }

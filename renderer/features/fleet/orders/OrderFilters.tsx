@@ -30,7 +30,7 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
     [restaurants.rows],
   )
   return (
-    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-3 cw-xl:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
+    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
       <FormField label="Arama">
         <TextInput
           type="search"

@@ -33,9 +33,9 @@ const COLUMNS: Column<FleetManagedOrder>[] = [
   {
     header: 'Müşteri',
     cell: ({ customerName, customerPhone }) => (
-      <span className="wrap-anywhere">
+      <span className="wrap-break-word">
         {customerName || '—'}
-        {customerPhone && <span className="block text-muted text-sm">{customerPhone}</span>}
+        {customerPhone && <span className="block whitespace-nowrap text-muted text-sm">{customerPhone}</span>}
       </span>
     ),
   },
