@@ -18,6 +18,8 @@ interface PagedListOptions<Page, Filters> {
   /** 0 for what also changes outside this screen. */
   staleTime?: number
   enabled?: boolean
+  /** Whether a failed read is tried again by itself. */
+  retry?: (failures: number, error: Error) => boolean
 }
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
@@ -32,6 +34,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   refetchInterval,
   staleTime,
   enabled,
+  retry,
 }: PagedListOptions<Page, Filters>) {
   const [asked, setAsked] = useState({
     filters: initialFilters,
@@ -53,6 +56,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     refetchInterval,
     staleTime,
     enabled,
+    retry,
   })
 
   const { totalPages = 1, totalCount = 0 } = query.data ?? {}

@@ -25,6 +25,8 @@ export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.e
 
 /** Where shoppers find the shops of all businesses. */
 export const SHOPPING_SITE = setting('VITE_SHOPPING_SITE', 'tarvesa.example')
+/** Where the public looks around in bazaars and their shops. */
+export const BOOKING_SITE_URL = setting('VITE_BOOKING_SITE', `https://${SHOPPING_SITE}`)
 /** Where customers order from restaurants. */
 export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
 

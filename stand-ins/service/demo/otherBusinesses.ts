@@ -20,12 +20,9 @@ Poyraz Klima Servisi|Adana|Seyhan|Harun Güneş|2025-03-19
 Çınar Eczane Malzemeleri|Eskişehir|Odunpazarı|Figen Altun|2025-04-04
 Papatya Anaokulu|İstanbul|Ataşehir|Nalan Özkan|2025-04-28
 Reyhan Ev Yemekleri|İstanbul|Maltepe|Reyhan Duman|2025-05-12
-Kervan Lojistik|Mersin|Akdeniz|Orhan Bulut|2025-06-06
-Sedef Takı|Gaziantep|Şahinbey|Sibel Karaca|2025-06-30
 Doruk Spor Salonu|Kayseri|Melikgazi|Mert Avcı|2025-07-21
 Begonvil Çiçekçilik|Muğla|Bodrum|İpek Sarı|2025-08-08
 Yakamoz Balık|Muğla|Marmaris|Cem Deniz|2025-09-01
-Karanfil Kırtasiye|Samsun|İlkadım|Hülya Tan|2025-09-25
 Menekşe Güzellik Merkezi|İzmir|Karşıyaka|Buse Yalçın|2025-10-13
 Atlas Danışmanlık|İstanbul|Şişli|Kaan Oral|2025-10-31
 Değirmen Fırın|Balıkesir|Edremit|Ömer Taş|2025-11-17

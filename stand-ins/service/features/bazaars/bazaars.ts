@@ -3,9 +3,26 @@ import { selectRows } from '../../lists'
 import { type Tenant, tenants } from '../../people'
 import type { Service } from '../../service'
 import { overlay, table } from '../../tables'
+import { NO_SCENE } from './scenes'
 
 /** Shopping streets with the shops of many businesses. */
-export const bazaars = table({ name: '', slug: '', city: '' })
+export const bazaars = table({
+  name: '',
+  slug: '',
+  country: 'Türkiye',
+  city: '',
+  district: '' as string | null,
+  description: null as string | null,
+  latitude: 41.0107,
+  longitude: 28.968,
+  defaultZoom: 18,
+  defaultTilt: 65,
+  defaultHeading: 0,
+  scatterRadiusMeters: 200,
+  imageUrl: null as string | null,
+  isActive: true,
+  ...NO_SCENE,
+})
 
 /** Where visitors find a business: one record for each. */
 export const mapPlaces = table({
@@ -42,7 +59,6 @@ function locationOf(service: Service, tenant: Tenant) {
 feature({
   for: ['SystemAdmin'],
   routes: [
-    get('/admin/bazaars', ({ service }) => bazaars(service).all),
     get('/admin/bazaars/tenants/locations', ({ service, query }) => {
       const all = tenants(service).all.map(tenant => locationOf(service, tenant))
       return selectRows(all, query, { search: ['name', 'publicSlug', 'buildingUnit'] })

@@ -1,5 +1,5 @@
-import { compareTurkish } from '@/utils/text'
 import { PROVINCE_TABLE } from './provinceTable'
+import { compareTurkish } from './text'
 
 interface Province {
   /** Its name, which is also what an address keeps as its `city`. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { TextInput } from '@/ui/TextInput'
-import { readQuantity } from './reportCard'
+import { readQuantity } from '@/utils/numbers'
+import { TextInput } from './TextInput'
 
 interface QuantityInputProps {
   label: string
