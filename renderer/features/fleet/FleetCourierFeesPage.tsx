@@ -9,8 +9,8 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatLira } from '@/utils/money'
-import { FeeDialog } from './fees/FeeDialog'
 import { formatFeeTiers } from './fees/feeTiers'
+import { RestaurantCourierFeeDialog } from './fees/RestaurantCourierFeeDialog'
 
 export default function FleetCourierFeesPage() {
   const [edited, setEdited] = useState<RestaurantCourierFee | null>(null)
@@ -46,7 +46,7 @@ export default function FleetCourierFeesPage() {
           errorText="Kurye ücreti yüklenemedi."
           onClose={close}
         >
-          {fee => <FeeDialog fee={fee} onClose={close} />}
+          {fee => <RestaurantCourierFeeDialog fee={fee} onClose={close} />}
         </EditedRecord>
       )}
     </>

@@ -12,8 +12,8 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge, ToneDot } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { CourierDialog } from './couriers/CourierDialog'
 import { statusOf, vehicleOf } from './couriers/courierForm'
+import { FleetCourierForm } from './couriers/FleetCourierForm'
 import { FleetPager } from './FleetPager'
 
 type OpenDialog = { kind: 'new' } | { kind: 'edit' | 'remove'; courier: FleetCourier }
@@ -69,7 +69,7 @@ export default function FleetCouriersPage() {
         {({ items }) => <DataTable label="Kuryeler" rows={items} columns={columns} />}
       </QueryView>
       {list.query.data && <FleetPager {...list.pager} unit="kurye" />}
-      {open?.kind === 'new' && <CourierDialog onClose={close} />}
+      {open?.kind === 'new' && <FleetCourierForm onClose={close} />}
       {open?.kind === 'edit' && (
         <EditedRecord
           query={fleetCourierQuery(open.courier.id)}
@@ -77,15 +77,15 @@ export default function FleetCouriersPage() {
           errorText="Kurye bilgileri yüklenemedi."
           onClose={close}
         >
-          {courier => <CourierDialog courier={courier} onClose={close} />}
+          {courier => <FleetCourierForm courier={courier} onClose={close} />}
         </EditedRecord>
       )}
-      {open?.kind === 'remove' && <RemoveCourier courier={open.courier} onClose={close} />}
+      {open?.kind === 'remove' && <FleetCourierDeleteDialog courier={open.courier} onClose={close} />}
     </>
   )
 }
 
-const OnlineBadge = ({ isOnline }: Pick<FleetCourier, 'isOnline'>) => {
+const FleetCourierOnlineBadge = ({ isOnline }: Pick<FleetCourier, 'isOnline'>) => {
   const tone = isOnline ? 'green' : 'gray'
   return (
     <ToneBadge tone={tone}>
@@ -96,7 +96,7 @@ const OnlineBadge = ({ isOnline }: Pick<FleetCourier, 'isOnline'>) => {
 }
 
 const COLUMNS: Column<FleetCourier>[] = [
-  { header: 'Durum', from: 'md', cell: ({ isOnline }) => <OnlineBadge isOnline={isOnline} /> },
+  { header: 'Durum', from: 'md', cell: ({ isOnline }) => <FleetCourierOnlineBadge isOnline={isOnline} /> },
   { header: 'Ad Soyad', isMain: true, cell: ({ fullName }) => fullName },
   {
     header: 'İletişim',
@@ -120,12 +120,12 @@ const COLUMNS: Column<FleetCourier>[] = [
   { header: 'Hesap Durumu', cell: courier => <CourierStatusBadge value={statusOf(courier) ?? courier.status} /> },
 ]
 
-interface RemoveCourierProps {
+interface FleetCourierDeleteDialogProps {
   courier: FleetCourier
   onClose: () => void
 }
 
-const RemoveCourier = ({ courier, onClose }: RemoveCourierProps) => (
+const FleetCourierDeleteDialog = ({ courier, onClose }: FleetCourierDeleteDialogProps) => (
   <ConfirmWrite
     title="Kurye Sil"
     message={

@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { useIsFetching, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type FleetManagedOrder, fleetApi } from '@/services/api/fleet'
 import { refreshSubjects } from '@/services/subjects'
@@ -13,6 +13,7 @@ import { OrderFilters } from './orders/OrderFilters'
 import { OrderTable } from './orders/OrderTable'
 import { type OpenOrder, OrderWindow } from './orders/OrderWindow'
 
+const ORDERS_KEY = ['fleet-managed-orders']
 const REFRESH_MS = 15_000
 
 const NO_FILTERS = { status: '', tenantId: '', startDate: '', endDate: '' }
@@ -21,7 +22,7 @@ export type FleetOrderList = ReturnType<typeof useFleetOrders>
 
 const useFleetOrders = (refreshesItself: boolean) =>
   usePagedList<FleetManagedOrder, typeof NO_FILTERS>({
-    queryKey: ['fleet-managed-orders'],
+    queryKey: ORDERS_KEY,
     shows: ['deliveries'],
     load: ({ search, status, tenantId, startDate, endDate, pageNumber: page, pageSize }) =>
       fleetApi.getManagedOrders({
@@ -41,7 +42,6 @@ const useFleetOrders = (refreshesItself: boolean) =>
 
 /** The orders of every restaurant for which the fleet delivers. */
 export default function FleetOrdersPage() {
-  const queryClient = useQueryClient()
   const [refreshesItself, setRefreshing] = useState(true)
   const [open, setOpen] = useState<OpenOrder | null>(null)
   const list = useFleetOrders(refreshesItself)
@@ -52,9 +52,7 @@ export default function FleetOrdersPage() {
         <Checkbox checked={refreshesItself} onChange={event => setRefreshing(event.target.checked)}>
           Otomatik yenile (15sn)
         </Checkbox>
-        <RefreshButton
-          query={{ isFetching: query.isFetching, refetch: () => refreshSubjects(queryClient, ['deliveries']) }}
-        />
+        <RefreshOrders />
       </PageHeader>
       <OrderFilters list={list} />
       <QueryView
@@ -68,4 +66,11 @@ export default function FleetOrdersPage() {
       {open && <OrderWindow open={open} orders={query.data?.items} onOpen={setOpen} onClose={() => setOpen(null)} />}
     </>
   )
+}
+
+/** Apart from the page, which a poll without news leaves as it is. */
+function RefreshOrders() {
+  const queryClient = useQueryClient()
+  const isFetching = useIsFetching({ queryKey: ORDERS_KEY }) > 0
+  return <RefreshButton query={{ isFetching, refetch: () => refreshSubjects(queryClient, ['deliveries']) }} />
 }

@@ -165,9 +165,10 @@ export const fleetCourierChoicesQuery = () =>
     staleTime: 2 * 60_000,
   })
 
-export const fleetOrderDetailQuery = ({ tenantId, orderId }: OrderIdentity) =>
+/** Read anew when the order comes into another state. */
+export const fleetOrderDetailQuery = ({ tenantId, orderId, status }: FleetManagedOrder) =>
   queryOptions({
-    queryKey: ['fleet-managed-order-detail', tenantId, orderId],
+    queryKey: ['fleet-managed-order-detail', tenantId, orderId, status],
     queryFn: () => fleetApi.getManagedOrderDetail({ tenantId, orderId }),
     meta: { shows: ['deliveries'] },
     staleTime: 0,

@@ -36,7 +36,7 @@ export interface CourierForm {
   status: string
 }
 
-export const NEW_COURIER: CourierForm = {
+export const FLEET_COURIER_FORM_DEFAULTS: CourierForm = {
   fullName: '',
   phone: '',
   email: '',

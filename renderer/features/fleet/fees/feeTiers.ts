@@ -14,7 +14,7 @@ export const formatFeeTiers = (tiers: readonly CourierFeeTier[]) =>
     .join(' · ') || '—'
 
 /** As it is typed. */
-export interface FeeTierRow {
+export interface TypedTier {
   key: number
   /** Null for every distance beyond the others. */
   upToKm: number | null
@@ -24,7 +24,7 @@ export interface FeeTierRow {
 export interface FeeForm {
   isActive: boolean
   baseFee: number | null
-  tiers: FeeTierRow[]
+  tiers: TypedTier[]
 }
 
 export const feeFormOf = ({ isActive, baseFee, tiers }: RestaurantCourierFee): FeeForm => ({
@@ -33,7 +33,7 @@ export const feeFormOf = ({ isActive, baseFee, tiers }: RestaurantCourierFee): F
   tiers: sortFeeTiers(tiers ?? []).map(({ upToKm, fee }, key) => ({ key, upToKm, fee: fee ?? 0 })),
 })
 
-export const addTier = (tiers: readonly FeeTierRow[]): FeeTierRow[] => [
+export const addTier = (tiers: readonly TypedTier[]): TypedTier[] => [
   ...tiers,
   { key: Math.max(-1, ...tiers.map(({ key }) => key)) + 1, upToKm: null, fee: null },
 ]

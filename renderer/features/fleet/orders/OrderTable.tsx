@@ -6,7 +6,7 @@ import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatLira } from '@/utils/money'
-import { formatFleetTime } from '../fleetTexts'
+import { formatFleetDateTime } from '../fleetTexts'
 import type { OpenOrder } from './OrderWindow'
 
 interface OrderTableProps {
@@ -45,13 +45,13 @@ const COLUMNS: Column<FleetManagedOrder>[] = [
     cell: ({ customerAddress }) => <span className="line-clamp-2 max-w-64">{customerAddress || '—'}</span>,
   },
   { header: 'Tutar', from: 'md', className: 'money', cell: ({ totalAmount }) => formatLira(totalAmount) },
-  { header: 'Durum', cell: ({ status, statusName }) => <FleetStatusBadge status={status} name={statusName} /> },
+  { header: 'Durum', cell: ({ status, statusName }) => <FleetOrderStatusBadge status={status} name={statusName} /> },
   { header: 'Kurye', from: 'lg', cell: ({ assignedFleetCourierName }) => assignedFleetCourierName || 'Atanmadı' },
   {
     header: 'Tarih',
     from: 'xl',
     className: 'whitespace-nowrap tabular-nums',
-    cell: ({ createdAt }) => formatFleetTime(createdAt),
+    cell: ({ createdAt }) => formatFleetDateTime(createdAt),
   },
 ]
 
@@ -84,12 +84,12 @@ const actions = (onOpen: OrderTableProps['onOpen']): Column<FleetManagedOrder> =
   ),
 })
 
-interface FleetStatusBadgeProps {
+interface FleetOrderStatusBadgeProps {
   status: FleetManagedOrder['status']
   name?: string | null
 }
 
 /** The server's own name shows only for a state that isn't known here. */
-export const FleetStatusBadge = ({ status, name }: FleetStatusBadgeProps) => (
+export const FleetOrderStatusBadge = ({ status, name }: FleetOrderStatusBadgeProps) => (
   <OrderStatusBadge value={status} label={status in COURIER_ORDER_STATUS_LABELS ? undefined : name || String(status)} />
 )

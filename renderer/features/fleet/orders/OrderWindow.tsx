@@ -1,14 +1,14 @@
 import type { FleetManagedOrder } from '@/services/api/fleet'
-import { AssignDialog } from './AssignDialog'
-import { DetailDialog } from './DetailDialog'
-import { StatusDialog } from './StatusDialog'
+import { FleetOrderAssignDialog } from './FleetOrderAssignDialog'
+import { FleetOrderDetailDialog } from './FleetOrderDetailDialog'
+import { FleetOrderStatusDialog } from './FleetOrderStatusDialog'
 
 export interface OpenOrder {
   kind: 'detail' | 'assign' | 'status'
   order: FleetManagedOrder
 }
 
-const DIALOGS = { detail: DetailDialog, assign: AssignDialog, status: StatusDialog }
+const DIALOGS = { detail: FleetOrderDetailDialog, assign: FleetOrderAssignDialog, status: FleetOrderStatusDialog }
 
 export interface OrderDialogProps {
   order: FleetManagedOrder

@@ -7,14 +7,14 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { addTier, type FeeForm, type FeeTierRow, feeFormOf, feeRefusal, feeRequest, hasTwoOpenTiers } from './feeTiers'
+import { addTier, type FeeForm, feeFormOf, feeRefusal, feeRequest, hasTwoOpenTiers, type TypedTier } from './feeTiers'
 
-interface FeeDialogProps {
+interface RestaurantCourierFeeDialogProps {
   fee: RestaurantCourierFee
   onClose: () => void
 }
 
-export function FeeDialog({ fee, onClose }: FeeDialogProps) {
+export function RestaurantCourierFeeDialog({ fee, onClose }: RestaurantCourierFeeDialogProps) {
   const save = useWrite({
     send: (values: FeeForm) => fleetApi.upsertRestaurantFee(fee.tenantId, feeRequest(values)),
     changes: ['businesses'],
@@ -24,7 +24,7 @@ export function FeeDialog({ fee, onClose }: FeeDialogProps) {
   })
   const form = useForm({ initialValues: feeFormOf(fee), refuse: feeRefusal, onSubmit: save.run })
   const { tiers, isActive } = form.values
-  const setTiers = (changed: FeeTierRow[]) => form.setValue('tiers', changed)
+  const setTiers = (changed: TypedTier[]) => form.setValue('tiers', changed)
   const isAmbiguous = hasTwoOpenTiers(form.values)
   return (
     <RecordDialog
@@ -60,7 +60,7 @@ export function FeeDialog({ fee, onClose }: FeeDialogProps) {
           </div>
           {tiers.length === 0 && <p className="text-faint">Kademe yok. Tüm siparişlere taban ücret uygulanır.</p>}
           {tiers.map(tier => (
-            <TierFields
+            <FeeTierRow
               key={tier.key}
               tier={tier}
               onChange={changed => setTiers(tiers.map(other => (other === tier ? { ...tier, ...changed } : other)))}
@@ -78,13 +78,13 @@ export function FeeDialog({ fee, onClose }: FeeDialogProps) {
   )
 }
 
-interface TierFieldsProps {
-  tier: FeeTierRow
-  onChange: (change: Partial<FeeTierRow>) => void
+interface FeeTierRowProps {
+  tier: TypedTier
+  onChange: (change: Partial<TypedTier>) => void
   onRemove: () => void
 }
 
-const TierFields = ({ tier: { upToKm, fee }, onChange, onRemove }: TierFieldsProps) => (
+const FeeTierRow = ({ tier: { upToKm, fee }, onChange, onRemove }: FeeTierRowProps) => (
   <div className="flex items-end gap-3">
     <FormField label="km'ye kadar" className="flex-1">
       <MoneyInput

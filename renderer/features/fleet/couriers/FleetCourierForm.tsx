@@ -13,20 +13,20 @@ import {
   courierFormOf,
   courierRefusal,
   courierRequest,
-  NEW_COURIER,
+  FLEET_COURIER_FORM_DEFAULTS,
   newCourierRequest,
 } from './courierForm'
 
 const VEHICLES = toSelectOptions(COURIER_VEHICLE_LABELS)
 const STATUSES = toSelectOptions(COURIER_STATUS_LABELS)
 
-interface CourierDialogProps {
+interface FleetCourierFormProps {
   /** None for a new one. */
   courier?: FleetCourier
   onClose: () => void
 }
 
-export function CourierDialog({ courier, onClose }: CourierDialogProps) {
+export function FleetCourierForm({ courier, onClose }: FleetCourierFormProps) {
   const save = useWrite({
     send: (form: CourierForm, { idempotencyKey }) =>
       courier
@@ -38,7 +38,7 @@ export function CourierDialog({ courier, onClose }: CourierDialogProps) {
     onClose,
   })
   const form = useForm({
-    initialValues: courier ? courierFormOf(courier) : NEW_COURIER,
+    initialValues: courier ? courierFormOf(courier) : FLEET_COURIER_FORM_DEFAULTS,
     refuse: values => courierRefusal(values, !courier),
     onSubmit: save.run,
   })

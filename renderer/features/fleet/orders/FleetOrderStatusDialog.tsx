@@ -6,11 +6,11 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { STATUS_OPTIONS } from './OrderFilters'
-import { FleetStatusBadge } from './OrderTable'
+import { FleetOrderStatusBadge } from './OrderTable'
 import type { OrderDialogProps } from './OrderWindow'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function StatusDialog({ order, onClose }: OrderDialogProps) {
+export function FleetOrderStatusDialog({ order, onClose }: OrderDialogProps) {
   const [firstStatus] = useState(order.status)
   const [chosen, choose] = useState<CourierOrderStatus | null>(null)
   const [note, setNote] = useState('')
@@ -36,7 +36,7 @@ export function StatusDialog({ order, onClose }: OrderDialogProps) {
     >
       <div className="space-y-4">
         <p>
-          Mevcut durum: <FleetStatusBadge status={order.status} name={order.statusName} />
+          Mevcut durum: <FleetOrderStatusBadge status={order.status} name={order.statusName} />
         </p>
         <FormField
           label="Yeni Durum"

@@ -8,7 +8,7 @@ import { withSelectedOption } from '@/utils/lists'
 import type { OrderDialogProps } from './OrderWindow'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function AssignDialog({ order, onClose }: OrderDialogProps) {
+export function FleetOrderAssignDialog({ order, onClose }: OrderDialogProps) {
   const { assignedFleetCourierId, assignedFleetCourierName } = order
   const [chosen, choose] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string>()

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type FleetManagedOrder, type FleetOrderTimelineEntry, fleetOrderDetailQuery } from '@/services/api/fleet'
 import { Button } from '@/ui/Button'
 import { LabeledValue } from '@/ui/LabeledValue'
@@ -7,11 +7,11 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { formatLira } from '@/utils/money'
-import { formatFleetTime } from '../fleetTexts'
-import { FleetStatusBadge } from './OrderTable'
+import { formatFleetDateTime } from '../fleetTexts'
+import { FleetOrderStatusBadge } from './OrderTable'
 import type { OrderDialogProps } from './OrderWindow'
 
-export function DetailDialog({ order, onOpen, onClose }: OrderDialogProps) {
+export function FleetOrderDetailDialog({ order, onOpen, onClose }: OrderDialogProps) {
   const { customerPhone, customerAddress, distanceKm, note } = order
   return (
     <Modal title="Sipariş Detayı" size="2xl" onClose={onClose}>
@@ -20,7 +20,7 @@ export function DetailDialog({ order, onOpen, onClose }: OrderDialogProps) {
           <div className="mr-auto min-w-0">
             <p className="flex flex-wrap items-center gap-2 font-semibold text-lg">
               <span className="font-mono">{order.orderNo || '—'}</span>
-              <FleetStatusBadge status={order.status} name={order.statusName} />
+              <FleetOrderStatusBadge status={order.status} name={order.statusName} />
             </p>
             <p className="text-muted">{order.tenantName || '—'}</p>
           </div>
@@ -44,10 +44,10 @@ export function DetailDialog({ order, onOpen, onClose }: OrderDialogProps) {
         </div>
         {note && <p className="whitespace-pre-line wrap-anywhere">Not: {note}</p>}
         <dl className="grid grid-cols-4 gap-4">
-          <LabeledValue label="Oluşturuldu" value={formatFleetTime(order.createdAt)} />
-          <LabeledValue label="Yönlendirildi" value={formatFleetTime(order.dispatchedAt)} />
-          <LabeledValue label="Paket Alındı" value={formatFleetTime(order.actualPickupTime)} />
-          <LabeledValue label="Teslim" value={formatFleetTime(order.actualDeliveryTime)} />
+          <LabeledValue label="Oluşturuldu" value={formatFleetDateTime(order.createdAt)} />
+          <LabeledValue label="Yönlendirildi" value={formatFleetDateTime(order.dispatchedAt)} />
+          <LabeledValue label="Paket Alındı" value={formatFleetDateTime(order.actualPickupTime)} />
+          <LabeledValue label="Teslim" value={formatFleetDateTime(order.actualDeliveryTime)} />
         </dl>
         <Timeline order={order} />
       </div>
@@ -65,6 +65,7 @@ function Timeline({ order }: { order: FleetManagedOrder }) {
   const detail = useQuery({
     ...fleetOrderDetailQuery(order),
     select: ({ timeline }) => timeline ?? [],
+    placeholderData: keepPreviousData,
   })
   return (
     <section>
@@ -90,8 +91,8 @@ function Timeline({ order }: { order: FleetManagedOrder }) {
 const TimelineEntry = ({ entry: { status, statusName, ...entry } }: { entry: FleetOrderTimelineEntry }) => (
   <li>
     <p className="flex flex-wrap items-center gap-2">
-      {status == null ? statusName || 'Güncelleme' : <FleetStatusBadge status={status} name={statusName} />}
-      <span className="text-faint text-sm tabular-nums">{formatFleetTime(entry.createdAt)}</span>
+      {status == null ? statusName || 'Güncelleme' : <FleetOrderStatusBadge status={status} name={statusName} />}
+      <span className="text-faint text-sm tabular-nums">{formatFleetDateTime(entry.createdAt)}</span>
       {entry.actorName && <span className="text-muted text-sm">— {entry.actorName}</span>}
     </p>
     {(entry.note || entry.reason) && <p className="text-muted text-sm wrap-anywhere">{entry.note || entry.reason}</p>}

@@ -4,14 +4,14 @@ import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { createQueryClient } from '@/services/queryCache'
-import { StatusDialog } from './StatusDialog'
+import { FleetOrderStatusDialog } from './FleetOrderStatusDialog'
 
 test('a state that nobody chose is not sent once the order has moved on', async () => {
   const client = createQueryClient()
   const nothing = () => {}
   const dialog = (status: CourierOrderStatus) => (
     <QueryClientProvider client={client}>
-      <StatusDialog order={{ tenantId: 'a', orderId: 'b', status }} onOpen={nothing} onClose={nothing} />
+      <FleetOrderStatusDialog order={{ tenantId: 'a', orderId: 'b', status }} onOpen={nothing} onClose={nothing} />
     </QueryClientProvider>
   )
   const canSend = () => !screen.getByRole<HTMLButtonElement>('button', { name: 'Güncelle' }).disabled
