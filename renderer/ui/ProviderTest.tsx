@@ -1,5 +1,6 @@
 import { CircleCheck, CircleX, Send } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
+import toast from 'react-hot-toast'
 import type { LastProviderTest } from '@/services/api/providers'
 import { toTrDateTimeString } from '@/utils/dates'
 import { Button } from './Button'
@@ -8,8 +9,8 @@ import { TextInput } from './TextInput'
 
 interface ProviderTestProps {
   title: string
-  /** Where the message goes; nothing for a mere connection. */
-  recipient?: { label: string } & Pick<ComponentProps<'input'>, 'type' | 'placeholder'>
+  /** Where the message goes; nothing for a mere connection. With `missing` the button can be pressed without one, and says it. */
+  recipient?: { label: string; missing?: string } & Pick<ComponentProps<'input'>, 'type' | 'placeholder'>
   buttonLabel: string
   isTesting: boolean
   /** The server tries the settings that it has stored, not those in the form. */
@@ -31,6 +32,10 @@ export function ProviderTest({
   describeLast = (_, time) => `Son test: ${time}`,
 }: ProviderTestProps) {
   const [address, setAddress] = useState('')
+  const test = () => {
+    if (address || !recipient) onTest(address)
+    else if (recipient.missing) toast.error(recipient.missing)
+  }
   return (
     <section className="space-y-3 border-line border-t pt-4">
       <h3 className="font-medium">{title}</h3>
@@ -46,7 +51,7 @@ export function ProviderTest({
                 if (event.key !== 'Enter') return
                 // The form around it would be saved.
                 event.preventDefault()
-                if (address && !isTesting) onTest(address)
+                if (!isTesting) test()
               }}
             />
           </FormField>
@@ -54,9 +59,9 @@ export function ProviderTest({
         <Button
           look="secondary"
           icon={Send}
-          disabled={recipient && !address}
+          disabled={recipient && !address && !recipient.missing}
           busy={isTesting && buttonLabel}
-          onClick={() => onTest(address)}
+          onClick={test}
         >
           {buttonLabel}
         </Button>

@@ -15,6 +15,8 @@ interface PagedListOptions<Page, Filters> {
   /** Shows the loading state for each page instead of the rows before. */
   dropsRows?: boolean
   refetchInterval?: number | (() => number)
+  /** Where only some kinds of rows change by themselves. */
+  polls?: (filters: Filters) => boolean
   /** 0 for what also changes outside this screen. */
   staleTime?: number
   enabled?: boolean
@@ -32,6 +34,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   searchDelayMs = 300,
   dropsRows = false,
   refetchInterval,
+  polls = () => true,
   staleTime,
   enabled,
   retry,
@@ -53,7 +56,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     queryFn: ({ signal }) => load(request, signal),
     meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
-    refetchInterval,
+    refetchInterval: polls(filters) && refetchInterval,
     staleTime,
     enabled,
     retry,

@@ -17,7 +17,7 @@ export const BUILD_INFO = {
 export type BuildInfo = typeof BUILD_INFO
 
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
-const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
+export const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`
 /** Where guests read the menus of all businesses. */
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')

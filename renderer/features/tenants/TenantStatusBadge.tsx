@@ -1,5 +1,5 @@
 import { CircleCheck, CircleOff, CircleQuestionMark, Clock } from 'lucide-react'
-import { TENANT_LIST_STATUS_LABELS, TenantStatus } from '@/services/enums/users'
+import { TENANT_LIST_STATUS_LABELS, TENANT_STATUS_LABELS, TenantStatus, tenantStatusTone } from '@/services/enums/users'
 import { ToneBadge } from '@/ui/ToneBadge'
 
 const LOOKS = {
@@ -22,3 +22,8 @@ export function TenantListStatusBadge({ status }: { status: TenantStatus }) {
     </ToneBadge>
   )
 }
+
+/** The same in full, for agents and senders of messages. What isn't known has none. */
+export const TenantStatusBadge = ({ status }: { status: TenantStatus | undefined }) =>
+  status !== undefined &&
+  TENANT_STATUS_LABELS[status] && <ToneBadge tone={tenantStatusTone(status)}>{TENANT_STATUS_LABELS[status]}</ToneBadge>

@@ -4,7 +4,7 @@ import type { Reseller, ResellerStats } from './resellers'
 
 /** What a signed-in reseller sees of themselves. */
 export interface ResellerPanelMe {
-  reseller: Omit<Reseller, 'notes'>
+  reseller?: Omit<Reseller, 'notes'>
   stats?: Omit<ResellerStats, 'adminUserCount'>
 }
 
@@ -44,11 +44,7 @@ export const resellerPanelApi = {
 export const resellerPanelQuery = () =>
   queryOptions({
     queryKey: ['reseller-panel-me'],
-    async queryFn() {
-      const me = await resellerPanelApi.getMe()
-      if (!me?.reseller) throw new Error('The answer names no reseller')
-      return me
-    },
+    queryFn: () => resellerPanelApi.getMe(),
     meta: { shows: ['businesses'] },
     staleTime: 5 * 60_000,
   })

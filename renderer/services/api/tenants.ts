@@ -13,6 +13,7 @@ import {
   unwrapped,
   upload,
 } from '../http/calls'
+import { fetchAll } from '../lists'
 import type { BusinessMode } from './businessModes'
 
 export interface TenantListItem {
@@ -143,6 +144,14 @@ export const tenantsApi = {
 
 // Colleagues, the business itself and the server change all of this too, so none of it is kept.
 const aboutTenant = { meta: { shows: ['businesses'] }, staleTime: 0 } as const
+
+/** Every business in one's charge, to count them. */
+export const allTenantsQuery = () =>
+  queryOptions({
+    queryKey: ['tenants', 'all'],
+    queryFn: () => fetchAll((pageNumber, pageSize) => tenantsApi.getAll({ pageNumber, pageSize })),
+    meta: { shows: ['businesses'] },
+  })
 
 export const tenantDetailQuery = (id: string) =>
   queryOptions({ queryKey: ['tenant-detail', id], queryFn: () => tenantsApi.getDetail(id), ...aboutTenant })

@@ -55,7 +55,7 @@ export function useLayoutData() {
     hasModuleAccess,
     panelMode: isPanelView ? { moduleKeys: activeModuleKeys, onlineSales } : undefined,
     mayEditModes: mayCustomizeModes && !isPanelView,
-    hasCourierFleet: reseller.data?.reseller.isCourierFleet === true,
+    hasCourierFleet: reseller.data?.reseller?.isCourierFleet === true,
   }
   const counts: WaitingCounts = {
     unreadTickets: tickets.data ?? 0,

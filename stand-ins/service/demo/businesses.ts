@@ -18,6 +18,7 @@ export function createDemo(service: Service) {
     contactPhone: '0216 000 14 52',
     contactEmail: 'bilgi@ihlamur.test',
     isOnlineSalesEnabled: true,
+    modeThemeHintDismissed: true,
   })
   const salon = tenants(service).add({
     name: 'Defne Güzellik Salonu',
@@ -30,6 +31,7 @@ export function createDemo(service: Service) {
     district: 'Üsküdar',
     contactPhone: '0216 000 38 07',
     contactEmail: 'randevu@defne.test',
+    modeThemeHintDismissed: true,
   })
   const suspended = tenants(service).add({
     name: 'Yıldız Kırtasiye',

@@ -9,6 +9,7 @@ import {
 } from '@/services/api/resellerPanel'
 import { refreshSubjects } from '@/services/subjects'
 import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { ImageUploadManager } from '@/ui/ImageUploadManager'
 import { LabeledValue } from '@/ui/LabeledValue'
@@ -18,18 +19,22 @@ import { TextInput } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 
-type Me = ResellerPanelMe['reseller']
+type Me = NonNullable<ResellerPanelMe['reseller']>
 
-export const ProfileSection = () => (
-  <Panel title="Profil ve Marka">
-    <QueryView
-      query={useQuery({ ...resellerPanelQuery(), staleTime: 0 })}
-      errorText="Profil bilgileri yüklenirken hata oluştu."
-    >
-      {({ reseller }) => <ProfileForm reseller={reseller} />}
-    </QueryView>
-  </Panel>
-)
+const LOAD_FAILURE = 'Profil bilgileri yüklenirken hata oluştu.'
+
+export function ProfileSection() {
+  const me = useQuery({ ...resellerPanelQuery(), staleTime: 0 })
+  return (
+    <Panel title="Profil ve Marka">
+      <QueryView query={me} errorText={LOAD_FAILURE}>
+        {({ reseller }) =>
+          reseller ? <ProfileForm reseller={reseller} /> : <ErrorState message={LOAD_FAILURE} onRetry={me.refetch} />
+        }
+      </QueryView>
+    </Panel>
+  )
+}
 
 const textsOf = ({ brandName, contactEmail, contactPhone, primaryColor, address }: Me) => ({
   brandName: brandName ?? '',
@@ -61,7 +66,7 @@ function ProfileForm({ reseller }: { reseller: Me }) {
     onDone(_, saved) {
       queryClient.setQueryData(
         resellerPanelQuery().queryKey,
-        me => me && { ...me, reseller: { ...me.reseller, ...saved } },
+        me => me?.reseller && { ...me, reseller: { ...me.reseller, ...saved } },
       )
       reset()
     },
@@ -124,7 +129,7 @@ function Logo({ address }: { address?: string | null }) {
   const show = (logoUrl: string | null) => {
     queryClient.setQueryData(
       resellerPanelQuery().queryKey,
-      me => me && { ...me, reseller: { ...me.reseller, logoUrl } },
+      me => me?.reseller && { ...me, reseller: { ...me.reseller, logoUrl } },
     )
     refreshSubjects(queryClient, ['businesses'])
   }

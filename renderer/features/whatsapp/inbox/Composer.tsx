@@ -5,6 +5,7 @@ import toast from 'react-hot-toast'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { Button, IconButton } from '@/ui/Button'
+import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -67,11 +68,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
             readOnly={answer.isPending}
             value={text}
             onChange={event => setText(event.target.value)}
-            onKeyDown={event => {
-              if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
-              event.preventDefault()
-              send()
-            }}
+            onKeyDown={sendOnEnter(send)}
           />
           <IconButton
             icon={LayoutTemplate}

@@ -1,7 +1,5 @@
 import { escapeHtml } from '@/utils/text'
 
-export const isWebUrl = (text: string) => /^https?:\/\/[^\s<>"']+$/.test(text.trim())
-
 /** A link for an e-mail; a text message gets the bare address. */
 export function linkHtml(url: string, text = ''): string {
   const address = url.trim()

@@ -1,4 +1,4 @@
-import type { TenantStatus } from '@/services/enums/users'
+import type { OutreachMatchedTenant } from '@/services/api/outreachChat'
 
 export const VISITOR_PHONE_TEXTS = {
   pending: 'Telefon henüz doğrulanmadı.',
@@ -14,20 +14,14 @@ export const VISITOR_PHONE_TEXTS = {
 }
 
 /** Whose phone it is. */
-export const MATCHED_PHONE_SOURCE_LABELS = {
+const PHONE_SOURCE_LABELS: Partial<Record<string, string>> = {
   contact: 'İşletme telefonu',
   owner: 'İşletme sahibi',
   staff: 'Personel',
 }
 
-/** A registered business that knows the visitor's phone. */
-export interface MatchedTenant {
-  tenantId: string
-  name: string
-  city?: string | null
-  status?: TenantStatus
-  sources?: string[]
-}
+export const phoneSources = ({ sources }: Pick<OutreachMatchedTenant, 'sources'>) =>
+  Array.isArray(sources) ? sources.flatMap(source => PHONE_SOURCE_LABELS[source] ?? []).join(' · ') : ''
 
 export interface VisitorSession {
   /** "pending" until the visitor's phone is verified, "closed" at the end. */
@@ -38,46 +32,40 @@ export interface VisitorSession {
   tenantMatchUnavailable?: boolean
 }
 
-type MaybeSession = VisitorSession | null | undefined
+export const isVisitorPhoneVerified = ({ phoneVerified, status }: VisitorSession): boolean =>
+  phoneVerified ?? status !== 'pending'
 
-export const isVisitorPhoneVerified = (session: MaybeSession): boolean =>
-  session != null && (session.phoneVerified ?? session.status !== 'pending')
-
-const isMatch = (entry: Partial<MatchedTenant> | null): entry is MatchedTenant =>
+const isMatch = (entry: Partial<OutreachMatchedTenant> | null): entry is OutreachMatchedTenant =>
   typeof entry?.tenantId === 'string' && entry.tenantId !== '' && typeof entry.name === 'string'
 
-export const matchedTenants = (session: MaybeSession): MatchedTenant[] =>
-  isVisitorPhoneVerified(session) && Array.isArray(session?.matchedTenants)
-    ? session.matchedTenants.filter(isMatch)
-    : []
+export const matchedTenants = (session: VisitorSession): OutreachMatchedTenant[] =>
+  isVisitorPhoneVerified(session) && Array.isArray(session.matchedTenants) ? session.matchedTenants.filter(isMatch) : []
 
 /** The server lists only the first of many matches. */
-export function matchedTenantTotal(session: MaybeSession): number {
+function matchedTenantTotal(session: VisitorSession): number {
   const listed = matchedTenants(session).length
-  const total = isVisitorPhoneVerified(session) && session?.matchedTenantTotal
+  const total = isVisitorPhoneVerified(session) && session.matchedTenantTotal
   return typeof total === 'number' && Number.isFinite(total) && total > listed ? Math.floor(total) : listed
 }
 
-export const unlistedMatchCount = (session: MaybeSession) =>
+export const unlistedMatchCount = (session: VisitorSession) =>
   matchedTenantTotal(session) - matchedTenants(session).length
 
-export function visitorMatchState(session: MaybeSession) {
+export function visitorMatchState(session: VisitorSession) {
   if (isVisitorPhoneVerified(session)) {
     if (matchedTenants(session).length > 0) return 'matched'
-    return session?.tenantMatchUnavailable ? 'unavailable' : 'noMatch'
+    return session.tenantMatchUnavailable ? 'unavailable' : 'noMatch'
   }
-  return session?.status === 'closed' ? 'closedUnverified' : 'pending'
+  return session.status === 'closed' ? 'closedUnverified' : 'pending'
 }
 
-/** Shown in place of the matches when there are none. */
-export function visitorMatchNotice(session: MaybeSession): string | null {
-  const state = visitorMatchState(session)
-  return state === 'matched' ? null : VISITOR_PHONE_TEXTS[state]
-}
+export const tenantName = ({ name }: Pick<OutreachMatchedTenant, 'name'>) => name.trim() || VISITOR_PHONE_TEXTS.unnamed
 
 /** "Ihlamur Lokantası +2" */
-export function matchedTenantSummary(session: MaybeSession): string | null {
+export function matchedTenantSummary(session: VisitorSession): string | null {
   const [first] = matchedTenants(session)
   const others = matchedTenantTotal(session) - 1
-  return first ? `${first.name}${others > 0 ? ` +${others}` : ''}` : null
+  return first ? `${tenantName(first)}${others > 0 ? ` +${others}` : ''}` : null
 }
+
+export const visitorName = ({ fullName }: { fullName?: string | null }) => fullName?.trim() || 'Ziyaretçi'
