@@ -88,7 +88,7 @@ export const courierAccountingApi = {
     return { items, totalCount, totalCredit, totalDebit }
   },
   getBalance: () => get<CourierAccountingBalance>('/courier/accounting/balance'),
-  createManualTransaction: (data: ManualEntry, idempotencyKey: string) =>
+  createManualTransaction: (data: ManualEntry, { idempotencyKey }: { idempotencyKey: string }) =>
     post(TRANSACTIONS, data, once(idempotencyKey)),
   getIncomeExpenseReport: (filter: IncomeExpenseFilter) =>
     getList<IncomeExpenseRow>('/courier/accounting/reports/income-expense', chosenOnly(filter)),
