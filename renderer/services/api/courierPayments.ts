@@ -205,10 +205,15 @@ export const courierPaymentsQuery = (filter: Partial<CourierPaymentFilter> = {})
     staleTime: 0,
   })
 
+/**
+ * Read anew for each dialog, and left alone while it is open: a payment whose answer got lost is sent again as it was, and
+ * by then nothing more is owed.
+ */
 export const paymentPreviewQuery = (period: EarningPeriod) =>
   queryOptions({
     queryKey: ['courier-payment-preview', period],
     queryFn: () => courierPaymentsApi.previewPayment(period),
-    meta: { shows: ['couriers', 'deliveries'] },
+    meta: { shows: [] },
     staleTime: 0,
+    gcTime: 0,
   })

@@ -49,6 +49,7 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const columns: Column<CourierPaymentRecord>[] = [
     {
       header: 'Kurye',
+      className: 'w-2/5',
       cell: payment => (
         <span className="font-medium">{nameOf(payment) ?? `Kurye #${payment.courierId.slice(0, 8)}`}</span>
       ),
@@ -83,7 +84,8 @@ const money = (
 const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Donem',
-    from: 'sm',
+    from: 'md',
+    className: 'whitespace-nowrap',
     cell: ({ periodStart, periodEnd }) =>
       periodStart ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
   },

@@ -37,7 +37,7 @@ export function TransactionsTab() {
   const change = (changed: Partial<typeof NO_FILTERS>) => setFilters({ ...filters, ...changed })
   return (
     <>
-      <div className="mb-4 grid items-end gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-4 cw-xl:grid-cols-5">
+      <div className="mb-4 flex flex-wrap items-end gap-3">
         <PeriodFilter
           list={{ filters, setFilters: change }}
           type={{
@@ -58,7 +58,7 @@ export function TransactionsTab() {
             onChange={event => change({ direction: event.target.value })}
           />
         </FormField>
-        <Button icon={Plus} className="justify-self-start" onClick={() => setAdding(true)}>
+        <Button icon={Plus} className="ml-auto" onClick={() => setAdding(true)}>
           Manuel Islem Ekle
         </Button>
       </div>

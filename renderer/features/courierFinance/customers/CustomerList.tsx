@@ -57,7 +57,7 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
           key,
           label,
           title: (key === 'atRisk' && atRiskHint) || hint,
-          badge: <ToneBadge tone="gray">{formatInteger(figures?.[COUNTS[key]])}</ToneBadge>,
+          badge: figures && <ToneBadge tone="gray">{formatInteger(figures[COUNTS[key]])}</ToneBadge>,
         }))}
         activeTab={state.segment}
         onSelect={segment => onChange({ segment })}

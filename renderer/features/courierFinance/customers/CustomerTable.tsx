@@ -68,7 +68,7 @@ const COLUMNS: Column<CourierCustomer>[] = [
     header: 'Son Sipariş',
     cell: ({ lastOrderAt }) => (
       <>
-        {relativeTimeText(lastOrderAt)}
+        <span className="whitespace-nowrap">{relativeTimeText(lastOrderAt)}</span>
         <span className="block text-faint text-xs">{formatOrderDay(lastOrderAt)}</span>
       </>
     ),

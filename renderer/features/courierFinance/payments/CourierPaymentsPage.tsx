@@ -38,7 +38,7 @@ export default function CourierPaymentsPage() {
           Ödeme Oluştur
         </Button>
       </PageHeader>
-      <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">
+      <div className="mb-4 flex flex-wrap gap-3">
         <PeriodFilter
           list={{ filters, setFilters: change }}
           type={{
@@ -48,7 +48,7 @@ export default function CourierPaymentsPage() {
             onChange: status => change({ status }),
           }}
         />
-        <FormField label="Kurye">
+        <FormField label="Kurye" className="w-56">
           <SearchableSelect
             {...useCourierChoice(filters.courierId)}
             placeholder="Tüm kuryeler"
@@ -85,7 +85,11 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
     failed: 'Ödeme onaylanamadı.',
   })
   const columns: Column<CourierPaymentRecord>[] = [
-    { header: 'Kurye', cell: payment => <span className="font-medium">{nameOf(payment) ?? '-'}</span> },
+    {
+      header: 'Kurye',
+      className: 'w-2/5',
+      cell: payment => <span className="font-medium">{nameOf(payment) ?? '-'}</span>,
+    },
     ...COLUMNS,
     {
       header: 'İşlemler',
@@ -109,7 +113,8 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
 const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Dönem',
-    from: 'sm',
+    from: 'md',
+    className: 'whitespace-nowrap',
     cell: ({ periodStart, periodEnd }) =>
       periodStart && periodEnd ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
   },

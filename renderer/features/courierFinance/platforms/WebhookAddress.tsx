@@ -27,16 +27,10 @@ export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps
   }
   return (
     <div className="space-y-1 text-sm">
-      <p>
-        Anlık sipariş için webhook adresi <span className="text-faint">(opsiyonel)</span>
-      </p>
-      <div className="flex items-center gap-2">
-        <code
-          className="min-w-0 flex-1 truncate rounded-md bg-sunken px-2 py-1.5 text-xs"
-          title={webhookUrlMasked || undefined}
-        >
-          {webhookUrlMasked || '—'}
-        </code>
+      <div className="flex items-center justify-between gap-2">
+        <p>
+          Anlık sipariş için webhook adresi <span className="text-faint">(opsiyonel)</span>
+        </p>
         <Button
           look="secondary"
           size="sm"
@@ -47,6 +41,9 @@ export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps
           Yeni Adres Üret
         </Button>
       </div>
+      <code className="block truncate rounded-md bg-sunken px-2 py-1.5 text-xs" title={webhookUrlMasked || undefined}>
+        {webhookUrlMasked || '—'}
+      </code>
       <p className="text-faint text-xs">{WHY}</p>
       {isRenewing && (
         <ConfirmWrite

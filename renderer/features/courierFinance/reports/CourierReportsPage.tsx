@@ -37,7 +37,7 @@ export default function CourierReportsPage() {
   return (
     <>
       <PageHeader title="Raporlar" />
-      <div className="mb-4 grid gap-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">
+      <div className="mb-4 flex flex-wrap gap-3">
         <PeriodFilter list={{ filters, setFilters: change }} from="Baslangic" to="Bitis" />
         <FormField label="Gruplama">
           <SelectInput
@@ -49,7 +49,7 @@ export default function CourierReportsPage() {
             }}
           />
         </FormField>
-        <FormField label="Kurye">
+        <FormField label="Kurye" className="w-56">
           <SearchableSelect
             {...useCourierChoice(filters.courierId, 'Isimsiz kurye')}
             placeholder="Tum kuryeler"

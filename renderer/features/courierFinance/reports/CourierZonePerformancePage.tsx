@@ -12,9 +12,9 @@ import { TabBar } from '@/ui/TabBar'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
 import { lastMonth, windowOf } from './appliedWindow'
+import { PlaceTable } from './PlaceTable'
 import { AppliedWindowNotice, ReportExplanation, ReportPeriod } from './ReportWindow'
 import { ZoneFigures } from './ZoneFigures'
-import { ZoneTable } from './ZoneTable'
 import {
   neighbourhoodPlaces,
   type PlaceRow,
@@ -95,7 +95,7 @@ function Report({ report, asked }: { report: ZonePerformance; asked: OpenPeriod 
       )}
       <LossWarning rows={rows} view={view} />
       {rows.length > 0 ? (
-        <ZoneTable rows={rows} totals={report.totals} sort={sort} onSort={setSort} />
+        <PlaceTable rows={rows} totals={report.totals} sort={sort} onSort={setSort} />
       ) : (
         <EmptyState
           icon={MapPinned}

@@ -1,4 +1,5 @@
 import type { PlatformReceivable, ReceivableTotals } from '@/services/api/courierReports'
+import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatNumber } from '@/utils/numbers'
 import { formatCourierMoney, formatDeduction } from '../lira'
@@ -54,17 +55,21 @@ const whenOwed = (line: Line, text: string) => (line.kind === 'receivable' ? tex
 const columnsFor = (totals?: ReceivableTotals | null): Column<Line>[] => [
   {
     header: 'Platform / Bağlantı',
-    cell: ({ kind, of }) =>
-      kind === 'receivable' && (
-        <>
-          <span className="block font-semibold">{of.connectionName}</span>
-          <span className="block text-faint text-sm">{of.platformName}</span>
-          <CommissionSources counts={of} rate={of.fallbackCommissionRate} />
-        </>
-      ),
+    cell: ({ kind, of }) => (
+      <>
+        {kind === 'receivable' && (
+          <>
+            <span className="block font-semibold">{of.connectionName}</span>
+            <span className="block text-faint text-sm">{of.platformName}</span>
+            <CommissionSources counts={of} rate={of.fallbackCommissionRate} />
+          </>
+        )}
+        <span className={`block text-sm ${HIDDEN_FROM.md}`}>{KINDS[kind]}</span>
+      </>
+    ),
     total: totals ? 'Toplam' : undefined,
   },
-  { header: 'Kalem', from: 'md', cell: ({ kind }) => KINDS[kind] },
+  { header: 'Kalem', from: 'md', hasNote: false, cell: ({ kind }) => KINDS[kind] },
   {
     header: 'Sipariş',
     from: 'sm',

@@ -247,7 +247,7 @@ function profile({ tenant, query }: Call) {
       address,
       orderCount: own.length,
       lastUsedAt: own.at(-1)?.createdAt,
-    })),
+    })).reverse(),
     orders: pageOf(orders, query),
   }
 }

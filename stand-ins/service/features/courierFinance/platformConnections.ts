@@ -41,8 +41,7 @@ export function logExchange(tenant: Tenant, connection: Connection, exchange: Ex
   connection.lastErrorMessage = status === PlatformSyncStatus.Error ? message : null
 }
 
-const webhookUrl = ({ request, tenant }: Call, key: string) =>
-  `${new URL(request.url).origin}/api/courier/platform-orders/${tenant.id}/${key}`
+const webhookUrl = ({ request }: Call, key: string) => `${new URL(request.url).origin}/api/webhooks/${key}`
 
 function view(call: Call, connection: Connection) {
   const { credentials, webhookKey, platformSide: _, menu: _menu, ...shown } = connection
@@ -231,10 +230,11 @@ feature({
 // The platform itself calls here. Only the secret address tells who it is.
 feature({
   for: 'everyone',
-  routes: post('/courier/platform-orders/:tenantId/:key', ({ service }, tenantId, key) => {
-    const tenant = tenants(service).find(tenantId)
-    const connection = tenant && courierConnections(tenant).all.find(({ webhookKey }) => webhookKey === key)
-    if (!tenant || !connection?.isActive) throw notFound()
-    pull(service, tenant, connection)
+  routes: post('/webhooks/:key', ({ service }, key) => {
+    for (const tenant of tenants(service).all) {
+      const connection = courierConnections(tenant).all.find(({ webhookKey }) => webhookKey === key)
+      if (connection?.isActive) return void pull(service, tenant, connection)
+    }
+    throw notFound()
   }),
 })

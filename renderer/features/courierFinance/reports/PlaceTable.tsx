@@ -10,14 +10,14 @@ import { formatNumber } from '@/utils/numbers'
 import { formatMinutes } from './ZoneFigures'
 import { chooseSort, type PlaceRow, type ZoneSort, type ZoneSortKey } from './zoneTable'
 
-interface ZoneTableProps {
+interface PlaceTableProps {
   rows: readonly PlaceRow[]
   totals?: ZoneMetrics | null
   sort: ZoneSort
   onSort: (sort: ZoneSort) => void
 }
 
-export function ZoneTable({ rows, totals, sort, onSort }: ZoneTableProps) {
+export function PlaceTable({ rows, totals, sort, onSort }: PlaceTableProps) {
   const choose = (by: string) => {
     const column = COLUMNS.find(({ key }) => key === by)
     if (column) onSort(chooseSort(sort, column.key))
