@@ -11,17 +11,7 @@ import {
   readReportUrl,
   writeReportUrl,
 } from './customers/reportUrl'
-import {
-  EMPTY_PAYOUT,
-  leftOpen,
-  newPayment,
-  owedAmount,
-  type PayoutForm,
-  paymentStatusOf,
-  payoutAmount,
-  withFuelBeside,
-  withPeriod,
-} from './payments/payout'
+import { EMPTY_PAYOUT, leftOpen, owedAmount, type PayoutForm, paymentStatusOf, payoutAmount } from './payments/payout'
 import { relativeCheckTime } from './platforms/storeStatus'
 import { windowOf } from './reports/appliedWindow'
 import { allSources, commissionSources, isCommissionCertain } from './reports/commissionSource'
@@ -43,15 +33,6 @@ test.each<[string, Partial<PayoutForm>, CourierPaymentPreview | undefined, [amou
   const owed = owedAmount(preview, form.fuelAllowance)
   const amount = payoutAmount(form, owed)
   expect([amount, leftOpen(amount, owed)]).toEqual(expected)
-})
-
-test('a typed amount stays with its courier and its days; fuel beside it changes nothing', () => {
-  const typed = { ...EMPTY_PAYOUT, courierId: 'a', payAmount: 500 }
-  expect(withPeriod(typed, { courierId: 'b' }).payAmount).toBeUndefined()
-  expect(withPeriod(typed, { periodEnd: '2026-12-23' }).payAmount).toBeUndefined()
-  expect(withFuelBeside(EMPTY_PAYOUT, 50, 500).payAmount).toBe(500)
-  expect(withFuelBeside({ ...typed, payAmount: null }, 50, 0).payAmount).toBeUndefined()
-  expect(newPayment({ ...typed, fuelAllowance: null }, 0)).toMatchObject({ fuelAllowance: 0, payAmount: undefined })
 })
 
 test.each([

@@ -148,3 +148,25 @@ test('a word typed into the search is one request, and finds its customer', asyn
   await button(/^Kerem Uslu/)
   expect(asked.slice(before).map(({ searchParams }) => searchParams.get('search'))).toEqual(['kerem'])
 })
+
+test('in the accounts, the fuel allowance leaves the amount alone, and another courier begins anew', async () => {
+  const service = createService({ log: () => {} })
+  const { names } = twoCouriers(service)
+  const { user } = await openScreen('/courier/accounting', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
+  await user.click(await button('Odeme Olustur'))
+  const dialog = within(await screen.findByRole('dialog'))
+  const choose = async (name: string) => {
+    const option = await dialog.findByRole('option', { name: new RegExp(name) })
+    await user.selectOptions(dialog.getByLabelText(/^Kurye/), option)
+  }
+  await choose(names[0])
+  const earned = await dialog.findByLabelText(/^Odeme Tutari/)
+  const before = earned.getAttribute('value')
+  await user.type(dialog.getByLabelText('Yakit Destegi (TL)'), '50')
+  expect(earned.getAttribute('value')).toBe(before)
+  await dialog.findByText(/TL odenecek, 50,00 TL bakiye kalacak$/)
+  await choose(names[1])
+  await dialog.findByRole('button', { name: /^Odeme Olustur \(\S+ TL\)$/ })
+  expect(dialog.queryByText(/bakiye kalacak/)).toBeNull()
+})

@@ -13,7 +13,7 @@ import { monthToDateRange } from '@/utils/days'
 import { courierOptions } from '../courierNames'
 import { formatCourierMoney } from '../lira'
 import { PayoutPreview } from '../payments/PayoutPreview'
-import { leftOpen, withFuelBeside } from '../payments/payout'
+import { leftOpen } from '../payments/payout'
 import { usePayout } from '../payments/usePayout'
 
 const thisMonth = () => {
@@ -104,7 +104,11 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
             placeholder="0.00"
             emptyWhenZero
             value={form.values.fuelAllowance}
-            onValueChange={typed => payout.setValues(withFuelBeside(form.values, typed, amount))}
+            onValueChange={typed => {
+              form.setValue('fuelAllowance', typed)
+              // It leaves the amount that stands there, and fills one that was emptied.
+              form.setValue('payAmount', amount > 0 ? amount : undefined)
+            }}
           />
         </FormField>
         <FormField label="Not">

@@ -42,20 +42,6 @@ export const payoutAmount = ({ payAmount }: Pick<PayoutForm, 'payAmount'>, owed:
 /** What the courier still has to get after a partial payment. */
 export const leftOpen = (amount: number, owed: number) => (amount > 0 && amount < owed ? sumMoney([owed, -amount]) : 0)
 
-/** An amount that was typed for one courier or period is never sent for another. */
-export const withPeriod = (form: PayoutForm, changed: Partial<EarningPeriod>): PayoutForm => ({
-  ...form,
-  ...changed,
-  payAmount: undefined,
-})
-
-/** The fuel allowance leaves the amount that stands there, and fills one that was emptied. */
-export const withFuelBeside = (form: PayoutForm, fuelAllowance: number | null, amount: number): PayoutForm => ({
-  ...form,
-  fuelAllowance,
-  payAmount: amount > 0 ? amount : undefined,
-})
-
 export const newPayment = ({ fuelAllowance, note, ...form }: PayoutForm, amount: number): NewCourierPayment => ({
   ...earningPeriod({ fuelAllowance, note, ...form }),
   fuelAllowance: fuelAllowance ?? 0,

@@ -10,7 +10,6 @@ import {
   owedAmount,
   type PayoutForm,
   payoutAmount,
-  withPeriod,
 } from './payout'
 
 interface PayoutOptions {
@@ -41,13 +40,6 @@ export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOpti
   const amount = payoutAmount(form.values, owed)
   const hasEarnings = Boolean(preview.data?.earningsCount)
   const canPay = hasEarnings && amount > 0
-  const setValues = (values: PayoutForm) => {
-    form.setValue('courierId', values.courierId)
-    form.setValue('periodStart', values.periodStart)
-    form.setValue('periodEnd', values.periodEnd)
-    form.setValue('fuelAllowance', values.fuelAllowance)
-    form.setValue('payAmount', values.payAmount)
-  }
   return {
     save,
     form,
@@ -57,11 +49,13 @@ export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOpti
     owed,
     amount,
     canPay,
-    setValues,
-    /** For the fields that say whom and when. */
+    /** For the fields that say whom and when: an amount typed for one courier or period is never sent for another. */
     periodField: (name: 'courierId' | 'periodStart' | 'periodEnd') => ({
       value: form.values[name],
-      onValueChange: (value: string) => setValues(withPeriod(form.values, { [name]: value })),
+      onValueChange(value: string) {
+        form.setValue(name, value)
+        form.setValue('payAmount', undefined)
+      },
     }),
   }
 }
