@@ -122,21 +122,21 @@ const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Kazanç',
     from: 'md',
-    className: 'money text-green-ink',
+    className: 'money [td&]:text-green-ink',
     cell: ({ totalEarnings }) => formatCourierMoney(totalEarnings),
   },
   {
     header: 'Kesinti',
-    from: 'lg',
-    className: 'money text-red-ink',
+    from: 'xl',
+    className: 'money [td&]:text-red-ink',
     cell: ({ totalDeductions }) => formatCourierMoney(totalDeductions),
   },
-  { header: 'Yakıt', from: 'lg', className: 'money', cell: ({ fuelAllowance }) => formatCourierMoney(fuelAllowance) },
-  { header: 'Net', className: 'money font-semibold', cell: ({ netPayment }) => formatCourierMoney(netPayment) },
+  { header: 'Yakıt', from: 'xl', className: 'money', cell: ({ fuelAllowance }) => formatCourierMoney(fuelAllowance) },
+  { header: 'Net', className: 'money [td&]:font-semibold', cell: ({ netPayment }) => formatCourierMoney(netPayment) },
   { header: 'Durum', cell: payment => <CourierPaymentStatusBadge value={paymentStatusOf(payment)} /> },
   {
     header: 'Not',
-    from: 'xl',
+    from: '2xl',
     cell: ({ note }) =>
       note ? (
         <span className="block max-w-60 truncate" title={note}>

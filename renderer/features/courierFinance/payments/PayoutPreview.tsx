@@ -38,7 +38,7 @@ export function PayoutPreview({ preview, title, loadingText, emptyText, figures,
   return (
     <section aria-label={title} className="rounded-md bg-green-soft px-4 py-3">
       {title && <h3 className="mb-1 font-semibold text-green-ink">{title}</h3>}
-      <dl className="last:*:mt-1 last:*:border-line-strong last:*:border-t last:*:pt-1 last:*:font-bold">
+      <dl className="*:last:mt-1 *:last:border-line-strong *:last:border-t *:last:pt-1 *:last:font-bold">
         {figures(data)
           .filter(figure => figure !== false)
           .map(([label, value, tone = '']) => (

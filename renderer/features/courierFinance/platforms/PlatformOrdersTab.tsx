@@ -49,7 +49,7 @@ const deduction = (
 ): Column<PlatformOrderRow> => ({
   header,
   from: 'xl',
-  className: 'money text-red-ink',
+  className: 'money [td&]:text-red-ink',
   cell: order => formatNumber(amountOf(order), 2),
 })
 
@@ -65,7 +65,11 @@ const COLUMNS: Column<PlatformOrderRow>[] = [
   deduction('İndirim', ({ discountAmount }) => discountAmount),
   deduction('Platform Kom.', ({ platformCommissionAmount }) => platformCommissionAmount),
   deduction('Kurye Kes.', ({ courierFee }) => courierFee),
-  { header: 'Net', className: 'money font-semibold text-green-ink', cell: ({ net }) => formatNumber(net, 2) },
+  {
+    header: 'Net',
+    className: 'money [td&]:font-semibold [td&]:text-green-ink',
+    cell: ({ net }) => formatNumber(net, 2),
+  },
   {
     header: 'Durum',
     cell: ({ status, statusName }) => (

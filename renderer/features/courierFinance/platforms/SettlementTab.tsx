@@ -62,9 +62,9 @@ function columnsFor(totals?: SettlementFigures | null): Column<SettlementDay>[] 
       total: totals ? formatNumber(totals.orderCount) : undefined,
     },
     amount('Brüt', 'gross'),
-    amount('İndirim', 'discount', { from: 'md', className: 'text-red-ink' }),
-    amount('Platform Kom.', 'platformCommission', { from: 'md', className: 'text-red-ink' }),
-    amount('Kurye Kes.', 'courierFee', { from: 'lg', className: 'text-red-ink' }),
-    amount('Net', 'net', { className: 'font-semibold text-green-ink' }),
+    amount('İndirim', 'discount', { from: 'md', className: '[td&]:text-red-ink' }),
+    amount('Platform Kom.', 'platformCommission', { from: 'md', className: '[td&]:text-red-ink' }),
+    amount('Kurye Kes.', 'courierFee', { from: 'lg', className: '[td&]:text-red-ink' }),
+    amount('Net', 'net', { className: '[td&]:font-semibold [td&]:text-green-ink' }),
   ]
 }

@@ -81,11 +81,11 @@ const ownNet = ({ income, expense }: IncomeExpenseRow) => sumMoney([income, -(ex
 
 const COLUMNS: Column<IncomeExpenseRow>[] = [
   { header: 'Donem', cell: row => formatPeriodLabel(periodOf(row)) },
-  { header: 'Gelir', className: 'money text-green-ink', cell: ({ income }) => formatCourierMoney(income) },
-  { header: 'Gider', className: 'money text-red-ink', cell: ({ expense }) => formatCourierMoney(expense) },
+  { header: 'Gelir', className: 'money [td&]:text-green-ink', cell: ({ income }) => formatCourierMoney(income) },
+  { header: 'Gider', className: 'money [td&]:text-red-ink', cell: ({ expense }) => formatCourierMoney(expense) },
   {
     header: 'Net',
-    className: 'money font-semibold',
+    className: 'money [td&]:font-semibold',
     cell: row => (
       <span className={ownNet(row) < 0 ? 'text-red-ink' : 'text-green-ink'}>
         {formatCourierMoney(row.net ?? ownNet(row))}

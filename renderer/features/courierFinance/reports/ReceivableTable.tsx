@@ -85,13 +85,13 @@ const columnsFor = (totals?: ReceivableTotals | null): Column<Line>[] => [
   },
   {
     header: 'Komisyon',
-    className: 'money text-red-ink',
+    className: 'money [td&]:text-red-ink',
     cell: line => whenOwed(line, formatDeduction(line.of.commission)),
     total: totals ? formatDeduction(totals.commission) : undefined,
   },
   {
     header: 'Net alacak',
-    className: 'money font-semibold text-green-ink',
+    className: 'money [td&]:font-semibold [td&]:text-green-ink',
     cell: line => whenOwed(line, formatCourierMoney(line.of.netReceivable)),
     total: totals ? formatCourierMoney(totals.netReceivable) : undefined,
   },
