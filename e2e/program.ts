@@ -15,6 +15,8 @@ import { openDisplay } from './display'
 const PROJECT = join(import.meta.dirname, '..')
 
 export interface ProgramOptions {
+  /** Of the program, when it isn't the one that was just built. */
+  folder?: string
   args?: string[]
   env?: Record<string, string>
   /** Without any screen, as on a server. */
@@ -43,7 +45,8 @@ export async function startProgram(options: ProgramOptions = {}) {
   const recorded = () => (existsSync(record) ? readFileSync(record, 'utf8').trim().split('\n').map(readRecord) : [])
 
   function launch(args: string[]) {
-    const command = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.', `--user-data-dir=${userData}`, ...args]
+    const electron = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', options.folder ?? '.']
+    const command = [...electron, `--user-data-dir=${userData}`, ...args]
     const host = spawn(process.execPath, command, { cwd: PROJECT, env, stdio: ['ignore', 'pipe', 'pipe'] })
     const ended = once(host, 'exit').then(([code]) => code as number | null)
     const log: string[] = []
@@ -124,7 +127,7 @@ export async function startProgram(options: ProgramOptions = {}) {
   }
 }
 
-function makeFolder() {
+export function makeFolder() {
   const folder = mkdtempSync(join(tmpdir(), 'program-'))
   // Chromium still writes for a moment when its host was killed.
   onTestFinished(() => rm(folder, { recursive: true, force: true, maxRetries: 10, retryDelay: 50 }))

@@ -6,7 +6,7 @@ import { MONEY_METHODS, PAYMENT_METHODS } from '@/services/enums/payments'
 import { ticketTableLabel } from '@/utils/brands'
 import { formatTime } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
-import { sumMoney } from '@/utils/money'
+import { roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 
@@ -111,6 +111,15 @@ export interface ReceiptJob {
   staffName?: string
 }
 
+/** Each line was rounded, and their sum once: guests add them up. */
+function addingUpTo(totalAmount: number, items: readonly PrintItem[]): PrintItem[] {
+  const totals = roundToTotal(
+    totalAmount,
+    items.map(({ total }) => total),
+  )
+  return items.map((item, index) => ({ ...item, total: totals[index] ?? item.total }))
+}
+
 export const buildReceiptDocument = (
   receipt: Omit<ReceiptJob, 'paymentLabel'> & { storeName?: string; date?: string },
 ): PrintDocument => ({
@@ -118,7 +127,7 @@ export const buildReceiptDocument = (
   storeName: receipt.storeName,
   documentNo: receipt.documentNo,
   tableNo: receipt.tableNo,
-  items: receipt.items,
+  items: addingUpTo(receipt.totalAmount, receipt.items),
   totalAmount: receipt.totalAmount,
   paymentMethod: receipt.paymentMethod,
   staffName: receipt.staffName,

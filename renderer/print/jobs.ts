@@ -53,7 +53,7 @@ export async function autoPrintKitchenOrder(
   const together = OUTCOME_ORDER.find(outcome => outcomes.includes(outcome)) ?? withoutPrinter(list)
   // The caller hears of one outcome: nobody would miss the ticket that came to another.
   for (const { outcome, printerName } of tickets) {
-    if (outcome !== together) notifyPrintOutcome(outcome, 'kitchen', { documentNo: job.documentNo, printerName })
+    if (outcome !== together) notifyPrintOutcome(outcome, 'kitchen', { printerName })
   }
   return together
 }
@@ -96,12 +96,12 @@ export async function printQrKitchenTicket(job: KitchenTicketJob, options?: Prin
 }
 
 /** A courier order's receipt. Reports by itself. */
-export async function autoPrintCourierReceipt(print: object, options: PrintOptions = { silent: true }) {
+export async function autoPrintCourierReceipt(orderKey: string, print: object) {
   const list = await loadPrinterList()
   const printer = selectPrinterByPurpose(list.printers, COURIER_RECEIPT_PRINTER)
   const document = buildCourierDocument({ ...print })
-  const outcome = printer ? await dispatchPrint(printer, document, options) : withoutPrinter(list)
-  notifyPrintOutcome(outcome, 'courier', { documentNo: document.documentNo })
+  const outcome = printer ? await dispatchPrint(printer, document, { silent: true }) : withoutPrinter(list)
+  notifyPrintOutcome(outcome, 'courier', { retriedId: orderKey })
   return outcome
 }
 
@@ -119,7 +119,7 @@ export async function printCourierKitchenTicket(print: unknown): Promise<void> {
     addNewest(printedCourierTickets, orderId, MOST_REMEMBERED)
   }
   const outcome = await autoPrintKitchenOrder(ticket, undefined, { silent: true })
-  notifyPrintOutcome(outcome, 'kitchen', ticket)
+  notifyPrintOutcome(outcome, 'kitchen', { retriedId: orderId })
   // The order's next event may have more luck.
   if (orderId && isRetryablePrintOutcome(outcome)) printedCourierTickets.delete(orderId)
 }

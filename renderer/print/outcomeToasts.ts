@@ -72,7 +72,8 @@ const SETUP_PROBLEMS = {
 }
 
 interface Printed {
-  documentNo?: string
+  /** Whose document is printed again by itself until it is on paper: its failure is told once in a while. */
+  retriedId?: string
   /** Where only a part of the order is concerned. */
   printerName?: string
 }
@@ -81,9 +82,11 @@ interface Printed {
 export function notifyPrintOutcome(
   outcome: PrintOutcome,
   kind: PrintKind,
-  { documentNo = '', printerName }: Printed = {},
+  { retriedId = '', printerName }: Printed = {},
 ) {
   if (outcome === 'printed' || outcome === 'skipped') return
+  // Every other one is told: two lost tickets may come a minute apart, even of the same check.
+  const repeatAfterMs = retriedId ? REPEAT_MS : 0
   const label = (printerName ? `${printerName}: ` : '') + PRINT_KIND_LABELS[kind]
   if (outcome === 'no-printer' || outcome === 'printer-error') {
     const { log, text } = SETUP_PROBLEMS[outcome]
@@ -94,11 +97,11 @@ export function notifyPrintOutcome(
     })
   } else if (outcome === 'timeout') {
     showPrintToast(
-      `timeout-${kind}-${documentNo}`,
+      `timeout-${kind}-${retriedId}`,
       `${label} gönderildi ancak yazıcıdan yanıt alınamadı. Tekrar denemeden önce fişin basılıp basılmadığını kontrol edin.`,
-      { duration: 6000 },
+      { duration: 6000, repeatAfterMs },
     )
   } else if (Date.now() - policyRefusedAt >= POLICY_SILENCE_MS) {
-    showPrintToast(`failed-${kind}-${documentNo}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`)
+    showPrintToast(`failed-${kind}-${retriedId}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`, { repeatAfterMs })
   }
 }

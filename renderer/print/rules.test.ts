@@ -5,6 +5,7 @@ import { COURIER_RECEIPT_PRINTER, KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinte
 import {
   buildCourierDocument,
   buildKitchenDocument,
+  buildReceiptDocument,
   mergeReceiptItems,
   normalizeReceiptPayments,
   type PrintItem,
@@ -134,6 +135,12 @@ test('a receipt joins equal lines and keeps what was ordered differently', () =>
     [1, 10],
     [1, 10],
   ])
+})
+
+test('the lines of a receipt add up to its total', () => {
+  const items = [12.35, 12.35, 0].map(total => ({ name: 'Çay', quantity: 1, unitPrice: total, total }))
+  const receipt = buildReceiptDocument({ documentNo: '1', items, totalAmount: 24.69 })
+  expect(receipt.items.map(({ total }) => total)).toEqual([12.34, 12.35, 0])
 })
 
 test('payments are printed when they have a name and an amount, 50 at most', () => {

@@ -8,7 +8,7 @@ const requests = vi.fn<typeof fetch>(async () => new Response())
 vi.stubGlobal('fetch', requests)
 
 const person = (id: string, role: SessionUser['role']) => ({ id, role, firstName: 'A', lastName: 'B', email: '' })
-const shop: SessionTenant = { id: 'shop', name: 'Dükkân' }
+const shop: SessionTenant = { id: 'shop', name: 'Dükkân', isOnlineSalesEnabled: true }
 const salon: SessionTenant = { id: 'salon', name: 'Salon' }
 
 const revoked = () => requests.mock.calls.flatMap(([, init]) => JSON.parse(String(init?.body)).refreshTokens)
@@ -50,9 +50,13 @@ test('a visit to linked businesses keeps the own session and comes back to it', 
 test('the way home through a new session ends the one that was kept', () => {
   openRefresh('own')
   session().login(person('e', 'Staff'), 'own-token', shop, null, ['pos'])
+  session().setTestMode(true)
   session().switchTenantContext('t1', salon, undefined, { refreshToken: 'r1' })
-  session().switchTenantContext('t2', shop, undefined, { refreshToken: 'r2', relationType: 'Own' })
-  expect(session()).toMatchObject({ originalTenant: null, explicitModules: ['pos'] })
+  expect(session()).toMatchObject({ tenant: salon, isTestMode: false })
+  const bare = { id: 'shop', name: 'Dükkân' }
+  session().switchTenantContext('t2', bare, undefined, { refreshToken: 'r2', relationType: 'Own' })
+  const home = { token: 't2', tenant: shop, isTestMode: true, originalTenant: null, explicitModules: ['pos'] }
+  expect(session()).toMatchObject(home)
   expect([localStorage.getItem('refresh_token'), revoked()]).toEqual(['r2', ['own']])
 })
 

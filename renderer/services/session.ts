@@ -53,6 +53,7 @@ interface ModuleGrants {
 interface OriginalTenantContext extends ModuleGrants {
   token: string
   tenant: SessionTenant
+  isTestMode: boolean
   refreshToken?: string
 }
 
@@ -98,6 +99,7 @@ interface SessionActions {
     isHintDismissed?: boolean,
   ) => void
   syncTenantOnlineSales: (tenantId: string, isEnabled: boolean) => void
+  syncTenantModeRights: (tenantId: string, canCustomizeBusinessModes: boolean) => void
   switchTenantContext: (
     token: string,
     tenant: SessionTenant,
@@ -147,9 +149,10 @@ const isUnrestricted = (user: SessionUser | null) =>
   !user || user.role === UserRole.SalonOwner || user.role === UserRole.SystemAdmin
 
 /** The session to come back to, when it is complete enough for that. */
-function currentContext({ token, tenant, allowedModules, explicitModules }: AuthSession): OriginalTenantContext | null {
+function currentContext(session: AuthSession): OriginalTenantContext | null {
+  const { token, tenant, isTestMode, allowedModules, explicitModules } = session
   if (!token || !tenant) return null
-  return { token, tenant, allowedModules, explicitModules, refreshToken: storedRefreshToken() ?? undefined }
+  return { token, tenant, isTestMode, allowedModules, explicitModules, refreshToken: storedRefreshToken() ?? undefined }
 }
 
 /** Changes a business wherever the session holds it; what stays the same keeps its identity, so nothing renders again. */
@@ -220,6 +223,8 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         ),
       syncTenantOnlineSales: (tenantId, isOnlineSalesEnabled) =>
         set(withTenantChange(tenantId, { isOnlineSalesEnabled })),
+      syncTenantModeRights: (tenantId, canCustomizeBusinessModes) =>
+        set(withTenantChange(tenantId, { canCustomizeBusinessModes })),
 
       switchTenantContext: (token, tenant, accessibleTenants, { refreshToken, isViewOnly, relationType } = {}) => {
         const session = get()
@@ -228,13 +233,16 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         const homeRefreshToken = session.originalTenant?.refreshToken
         if (isHome && refreshToken && refreshToken !== homeRefreshToken) revokeRefreshTokens([homeRefreshToken])
         storeRefreshToken(refreshToken)
+        const { refreshToken: _, ...known } = home ?? {}
         set({
           ...OTHER_TENANT,
-          token,
+          allowedModules: null,
+          explicitModules: null,
           tenant,
+          // The answer to a switch holds little more than the business's name.
+          ...(isHome && home?.tenant.id === tenant.id && known),
+          token,
           accessibleTenants: accessibleTenants ?? session.accessibleTenants,
-          allowedModules: isHome && home ? home.allowedModules : null,
-          explicitModules: isHome && home ? home.explicitModules : null,
           originalTenant: isHome ? null : home,
           isViewOnlyTenant: !isHome && isViewOnly === true,
         })

@@ -1,21 +1,16 @@
-import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
-import { moduleSettingsQuery } from '@/services/api/modules'
 import { isOwnerUser, isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
-import { isModuleEnabled } from '@/shell/app/menuVisibility'
+import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 
 /** What somebody may add on the spot, beside the field that chooses it. */
 export function useQuickCreatePermissions() {
-  const { data: modules = [] } = useQuery(moduleSettingsQuery())
   const user = useAuthStore(session => session.user)
-  const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
-  const mayUse = (key: string) => isModuleEnabled(modules, key) && (!isStaffUser(user) || hasModuleAccess(key))
   const worksHere = isOwnerUser(user) || isStaffUser(user)
   return {
-    canAddCustomer: worksHere && mayUse('customers'),
-    canAddSupplier: worksHere && mayUse('suppliers'),
-    canAddProduct: isOwnerUser(user) && mayUse('products'),
+    canAddCustomer: useModuleEnabled('customers') && worksHere,
+    canAddSupplier: useModuleEnabled('suppliers') && worksHere,
+    canAddProduct: useModuleEnabled('products') && isOwnerUser(user),
   }
 }
 

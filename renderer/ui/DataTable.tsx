@@ -213,7 +213,11 @@ function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
         event.preventDefault()
         if (drag.to !== index) setDrag({ ...drag, to: index })
       },
-      onDrop: () => drag && drag.from !== index && onMoveRow(drag.from, index),
+      onDrop() {
+        // The row may hear nothing of the drag's end: it goes to its new place.
+        setDrag(undefined)
+        if (drag && drag.from !== index) onMoveRow(drag.from, index)
+      },
       onDragEnd: () => setDrag(undefined),
     }
 }

@@ -144,6 +144,7 @@ export function ImageUploadManager({
         message={deleteConfirmMessage}
         confirmText="Sil"
         isLoading={isDeleting}
+        lockWhileLoading
       />
     </div>
   )

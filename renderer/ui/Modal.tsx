@@ -1,8 +1,9 @@
 import { X } from 'lucide-react'
-import { type ReactNode, useEffect, useId } from 'react'
+import { type ReactNode, use, useCallback, useEffect, useId, useMemo, useState } from 'react'
 import { Button, IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
+import { DialogLock } from './dialogLock'
 
 const MODAL_MAX_WIDTHS = {
   sm: '24rem',
@@ -27,7 +28,7 @@ export interface ModalProps {
   showCloseButton?: boolean
   /** Whether Escape and a click beside the dialog close it. */
   dismissible?: boolean
-  /** While something is under way that its dialog must not be left for. */
+  /** While something is under way that its dialog must not be left for. What its content sends locks it by itself. */
   isLocked?: boolean
   children?: ReactNode
 }
@@ -43,10 +44,17 @@ function OpenModal({
   size = 'md',
   showCloseButton = true,
   dismissible = true,
-  isLocked = false,
+  isLocked: isLockedByCaller = false,
   children,
 }: Omit<ModalProps, 'isOpen'>) {
   const titleId = useId()
+  const [sendingCount, setSendingCount] = useState(0)
+  const isLocked = isLockedByCaller || sendingCount > 0
+  const close = useCallback(() => {
+    setSendingCount(count => count + 1)
+    return () => setSendingCount(count => count - 1)
+  }, [])
+  const lock = useMemo(() => ({ isLocked, close }), [isLocked, close])
   const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
@@ -64,7 +72,9 @@ function OpenModal({
           </h2>
           {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
         </header>
-        <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
+        <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">
+          <DialogLock value={lock}>{children}</DialogLock>
+        </div>
         {/* Last, so that Tab reaches the fields first. */}
         {showCloseButton && (
           <IconButton
@@ -90,7 +100,7 @@ export const DialogActions = ({ children }: { children: ReactNode }) => (
 /** The end of a dialog in which there is nothing to confirm. */
 export const DialogClose = ({ onClose, label = 'Kapat' }: { onClose: () => void; label?: string }) => (
   <DialogActions>
-    <Button look="secondary" onClick={onClose}>
+    <Button look="secondary" disabled={use(DialogLock).isLocked} onClick={onClose}>
       {label}
     </Button>
   </DialogActions>

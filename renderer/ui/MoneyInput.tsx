@@ -12,6 +12,7 @@ interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onCha
   emptyWhenZero?: boolean
   /** Two unless given: foreign prices take four, pieces none. */
   decimals?: number
+  allowsMinus?: boolean
 }
 
 /** A field for amounts and quantities that takes "1.500", "1.500,00" and "1,500.00" alike. */
@@ -20,23 +21,30 @@ export function MoneyInput({
   onValueChange,
   emptyWhenZero = false,
   decimals = 2,
+  allowsMinus = false,
   autoComplete = 'off',
   ...rest
 }: MoneyInputProps) {
   const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value, decimals)
-  const [typed, setTyped] = useState(() => shownAmount(ownText))
+  const own = { ...shownAmount(ownText.replace('-', '')), minus: ownText.startsWith('-') ? '-' : '' }
+  const [typed, setTyped] = useState(own)
+  const read = ({ minus, text }: typeof own) => {
+    const amount = parseDecimalInput(text, decimals)
+    return minus && amount ? -amount : amount
+  }
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
-  const isCurrent = (parseDecimalInput(typed.text, decimals) ?? 0) === roundTo(value ?? 0, decimals)
-  const shown = isCurrent ? typed : shownAmount(ownText)
+  const isCurrent = (read(typed) ?? 0) === roundTo(value ?? 0, decimals)
+  const shown = isCurrent ? typed : own
   return (
     <TextInput
       inputMode="decimal"
       autoComplete={autoComplete}
-      value={shown.text}
-      onChange={event => {
-        const next = typeAmount(shown, event.target.value, decimals)
+      value={shown.minus + shown.text}
+      onChange={({ target }) => {
+        const minus = allowsMinus && target.value.startsWith('-') ? '-' : ''
+        const next = { ...typeAmount(shown, target.value.replace('-', ''), decimals), minus }
         setTyped(next)
-        onValueChange(parseDecimalInput(next.text, decimals))
+        onValueChange(read(next))
       }}
       {...rest}
     />

@@ -16,6 +16,9 @@ test('found by typing, chosen with Enter, cleared again', async () => {
   await user.keyboard('ibrahim{Enter}')
   expect(onChange).toHaveBeenLastCalledWith('2')
   expect(screen.queryByRole('listbox')).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  await user.keyboard('05321111{Enter}')
+  expect(onChange).toHaveBeenLastCalledWith('1')
 
   rerender(<SearchableSelect options={CUSTOMERS} value="2" onChange={onChange} />)
   await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))

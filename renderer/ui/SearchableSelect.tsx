@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
+import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
@@ -20,7 +21,7 @@ export interface SelectOption {
   /** The empty text stands for no selection. */
   value: string
   label: string
-  subLabel?: string
+  subLabel?: string | null
 }
 
 interface SearchableSelectProps {
@@ -196,8 +197,8 @@ export function FloatingList({ trigger, onPressOutside, children }: FloatingList
   )
 }
 
-const matches = (option: SelectOption, text: string) =>
-  normalizeSearchText(option.label).includes(text) || normalizeSearchText(option.subLabel ?? '').includes(text)
+const matches = ({ label, subLabel }: SelectOption, text: string) =>
+  [label, subLabel ?? ''].some(shown => normalizeSearchText(shown).includes(text) || phoneContains(shown, text))
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 

@@ -96,7 +96,7 @@ interface PicturesFieldProps {
   onChange: (images: string[]) => void
   /** Pictures of the stored record: they must outlive a form that is given up. */
   storedImages: readonly string[]
-  /** For a foreign business: its files can't be deleted. */
+  /** A foreign business's files can't be deleted, and those that a failed save has sent may belong to the record by now. */
   keepsFiles?: boolean
   /** The caller's, so that nothing is saved meanwhile. */
   upload: ReturnType<typeof useSingleFlight>

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { serverErrorText } from '@/utils/apiErrors'
 import { type GroupRunOutcome, type RetryNotice, remainingTimeText, runInGroups } from '@/utils/groupRuns'
+import { useUnsavedChanges } from './unsavedChanges'
 
 interface GroupFailure {
   productName: string
@@ -43,10 +44,14 @@ const IDLE: RunState = {
 }
 
 interface RunOptions<Answer> {
+  /** Opens the run on the server and tells how many records it has. Without any, nothing runs. */
+  begin?: () => Promise<number>
   /** Sends the next group's request; a failed one is sent again as it was. */
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
   onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
+  /** Closes it after the last group. */
+  finish?: () => Promise<void>
   changes: readonly Subject[]
   /** For a failure of which the server says nothing. */
   failed: string
@@ -60,6 +65,9 @@ export function useGroupRun() {
   const [state, setState] = useState(IDLE)
   const change = (changed: Partial<RunState>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
+  // Nobody would see how it goes on, and another one could begin.
+  useEffect(() => () => stopping.current?.abort(), [])
+  useUnsavedChanges(state.isRunning)
 
   useEffect(() => {
     if (!state.isRunning) return
@@ -73,17 +81,28 @@ export function useGroupRun() {
     stop: () => stopping.current?.abort(),
     reset: () => setState(IDLE),
     async start<Answer>({
+      begin,
       request,
       onAnswer,
+      finish,
       changes,
       failed,
       mostFailures,
-    }: RunOptions<Answer>): Promise<GroupRunOutcome> {
-      stopping.current = new AbortController()
-      const startedAt = Date.now()
+    }: RunOptions<Answer>): Promise<GroupRunOutcome | { kind: 'notBegun' }> {
+      const stop = new AbortController()
+      stopping.current = stop
       setState({ ...IDLE, isRunning: true, hasRun: true })
+      if (begin) {
+        const total = await begin()
+        if (total === 0) {
+          setState(IDLE)
+          return { kind: 'notBegun' }
+        }
+        change({ total })
+      }
+      const startedAt = Date.now()
       const outcome = await runInGroups({
-        signal: stopping.current.signal,
+        signal: stop.signal,
         request,
         onRetry: retry => change({ retry }),
         onAnswer(answer) {
@@ -98,6 +117,7 @@ export function useGroupRun() {
           return hasMore
         },
       })
+      if (outcome.kind === 'completed') await finish?.()
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''

@@ -1,7 +1,10 @@
 import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
-import { act, renderHook, screen, waitFor } from '@testing-library/react'
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
+import { DialogClose, Modal } from './Modal'
+import { RecordDialog } from './RecordDialog'
 import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
@@ -10,7 +13,7 @@ const lostAnswer = new Error('Network Error')
 const refusal = (status: number, error?: string) =>
   Object.assign(new Error(), { response: { status, data: { error } } })
 
-function setUp(options?: Pick<WriteOptions<number, unknown>, 'showsFailure' | 'tellFailure'>) {
+function setUp(options?: Partial<WriteOptions<number, unknown>>) {
   const send = vi.fn<(amount: number, extra: { idempotencyKey: string }) => Promise<unknown>>()
   const load = vi.fn(async () => 'balance')
   const { result, unmount } = renderHook(
@@ -92,6 +95,80 @@ test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
     showToast.mockRestore()
   },
 )
+
+function SendButton({ send }: { send: () => Promise<void> }) {
+  const write = useWrite<void, void>({ send, changes: [], failed: '' })
+  return (
+    <button type="button" onClick={() => write.run()}>
+      Gönder
+    </button>
+  )
+}
+
+interface SendingProps {
+  send: () => Promise<void>
+  onClose: () => void
+}
+
+const SettingsDialog = ({ send, onClose }: SendingProps) => (
+  <Modal title="Ayarlar" onClose={onClose}>
+    <SendButton send={send} />
+    <DialogClose label="İptal" onClose={onClose} />
+  </Modal>
+)
+
+function PaymentDialog({ send, onClose }: SendingProps) {
+  const save = useWrite<void, void>({ send, changes: [], failed: '' })
+  return (
+    <RecordDialog title="Ödeme" submitLabel="Gönder" save={save} onSubmit={() => save.run()} onClose={onClose}>
+      Tutar
+    </RecordDialog>
+  )
+}
+
+test.each([SettingsDialog, PaymentDialog])('nobody leaves a dialog while it sends: %o', async Dialog => {
+  let answer = () => {}
+  const send = () =>
+    new Promise<void>(resolve => {
+      answer = resolve
+    })
+  const onClose = vi.fn()
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Dialog send={send} onClose={onClose} />
+    </QueryClientProvider>,
+  )
+  const tryToLeave = async () => {
+    for (const name of ['Kapat', 'İptal']) await userEvent.click(screen.getByRole('button', { name }))
+    await userEvent.keyboard('{Escape}')
+    const backdrop = screen.getByRole('dialog').previousElementSibling
+    if (backdrop) await userEvent.click(backdrop)
+    return onClose.mock.calls.length
+  }
+  await userEvent.click(screen.getByRole('button', { name: 'Gönder' }))
+  expect(await tryToLeave()).toBe(0)
+  answer()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', false))
+  expect(await tryToLeave()).toBe(4)
+})
+
+test('the late answer of a dialog that is gone closes no other, but is followed up', async () => {
+  const [onDone, onClose] = [vi.fn(), vi.fn()]
+  const { send, result, pay, unmount } = setUp({ onDone, onClose })
+  await pay(10, Promise.resolve())
+  expect([onDone.mock.calls.length, onClose.mock.calls.length]).toEqual([1, 1])
+  let answer = (_: unknown) => {}
+  send.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  act(() => result.current.run(10))
+  unmount()
+  answer('paid')
+  await waitFor(() => expect(onDone).toHaveBeenCalledTimes(2))
+  expect(onClose).toHaveBeenCalledOnce()
+})
 
 test('a write that waits for the network is no success yet', async () => {
   const { pay } = setUp()

@@ -5,6 +5,7 @@ import { keptForSession } from '@/services/keptForSession'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import { type ErrorText, readApiError, serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
+import { useDialogLock } from './dialogLock'
 
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
@@ -108,6 +109,7 @@ export function useWrite<Input, Answer>({
       onFailed?.(error, input)
     },
   })
+  useDialogLock(mutation.isPending)
   return {
     isPending: mutation.isPending,
     /** What the last try failed with, in the user's words. */

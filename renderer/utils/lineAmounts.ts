@@ -1,7 +1,7 @@
 interface PricedLine {
   quantity: number
-  /** In lira, without VAT. */
-  unitPrice: number
+  /** In lira, without VAT. Null, while nobody has typed it, counts 0. */
+  unitPrice: number | null
   /** Percent, as the VAT. */
   discountRate?: number
   vatRate?: number
@@ -9,7 +9,7 @@ interface PricedLine {
 
 /** In lira and unrounded; what the server stored wins where there is something stored. */
 export function lineAmounts({ quantity, unitPrice, discountRate = 0, vatRate = 0 }: PricedLine) {
-  const gross = quantity * unitPrice
+  const gross = quantity * (unitPrice ?? 0)
   const discount = (gross * discountRate) / 100
   const vat = ((gross - discount) * vatRate) / 100
   return { gross, discount, vat, total: gross - discount + vat }

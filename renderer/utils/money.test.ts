@@ -3,7 +3,9 @@ import {
   formatCompactAxisNumber,
   formatCompactLira,
   formatMoney,
+  partOfBill,
   roundMoney,
+  roundToTotal,
   splitMoney,
   sumMoney,
   toKurus,
@@ -38,6 +40,21 @@ test('sums and splits lose no kuruş', () => {
   }
   expect(splitMoney(100, 3)).toEqual([33.33, 33.33, 33.34])
 })
+
+test.each([
+  ['what rounding took goes back to whom it took the most', 10, [3.331, 3.334, 3.334], [3.33, 3.34, 3.33]],
+  ['or is taken from whom it gave the most', 0.04, [0.015, 0.015, 0.016], [0.01, 0.01, 0.02]],
+  ['among equals the largest changes', 30.01, [10, 20, 0], [10, 20.01, 0]],
+  ['a discount stays outside', 25, [10.005, 20], [10.01, 20]],
+  ['money back', -10, [-3.333, -3.333, -3.333], [-3.34, -3.33, -3.33]],
+])('%s', (_, total, amounts, parts) => expect(roundToTotal(total, amounts)).toEqual(parts))
+
+test.each([
+  ['three lines, rounded once', 500, 144.004, 356, 144],
+  ['the last part takes what is left', 3.68, 3.6867, 0, 3.68],
+  ['never more than is left', 50, 100, 20, 50],
+  ['nothing costs nothing', 50, 0, 50, 0],
+])('a part of a bill: %s', (_, due, chosen, others, amount) => expect(partOfBill(due, { chosen, others })).toBe(amount))
 
 describe('money is written', () => {
   test.each([

@@ -21,6 +21,32 @@ export function splitMoney(lira: number, parts: number): number[] {
   return Array.from({ length: parts }, (_, index) => kurusToLira(index < parts - 1 ? part : total - part * (parts - 1)))
 }
 
+/**
+ * What a part of a bill costs, in lira: rounded once, however many lines it has. Whoever pays all that is left also pays
+ * the kuruş that earlier payments left over or took too much.
+ */
+export function partOfBill(due: number, prices: { chosen: number; others: number }): number {
+  if (toKurus(prices.chosen) === 0) return 0
+  return toKurus(prices.others) === 0 ? due : Math.min(due, roundMoney(prices.chosen))
+}
+
+/**
+ * Amounts in whole kuruş that add up to their total, which was rounded once. What is missing goes to those that lost the
+ * most by rounding, and among equals to the largest. Where more than rounding lies between, as a discount does, each
+ * amount stays what it is.
+ */
+export function roundToTotal(total: unknown, amounts: readonly number[]): number[] {
+  const parts = amounts.map(amount => ({ kurus: toKurus(amount), lost: withoutNoise(amount * 100) - toKurus(amount) }))
+  const missing = toKurus(total) - parts.reduce((sum, { kurus }) => sum + kurus, 0)
+  const step = Math.sign(missing)
+  const priced = parts.filter(({ kurus }) => kurus !== 0)
+  if (Math.abs(missing) <= (priced.length + 1) / 2) {
+    priced.sort((a, b) => step * (b.lost - a.lost) || b.kurus - a.kurus)
+    for (const part of priced.slice(0, Math.abs(missing))) part.kurus += step
+  }
+  return parts.map(({ kurus }) => kurusToLira(kurus))
+}
+
 interface MoneyFormat {
   /** "TL", or the record's currency code. Lira ("₺") when it is missing. */
   unit?: string | null

@@ -19,3 +19,16 @@ export function formatPhoneDisplay(input: string | null | undefined): string {
   if (!digits) return input ?? ''
   return `+${digits.replace(/^90(\d{3})(\d{3})(\d\d)(\d\d)$/, '90 $1 $2 $3 $4')}`
 }
+
+const ONLY_NUMBER = /^[+\d\s()./-]+$/
+
+/** "0532 123 45 67" for all ways of writing it, without the blanks. What is no Turkish number keeps its digits. */
+const nationalDigits = (phone: string) =>
+  (normalizePhone(phone) ?? phone.replace(/\D/g, '')).replace(/^90(?=\d{10}$)/, '0')
+
+/** Whether a search for a number finds this one, however either is written: digits are compared with digits. */
+export function phoneContains(phone: string | null | undefined, search: string): boolean {
+  if (!phone || !ONLY_NUMBER.test(phone) || !ONLY_NUMBER.test(search)) return false
+  const wanted = search.replace(/^\s*(\+|00)90/, '0').replace(/\D/g, '')
+  return wanted !== '' && nationalDigits(phone).includes(wanted)
+}

@@ -1,3 +1,4 @@
+import { phoneContains } from '@/utils/phones'
 import { NotBuilt } from './refusal'
 import type { Stored } from './tables'
 
@@ -72,7 +73,10 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
   if (wanted) {
     const { search } = rules
     if (!search) throw new NotBuilt('no search fields')
-    keep(row => searchable(search.map(field => row[field] ?? '').join(' ')).includes(wanted))
+    keep(row => {
+      const texts = search.map(field => String(row[field] ?? ''))
+      return searchable(texts.join(' ')).includes(wanted) || texts.some(text => phoneContains(text, wanted))
+    })
   }
 
   const { date } = rules

@@ -48,6 +48,17 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 })
 
+test('numbers in the place of texts are told like texts', async () => {
+  const { restaurant, nextPoll } = await openCounter()
+  Object.assign(takeOrder(restaurant, 'Salon 2'), { documentNo: 4711, createdByUserId: 12 })
+  await nextPoll()
+  await cardsWait(1)
+  expect(card()?.textContent).toContain('Sipariş No4711')
+  Object.assign(courierOrders(restaurant).add({}), { orderNo: 815, customerName: 42 })
+  await nextPoll()
+  await cardsWait(2)
+})
+
 test('an order that this computer has sent itself rings nowhere', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
   const own = takeOrder(restaurant, 'Salon 2')

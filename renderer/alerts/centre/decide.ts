@@ -21,7 +21,7 @@ const joined = (separator: string, ...texts: (string | null | undefined)[]) => t
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
 
-// What a polled list shows for the first time.
+// What a polled list shows for the first time. Its texts may come as numbers, like those of events.
 
 export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announcement => ({
   kind: 'call',
@@ -31,34 +31,30 @@ export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announ
   route: TABLES_ROUTE,
 })
 
-export const kitchenOrderAlert = ({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement => ({
-  kind: 'order',
-  id: trimmedText(id),
-  title: '🍽 Yeni Sipariş',
-  body: joined(' - ', tableNo, `Sipariş ${documentNo ?? ''}`.trim()),
-  route: TABLES_ROUTE,
-  details: { orderNo: documentNo, table: tableNo },
-  createdByUserId,
-})
+export function kitchenOrderAlert({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement {
+  const details = { orderNo: trimmedText(documentNo), table: trimmedText(tableNo) }
+  return {
+    kind: 'order',
+    id: trimmedText(id),
+    title: '🍽 Yeni Sipariş',
+    body: joined(' - ', details.table, `Sipariş ${details.orderNo}`.trim()),
+    route: TABLES_ROUTE,
+    details,
+    createdByUserId: trimmedText(createdByUserId),
+  }
+}
 
-export const courierOrderAlert = (order: CourierAlert): Announcement => ({
-  kind: 'courier',
-  id: trimmedText(order.orderId) || trimmedText(order.id),
-  title: '🚚 Yeni Kurye Siparişi',
-  body: joined(
-    ' • ',
-    sourceNameOrQr(order.platformLabel),
-    order.customerName || 'Müşteri',
-    `${formatNumber(order.totalAmount, 2)}₺`,
-  ),
-  route: COURIER_ROUTE,
-  details: {
-    source: order.platformLabel,
-    orderNo: order.orderNo,
-    customer: order.customerName,
-    amount: order.totalAmount,
-  },
-})
+export function courierOrderAlert(order: CourierAlert): Announcement {
+  const [source, customer] = [order.platformLabel, order.customerName].map(trimmedText)
+  return {
+    kind: 'courier',
+    id: trimmedText(order.orderId) || trimmedText(order.id),
+    title: '🚚 Yeni Kurye Siparişi',
+    body: joined(' • ', sourceNameOrQr(source), customer || 'Müşteri', `${formatNumber(order.totalAmount, 2)}₺`),
+    route: COURIER_ROUTE,
+    details: { source, orderNo: trimmedText(order.orderNo), customer, amount: order.totalAmount },
+  }
+}
 
 export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
   const table = joined(' ', order.zoneName, order.tableName)

@@ -17,9 +17,10 @@ const usesModule = (modules: readonly ModuleSetting[], moduleKey: string) =>
 
 /** What a user has to do with the orders that guests place at their table. */
 export function guestOrderGates({ modules, hasModuleAccess, settings }: GuestOrderViewer) {
-  const guestsOrder =
-    usesModule(modules, 'resto_orders') && hasModuleAccess('resto_orders') && settings?.tableQrOrderingEnabled === true
+  const servesTables = usesModule(modules, 'resto_orders') && hasModuleAccess('resto_orders')
+  const guestsOrder = servesTables && settings?.tableQrOrderingEnabled === true
   return {
+    servesTables,
     guestsOrder,
     printsGuestOrders: guestsOrder && settings?.printKitchenOrderOnSend !== false,
     /** Guests' orders reach the kitchen without approval. */

@@ -10,7 +10,8 @@ import { CourierFeedState, type CourierReceipt } from './feedState'
 export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierAlert[]) => void) {
   const [state] = useState(() => new CourierFeedState())
 
-  const print = async (receipt: CourierReceipt) => state.settle(receipt, await autoPrintCourierReceipt(receipt.print))
+  const print = async (receipt: CourierReceipt) =>
+    state.settle(receipt, await autoPrintCourierReceipt(receipt.key, receipt.print))
   const feed = queryOptions({
     queryKey: COURIER_ALERT_FEED_KEY,
     queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),

@@ -30,7 +30,7 @@ export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<v
   if (!id || attempted.has(id)) return
   addNewest(attempted, id, MOST_ATTEMPTED)
   const isSettled = await claimAndPrint(id).catch(() => {
-    notifyPrintOutcome('failed', 'kitchen', { documentNo: id })
+    notifyPrintOutcome('failed', 'kitchen', { retriedId: id })
     return false
   })
   if (!isSettled) attempted.delete(id)
@@ -52,7 +52,7 @@ async function claimAndPrint(id: string): Promise<boolean> {
   const token = readText(claimToken)
   if (granted !== true || !token) return PERMANENT_CLAIM_DENIALS.includes(reason)
   const outcome = await printClaimedTicket(print)
-  notifyPrintOutcome(outcome, 'kitchen', { documentNo: id })
+  notifyPrintOutcome(outcome, 'kitchen', { retriedId: id })
   const mayBePrinted = !isRetryablePrintOutcome(outcome)
   const report = reportKitchenPrintCompletion(id, token, mayBePrinted)
   // Only once the server knows of the failure may it offer the order again.
@@ -104,9 +104,9 @@ export async function reprintQrKitchenTicket(qrOrderId: string): Promise<Reprint
 
   const outcome = await printClaimedTicket(answer.print)
   const report = reportKitchenPrintCompletion(qrOrderId, claimToken, !isRetryablePrintOutcome(outcome))
-  if (outcome !== 'printed') return outcome
-  if (!report) return 'printed-unreported'
-  return (await report.isKnownAtOnce) ? 'printed' : 'printed-reporting'
+  const isKnown = await report?.isKnownAtOnce
+  if (outcome !== 'printed' || isKnown) return outcome
+  return report ? 'printed-reporting' : 'printed-unreported'
 }
 
 /** Closes the warning about a missing ticket without printing it. */

@@ -10,6 +10,7 @@ import { restoOrderSettings } from '../../../stand-ins/service/features/restaura
 import { signInToDemo } from '../../testScreen'
 import { claimAndPrintQrKitchenTicket, dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'
+import { tellReprintOutcome } from './issues'
 
 async function startCounter() {
   const computer = await startComputer()
@@ -48,10 +49,13 @@ test('a ticket that didn’t come out is printed again when somebody asks for it
   host.answer = { success: false, error: 'Yazici kapali' }
   await claimAndPrintQrKitchenTicket(id)
   expect([stateOf(), shownToasts()[0]]).toEqual(['failed', 'Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı'])
+  const before = shownToasts().length
+  for (const _ of ['first', 'second']) tellReprintOutcome(await reprintQrKitchenTicket(id))
+  expect(shownToasts()).toHaveLength(before + 2)
 
   host.answer = { success: true }
   expect(await reprintQrKitchenTicket(id)).toBe('printed')
-  expect([stateOf(), printed.length]).toEqual(['printed', 2])
+  expect([stateOf(), printed.length]).toEqual(['printed', 4])
   expect(await reprintQrKitchenTicket(id)).toBe('already-resolved')
   expect(await dismissQrKitchenPrintIssue(id)).toBe('already-resolved')
 })

@@ -33,9 +33,10 @@ export const CustomerCard = ({ customer, onDelete }: { customer: Customer; onDel
       {customer.email && (
         <p className="flex items-center gap-2">
           <Mail size={14} aria-hidden className="shrink-0" />
-          <span className="relative truncate" title={customer.email}>
+          {/* Above the name's link, or its tooltip would never show. */}
+          <Link tabIndex={-1} to={`/customers/${customer.id}`} className="relative truncate" title={customer.email}>
             {customer.email}
-          </span>
+          </Link>
         </p>
       )}
     </div>

@@ -1,5 +1,6 @@
 import { type Customer, customersApi } from '@/services/api/customers'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -35,7 +36,7 @@ export function CustomerEditModal({ customer, onClose }: { customer: Customer; o
         </FormField>
         <h3 className="border-line border-t pt-4 font-semibold cw-sm:col-span-2">Mali Bilgiler</h3>
         <FormField label="Borç Limiti (₺)">
-          <TextInput type="number" min="0" step="0.01" {...form.field('debtLimit')} />
+          <MoneyInput {...form.control('debtLimit')} />
         </FormField>
         <FormField label="Notlar" className="cw-sm:col-span-2">
           <TextArea rows={3} {...form.field('notes')} />
@@ -48,6 +49,6 @@ export function CustomerEditModal({ customer, onClose }: { customer: Customer; o
 /** The debt limit has a request of its own, sent only when it changed. */
 async function updateCustomer({ id, debtLimit = 0 }: Customer, values: CustomerFormValues) {
   await customersApi.update(id, toCustomerInput(values))
-  const newLimit = Number(values.debtLimit)
+  const newLimit = values.debtLimit ?? 0
   if (newLimit !== debtLimit) await customersApi.updateDebtLimit(id, newLimit)
 }

@@ -2,6 +2,7 @@ import { customersApi } from '@/services/api/customers'
 import { handOver } from '@/shell/quickCreate'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -65,7 +66,7 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
         </fieldset>
         <IdentityFields form={form} taxNumberLabel="Vergi Numarası" />
         <FormField label="Borç Limiti">
-          <TextInput type="number" min="0" step="0.01" {...form.field('debtLimit')} />
+          <MoneyInput {...form.control('debtLimit')} />
         </FormField>
         <FormField label="Adres" className="cw-sm:col-span-2">
           <TextInput {...form.field('address')} />

@@ -9,7 +9,7 @@ export function GeneralTab({ customer }: { customer: Customer }) {
   return (
     <div className="space-y-4">
       <div className="grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">
-        <Tile label="Telefon" value={customer.phone} />
+        <Tile label="Telefon" value={customer.phone ?? ''} />
         {customer.email && <Tile label="E-posta" value={customer.email} />}
         {customer.birthDate && <Tile label="Doğum Tarihi" value={formatIsoDateDotted(customer.birthDate)} />}
         {customer.lastVisitDate && <Tile label="Son Ziyaret" value={toTrDateString(customer.lastVisitDate)} />}

@@ -8,7 +8,7 @@ const typed = {
   phone: '0532 000 11 22',
   companyName: 'Kaya Gıda',
   tckn: '123',
-  debtLimit: '',
+  debtLimit: null,
 }
 
 test('a person sends no company and a company no identity number, whatever was typed before', () => {

@@ -1,6 +1,5 @@
 import type { Customer, CustomerInput, NewCustomer } from '@/services/api/customers'
 import { Gender } from '@/services/enums/salon'
-import { formatDecimalInput } from '@/utils/typedAmounts'
 
 /** The form's fields as they are typed. A company's stay filled while a person is chosen, and the other way round. */
 export const customerFormValues = (customer?: Customer) => ({
@@ -17,7 +16,7 @@ export const customerFormValues = (customer?: Customer) => ({
   tckn: customer?.tckn ?? '',
   gender: String(customer?.gender ?? Gender.NotSpecified),
   birthDate: customer?.birthDate?.split('T')[0] ?? '',
-  debtLimit: formatDecimalInput(customer?.debtLimit ?? 0),
+  debtLimit: (customer?.debtLimit ?? 0) as number | null,
   address: customer?.address ?? '',
   referralSource: customer?.referralSource ?? '',
   notes: customer?.notes ?? '',
@@ -47,7 +46,7 @@ export const toCustomerInput = (values: CustomerFormValues): CustomerInput => ({
 
 export const toNewCustomer = (values: CustomerFormValues): NewCustomer => ({
   ...toCustomerInput(values),
-  debtLimit: Number(values.debtLimit),
+  debtLimit: values.debtLimit ?? 0,
   acceptsMarketingSms: values.acceptsMarketingSms,
   acceptsMarketingEmail: values.acceptsMarketingEmail,
 })

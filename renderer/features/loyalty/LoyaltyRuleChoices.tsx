@@ -55,6 +55,8 @@ const PRODUCT_FILTERS = [
 export function ProductFilterFields({ rule, values, error, onChange }: RuleChoiceProps & { error?: string }) {
   const { productFilterKind: kind, productId, productCategoryId } = values
   const [search, setSearch] = useState('')
+  // Another search may not find it.
+  const [product, setProduct] = useState(rule?.productId ? { id: rule.productId, name: rule.productName } : undefined)
   const term = useDebouncedValue(search.trim())
   const products = useQuery({ ...loyaltyProductOptionsQuery(term), enabled: kind === 'product' })
   const categories = useQuery({ ...loyaltyCategoryOptionsQuery(), enabled: kind === 'category' })
@@ -70,10 +72,13 @@ export function ProductFilterFields({ rule, values, error, onChange }: RuleChoic
         <FormField label="Ürün" required error={error}>
           <SearchableSelect
             placeholder={products.isFetching ? 'Aranıyor...' : 'Ürün seçin'}
-            options={withSelectedOption(toOptions(products.data), productId, rule?.productName)}
+            options={withSelectedOption(toOptions(products.data), productId, product?.name ?? null)}
             value={productId}
             onSearch={setSearch}
-            onChange={chosen => onChange({ productId: chosen })}
+            onChange={chosen => {
+              setProduct(products.data?.find(({ id }) => id === chosen))
+              onChange({ productId: chosen })
+            }}
           />
         </FormField>
       )}

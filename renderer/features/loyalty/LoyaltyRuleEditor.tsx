@@ -77,7 +77,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
       />
       {save.failure && <ErrorState variant="inline" message={save.failure} />}
       <DialogActions>
-        <Button look="secondary" onClick={onClose}>
+        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
           Vazgeç
         </Button>
         <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { dishNamed, menuItems } from '../../../stand-ins/service/features/menu/menu'
 import { menuSite } from '../../../stand-ins/service/features/menu/menuSite'
+import { clientOf } from '../../../stand-ins/service/testClient'
 
 const rowOf = (dish: string) => screen.getByRole('row', { name: new RegExp(`^${dish}`) })
 
@@ -13,11 +14,11 @@ const order = () =>
     .slice(1)
     .map(row => row.textContent?.split(' ')[0])
 
+/** The browser doesn't tell a row that went elsewhere of the drag's end. */
 function drag(from: string, to: string) {
   fireEvent.dragStart(rowOf(from))
   fireEvent.dragOver(rowOf(to))
   fireEvent.drop(rowOf(to))
-  fireEvent.dragEnd(rowOf(from))
 }
 
 test('a dish is dragged to another place, and goes back when the server refuses', async () => {
@@ -33,6 +34,9 @@ test('a dish is dragged to another place, and goes back when the server refuses'
   await waitFor(() => expect(rowOf('Tavuk').getAttribute('draggable')).toBe('true'))
   const { all } = menuItems(service.demo.restaurant)
   expect(all.find(({ name }) => name.startsWith('İşkembe'))?.displayOrder).toBe(0)
+  // A text from elsewhere.
+  fireEvent.drop(rowOf('Tavuk'))
+  expect(order()).toEqual(moved)
 
   service.next.answer(500, {}, '/menu-items/reorder')
   drag('Tavuk', 'İşkembe')
@@ -63,6 +67,22 @@ test('whoever edits the text of a dish leaves the price that a colleague has jus
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Menü öğesi başarıyla güncellendi')
   expect(dish).toMatchObject({ price: 999, description: expect.stringContaining('Közlenmiş biberle') })
+})
+
+test('a picture that a lost save may have stored is not deleted', async () => {
+  const { service, user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Menü Öğesi' }))
+  await user.type(screen.getByPlaceholderText('Menü öğesi adı'), 'Keşkek')
+  await user.selectOptions(screen.getByRole('combobox', { name: 'Kategori' }), 'Çorbalar')
+  await user.upload(screen.getByLabelText('Resim Ekle'), new File(['x'], 'keskek.png', { type: 'image/png' }))
+  await screen.findByText('Görsel yüklendi')
+  service.next.drop('/menu-items')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findByText('Menü öğesi oluşturulurken hata oluştu')
+  await user.click(screen.getByRole('button', { name: 'Görsel 1: kaldır' }))
+  const api = clientOf(service, service.demo.people.owner)
+  const picture = dishNamed(service.demo.restaurant, 'Keşkek')?.imageUrl
+  expect(await api.get(`/files/url/${picture}`)).toMatchObject({ status: 200 })
 })
 
 test('the focus stays in the field of a new ingredient that is being filled in', async () => {

@@ -1,6 +1,7 @@
 import { type PackageInput, packagesApi, type ServicePackage } from '@/services/api/packages'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -23,7 +24,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
     initialValues: {
       name: definition?.name ?? '',
       description: definition?.description ?? '',
-      price: String(definition?.price ?? ''),
+      price: definition?.price ?? null,
       sessionCount: String(definition?.sessionCount ?? ''),
       validityDays: String(definition?.validityDays ?? ''),
       isActive: definition?.isActive ?? true,
@@ -32,7 +33,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
       save.run({
         name,
         description: description || undefined,
-        price: Number(price),
+        price: price ?? 0,
         sessionCount: Number(sessionCount),
         validityDays: Number(validityDays),
         isActive: definition ? isActive : undefined,
@@ -56,7 +57,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
           <TextArea rows={2} placeholder="Paket hakkinda aciklama..." {...form.field('description')} />
         </FormField>
         <FormField label="Fiyat (TL)" required>
-          <TextInput type="number" min="0" step="0.01" placeholder="0.00" {...form.field('price')} />
+          <MoneyInput placeholder="0.00" {...form.control('price')} />
         </FormField>
         <FormField label="Seans Sayisi" required>
           <TextInput type="number" min="1" {...form.field('sessionCount')} />

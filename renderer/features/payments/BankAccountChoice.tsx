@@ -12,6 +12,8 @@ interface BankAccountChoiceProps {
   texts?: typeof TEXTS
   /** Of the lira balances. */
   unit?: string
+  /** Whoever may only take money needn't know how much there is. */
+  showsBalance?: boolean
   required?: boolean
   disabled?: boolean
 }
@@ -22,6 +24,7 @@ export function BankAccountChoice({
   onChange,
   texts = TEXTS,
   unit = 'TL',
+  showsBalance = true,
   required,
   disabled,
 }: BankAccountChoiceProps) {
@@ -30,10 +33,11 @@ export function BankAccountChoice({
     <FormField label={texts.label} required={required}>
       <SelectInput
         placeholder={texts.none}
-        options={accounts.map(({ id, bankName, accountName, isDefault, balance, currency = 'TRY' }) => ({
-          value: id,
-          label: `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit: currency === 'TRY' ? unit : currency, decimals: [0, 3] })}`,
-        }))}
+        options={accounts.map(({ id, bankName, accountName, isDefault, balance, currency = 'TRY' }) => {
+          const name = `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''}`
+          const money = formatMoney(balance, { unit: currency === 'TRY' ? unit : currency, decimals: [0, 3] })
+          return { value: id, label: showsBalance ? `${name} - ${money}` : name }
+        })}
         value={value}
         disabled={disabled}
         onChange={event => onChange(event.target.value)}

@@ -16,11 +16,19 @@ interface CashRegisterChoiceProps {
   onChange: (cashRegisterId: string) => void
   texts?: typeof TEXTS
   unit?: string
+  showsBalance?: boolean
   disabled?: boolean
 }
 
 /** Where cash goes. */
-export function CashRegisterChoice({ value, onChange, texts = TEXTS, unit = 'TL', disabled }: CashRegisterChoiceProps) {
+export function CashRegisterChoice({
+  value,
+  onChange,
+  texts = TEXTS,
+  unit = 'TL',
+  showsBalance = true,
+  disabled,
+}: CashRegisterChoiceProps) {
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   return (
     <FoldedSelect
@@ -28,11 +36,11 @@ export function CashRegisterChoice({ value, onChange, texts = TEXTS, unit = 'TL'
       label="Kasa"
       defaultName={texts.folded}
       defaultLabel={texts.none}
-      options={registers.map(({ id, name, isDefault, balance }) => ({
-        value: id,
-        name,
-        label: `${name}${isDefault ? ' (Varsayılan)' : ''} - ${formatMoney(balance, { unit, decimals: [0, 3] })}`,
-      }))}
+      options={registers.map(({ id, name, isDefault, balance }) => {
+        const label = `${name}${isDefault ? ' (Varsayılan)' : ''}`
+        const money = formatMoney(balance, { unit, decimals: [0, 3] })
+        return { value: id, name, label: showsBalance ? `${label} - ${money}` : label }
+      })}
       value={value}
       onChange={onChange}
       disabled={disabled}

@@ -63,7 +63,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
   /** Adds what the caller didn't know of the customer. */
   const completeContact = useEffectEvent((customer: Customer) => {
     setValue('customerName', values.customerName || customer.fullName)
-    setValue('customerPhone', values.customerPhone || customer.phone)
+    setValue('customerPhone', values.customerPhone || (customer.phone ?? ''))
     setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
   })
   // Only once: whatever the user changes after that stays.
@@ -81,7 +81,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     const customer = customers.find(({ id }) => id === customerId)
     if (!customer) return
     setValue('customerName', customer.fullName)
-    setValue('customerPhone', customer.phone)
+    setValue('customerPhone', customer.phone ?? '')
     setValue('customerEmail', customer.email ?? '')
   }
   const chooseRelatedType = (relatedType: string) => {

@@ -34,6 +34,19 @@ export function usePaymentChoice() {
   }
 }
 
+/** Another way to pay, beside the first one's: cash at first, into the same registers and accounts. */
+export function useOwnMethod(shared: ReturnType<typeof usePaymentChoice>): typeof shared {
+  const [method, setMethod] = useState(PaymentMethod.Cash)
+  return {
+    ...shared,
+    value: { ...shared.value, method },
+    choose: ({ method: chosen = method, ...holder }) => {
+      setMethod(chosen)
+      shared.choose(holder)
+    },
+  }
+}
+
 /** As requests name it: cash goes into a register, everything else to the bank. */
 export const toTill = ({ method, cashRegisterId, bankAccountId }: PaymentChoice) => ({
   paymentMethod: method,

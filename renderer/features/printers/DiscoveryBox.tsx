@@ -16,9 +16,10 @@ export function DiscoveryBox({ form }: PrinterFormProps) {
     setFound(await discoverPrinters())
   }
   const take = ({ ip, port, name }: DiscoveredPrinter) => {
-    form.setValue('ipAddress', ip)
-    form.setValue('port', String(port))
-    if (!form.values.name) form.setValue('name', name || `Yazici (${ip})`)
+    // As if they were typed: what was missing before is no longer.
+    form.control('ipAddress').onValueChange(ip)
+    form.control('port').onValueChange(String(port))
+    if (!form.values.name) form.control('name').onValueChange(name || `Yazici (${ip})`)
     toast.success('Yazici bilgileri dolduruldu')
   }
   return (

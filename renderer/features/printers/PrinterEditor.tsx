@@ -118,19 +118,15 @@ const NetworkFields = ({ form }: PrinterFormProps) => (
 )
 
 const BluetoothFields = ({ form }: PrinterFormProps) => (
-  <FormField
-    label="Bluetooth Adresi"
-    required
-    error={form.errors.bluetoothAddress}
-    hint={
-      <span className="text-amber-ink">
-        Bluetooth yazicilara uygulamadan DOGRUDAN yazdirilamaz. Yaziciyi isletim sistemine (Windows/macOS) esleyip kurun
-        ve burada "USB" baglanti tipiyle sistem yazicisi olarak secin.
-      </span>
-    }
-  >
-    <TextInput placeholder="XX:XX:XX:XX:XX:XX" {...form.field('bluetoothAddress')} />
-  </FormField>
+  <div>
+    <FormField label="Bluetooth Adresi" required error={form.errors.bluetoothAddress}>
+      <TextInput placeholder="XX:XX:XX:XX:XX:XX" {...form.field('bluetoothAddress')} />
+    </FormField>
+    <p className="mt-1 text-amber-ink text-xs">
+      Bluetooth yazicilara uygulamadan DOGRUDAN yazdirilamaz. Yaziciyi isletim sistemine (Windows/macOS) esleyip kurun
+      ve burada "USB" baglanti tipiyle sistem yazicisi olarak secin.
+    </p>
+  </div>
 )
 
 /** How Turkish letters reach the paper of a printer that is sent bytes. */

@@ -32,5 +32,5 @@ export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGr
     productGroupId,
   }))
   const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
-  reportPrint(autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true }), 'kitchen', job)
+  reportPrint(autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true }), 'kitchen')
 }

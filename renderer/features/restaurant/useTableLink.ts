@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import type { RestoTable } from '@/services/api/restoTables'
 import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
@@ -6,15 +6,26 @@ import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 interface TableLink {
   /** Missing while the screen is loading. */
   tables: readonly RestoTable[] | undefined
-  /** Where only tables with a bill are opened. */
-  hasOpenDocuments?: (tableId: string) => boolean
+  /** Where only tables with a bill are opened. The table's first order may be younger than the list of bills. */
+  bills?: { reload: () => Promise<unknown>; isOpen: (tableId: string) => boolean }
   open: (table: RestoTable) => void
 }
 
 /** Opens the table that the address names, once, and takes it out of the address. */
-export function useTableLink({ tables, hasOpenDocuments = () => true, open }: TableLink) {
+export function useTableLink({ tables, bills, open }: TableLink) {
   const [params, setParams] = useSearchParams()
   const tableId = params.get(TABLE_QUERY_PARAM)
+  const [isReloaded, setReloaded] = useState(false)
+  const reloadBills = useEffectEvent(() => bills?.reload())
+  useEffect(() => {
+    if (!tableId) return
+    let isCurrent = true
+    Promise.resolve(reloadBills()).finally(() => isCurrent && setReloaded(true))
+    return () => {
+      isCurrent = false
+      setReloaded(false)
+    }
+  }, [tableId])
   const answerRequest = useEffectEvent((requestedTableId: string | null, isLoading: boolean) => {
     const table = tables?.find(({ id }) => id === requestedTableId)
     const { consume, openTable } = decideTableDeepLink({
@@ -23,7 +34,7 @@ export function useTableLink({ tables, hasOpenDocuments = () => true, open }: Ta
       alreadyConsumed: false,
       isLoading,
       tableExists: table !== undefined,
-      hasOpenDocuments: table !== undefined && hasOpenDocuments(table.id),
+      hasOpenDocuments: table !== undefined && (!bills || bills.isOpen(table.id)),
     })
     if (table && openTable) open(table)
     if (!consume) return
@@ -35,5 +46,6 @@ export function useTableLink({ tables, hasOpenDocuments = () => true, open }: Ta
       { replace: true },
     )
   })
-  useEffect(() => answerRequest(tableId, tables === undefined), [tableId, tables])
+  const isLoading = tables === undefined || !isReloaded
+  useEffect(() => answerRequest(tableId, isLoading), [tableId, isLoading])
 }

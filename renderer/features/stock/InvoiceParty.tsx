@@ -59,7 +59,10 @@ interface ChosenParty {
 }
 
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
-export function useInvoiceParty({ id: documentId, documentType, supplierId, customerId }: InvoicedDocument) {
+export function useInvoiceParty(
+  { id: documentId, documentType, supplierId, customerId }: InvoicedDocument,
+  { keepsTyped = false } = {},
+) {
   const isSupplier = isSupplierSide(documentType)
   const [edited, setEdited] = useState<ChosenParty>()
   const own = { documentId, id: (isSupplier ? supplierId : customerId) ?? '' }
@@ -71,7 +74,7 @@ export function useInvoiceParty({ id: documentId, documentType, supplierId, cust
     options: parties.options,
     list: parties.list,
     /** Brings its own address: otherwise the invoice would carry somebody else's. */
-    choose: (chosenId: string) => setEdited({ documentId, id: chosenId }),
+    choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
     address: typed ?? toInvoiceAddress(saved ?? parties.all.find(party => party.id === id)),
     editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, saved, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,

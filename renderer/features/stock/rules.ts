@@ -21,9 +21,12 @@ export const invoiceLabel = (type: StockDocumentType): string | undefined => INV
 
 type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 
+const isTillReturn = ({ documentType, sourceType }: StockDocument) =>
+  documentType === StockDocumentType.CustomerReturn && sourceType === StockDocumentSource.Till
+
 /** Why a document can't be cancelled on its own. */
 export function cancelBar(document: StockDocument): CancelBar | null {
-  if (document.isPaidPosReceipt) return 'paidPosReceipt'
+  if (document.isPaidPosReceipt || isTillReturn(document)) return 'paidPosReceipt'
   if (document.counterpartyReturnStatus === ReturnDecision.Approved) return 'counterpartyConfirmed'
   return document.orderId || document.sourceType === StockDocumentSource.Order ? 'orderLinked' : null
 }

@@ -87,7 +87,7 @@ test('a half-entered purchase waits while somebody looks elsewhere, and no line 
   expect(quantity()).toHaveProperty('value', '1')
 })
 
-test('an invoice carries the address of the customer who gets it', async () => {
+test('an invoice carries the address of the customer who gets it, or what was typed', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
   const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
@@ -104,7 +104,46 @@ test('an invoice carries the address of the customer who gets it', async () => {
   await user.type(address, 'Yeni Mahalle 5')
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
-  expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7')
+  expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+})
+
+test('an amount below 0 is refused where its sign would mean something else', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  await user.click(await screen.findByRole('tab', { name: 'Düzeltme' }))
+  await choose(user, /^Ürün/, 'rize')
+  const retype = async (field: RegExp, text: string) => {
+    await user.clear(screen.getByRole('textbox', { name: field }))
+    await user.type(screen.getByRole('textbox', { name: field }), text)
+  }
+  await retype(/^Miktar/, '-3')
+  await retype(/^Açıklama/, 'Sayım')
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await screen.findByText("Miktar 0'dan büyük olmalıdır")
+  await retype(/^Miktar/, '3')
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+
+  cleanup()
+  await openScreen('/products', { service })
+  await user.click(await screen.findByRole('button', { name: 'Tümünü Pazaryerine Aktar' }))
+  await retype(/^Kar Yüzdesi/, '-25')
+  await retype(/^KDV Oranı/, '-20')
+  await retype(/^Kargo Bedeli/, '-5')
+  await user.click(screen.getByRole('button', { name: 'Başlat' }))
+  for (const refusal of ['kar yüzdesi', 'KDV oranı', 'kargo bedeli']) screen.getByText(`Geçerli bir ${refusal} girin.`)
+})
+
+test.each([
+  ['/warehouses', ['Yeni Depo'], 'Depo Adı'],
+  ['/unit-conversions', ['Yeni Çevirme Tanımı'], 'Açıklama (opsiyonel)'],
+  ['/products', ['Kategoriler', 'Kategori Öner'], 'Kategori Adı'],
+])('%s: Escape leaves what was typed', async (path, steps, label) => {
+  const { user } = await openScreen(path)
+  for (const name of steps)
+    await user.click(await screen.findByRole(name === 'Kategoriler' ? 'tab' : 'button', { name }))
+  const field = await screen.findByRole('textbox', { name: label })
+  await user.type(field, 'Kiler{Escape}')
+  expect(screen.getByRole('textbox', { name: label })).toHaveProperty('value', 'Kiler')
 })
 
 test('one warehouse is the default, and it can not be deleted', async () => {

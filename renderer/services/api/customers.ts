@@ -9,7 +9,7 @@ export interface Customer {
   firstName: string
   lastName: string
   fullName: string
-  phone: string
+  phone?: string | null
   email?: string | null
   birthDate?: string | null
   gender?: Gender
@@ -43,8 +43,7 @@ export interface Customer {
 }
 
 /** What a form sends. A field that is left out is cleared. */
-export type CustomerInput = Pick<Customer, 'firstName' | 'lastName' | 'phone'> &
-  Partial<
+export type CustomerInput = Pick<Customer, 'firstName' | 'lastName'> & { phone: string } & Partial<
     Pick<
       Customer,
       | 'email'

@@ -1,4 +1,4 @@
-import { keepPreviousData, queryOptions } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { getList } from '../http/calls'
 import type { MenuItemIngredient } from './menu'
 import type { ServicePackage } from './packages'
@@ -12,13 +12,16 @@ export interface PosProduct extends Product {
   showRemovableIngredients?: boolean
 }
 
-/** Products by name, barcode or code. The last ones stay in sight while new ones are on their way. */
+/** Products by name, barcode or code. While somebody types on, the last ones stay in sight until new ones come. */
 export const posProductsQuery = (term: string) =>
   queryOptions({
     queryKey: ['posProducts', term],
     queryFn: () => getList<PosProduct>('/pos/search-products', { term }),
     meta: { shows: ['products', 'stock'] },
-    placeholderData: keepPreviousData,
+    placeholderData: (shown, query) => {
+      const shownTerm = query?.queryKey[1] ?? ''
+      return term.startsWith(shownTerm) || (term && shownTerm.startsWith(term)) ? shown : undefined
+    },
     staleTime: 0,
   })
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import { fetchAll } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
@@ -225,7 +225,8 @@ export interface ProductCategory {
 export const productCategoriesApi = {
   getAll: () => getList<ProductCategory>('/product-categories'),
   update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
-  getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy'),
+  /** Nobody need hear of a failure: there are categories to choose from all the same. */
+  getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy', undefined, quiet),
 }
 
 export const productCategoriesQuery = () =>

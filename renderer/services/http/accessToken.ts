@@ -60,8 +60,11 @@ function syncTenant({ tenant, tenantSwitch }: RefreshAnswer) {
   const session = useAuthStore.getState()
   if (tenant?.id) {
     if (tenant.name) session.syncTenantName(tenant.id, tenant.name)
-    const { modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed, isOnlineSalesEnabled } = tenant
+    const { modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed } = tenant
+    const { canCustomizeBusinessModes, isOnlineSalesEnabled } = tenant
     session.syncTenantModeTheme(tenant.id, modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed)
+    if (canCustomizeBusinessModes !== undefined)
+      session.syncTenantModeRights(tenant.id, canCustomizeBusinessModes !== false)
     if (isOnlineSalesEnabled !== undefined) session.syncTenantOnlineSales(tenant.id, isOnlineSalesEnabled === true)
   }
   session.setViewOnlyTenant(tenantSwitch?.isViewOnly === true)

@@ -81,7 +81,7 @@ test('in 200 histories of 30 steps no accepted payment vanishes and none is take
       quarantine ? [url.split('/')[3]] : [],
     )
     expect(new Set(taken).size, `seed ${seed}: taken twice`).toBe(taken.length)
-    const accountedFor = new Set([...taken, ...quarantined, ...desk.refused])
+    const accountedFor = new Set([...taken, ...quarantined])
     expect(
       accepted.filter(order => !accountedFor.has(order)),
       `seed ${seed}: vanished`,

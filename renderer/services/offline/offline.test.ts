@@ -177,7 +177,8 @@ test.each([
     await signIn(page, desk.service.demo.people.owner)
     const { token, tenant } = page.useAuthStore.getState()
     if (isVisiting && token && tenant) {
-      page.useAuthStore.setState({ originalTenant: { token, tenant, allowedModules: null, explicitModules: null } })
+      const unrestricted = { isTestMode: false, allowedModules: null, explicitModules: null }
+      page.useAuthStore.setState({ originalTenant: { token, tenant, ...unrestricted } })
     }
     const note = (userId: unknown) => JSON.stringify({ identity: { userId }, at: 1 })
     if (skippedFor) localStorage.setItem('offline_boot_migration_skipped_v1', note(skippedFor))

@@ -18,8 +18,6 @@ function forPages(answer: Response) {
 export function openCashDesk<S extends Service>(service: S, writes: Writes) {
   const book: { who: string; address: string; body: unknown }[] = []
   const refusals: number[] = []
-  /** The orders whose payment was refused for good. */
-  const refused: string[] = []
 
   async function carryOut(request: Request) {
     const session = service.sessionOf(request)
@@ -27,10 +25,7 @@ export function openCashDesk<S extends Service>(service: S, writes: Writes) {
     const body: unknown = await request.json().catch(() => undefined)
     const { pathname, search } = new URL(request.url)
     const refusal = refusals.shift()
-    if (refusal) {
-      if (refusal < 500) refused.push(pathname.split('/')[4] ?? '')
-      return Response.json({}, { status: refusal })
-    }
+    if (refusal) return Response.json({}, { status: refusal })
     const address = `${request.method} ${pathname.slice('/api'.length)}${search}`
     const key = `${session.user.id} ${request.headers.get('X-Idempotency-Key')}`
     return writes.once(key, [address, body], async () => {
@@ -44,5 +39,5 @@ export function openCashDesk<S extends Service>(service: S, writes: Writes) {
     const isDeskWrite = !['GET', 'OPTIONS'].includes(request.method) && /^\/api\/(pos|resto-tables)\//.test(pathname)
     return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)).then(forPages) : handle(request)
   }
-  return { service, book, refused, refuseNext: (status: number) => refusals.push(status) }
+  return { service, book, refuseNext: (status: number) => refusals.push(status) }
 }

@@ -1,5 +1,6 @@
 import toast from 'react-hot-toast'
 import { tenantLinksApi } from '@/services/api/tenantLinks'
+import { refreshAccessTokenOnce } from '@/services/http/accessToken'
 import { errorSummary } from '@/services/http/failures'
 import { useAuthStore } from '@/services/session'
 import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
@@ -37,6 +38,8 @@ export async function enterTenant(
       relationType,
       isViewOnly: isViewOnly === true,
     })
+    // Its answer tells the rest: whether the business sells online, its colours, who may change its modes.
+    await refreshAccessTokenOnce()
     toast.success(texts.arrived(chosen.tenantName))
     clearWorkspaceTabsStorage()
     load()

@@ -8,8 +8,9 @@ import { FileInput } from '@/ui/FileInput'
 import { Initials } from '@/ui/Initials'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
+import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
-import { type ImportCandidate, readContacts } from './readers'
+import { type ImportCandidate, type ReadContacts, readContacts } from './readers'
 
 interface ImportDialogProps {
   isSending: boolean
@@ -18,7 +19,7 @@ interface ImportDialogProps {
 }
 
 export function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
-  const [candidates, setCandidates] = useState<ImportCandidate[] | null>(null)
+  const [contacts, setContacts] = useState<ReadContacts | null>(null)
   return (
     <Modal
       title="Toplu Müşteri Aktarımı"
@@ -27,21 +28,21 @@ export function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
       dismissible={false}
       onClose={onClose}
     >
-      {candidates ? (
-        <Review candidates={candidates} onDrop={() => setCandidates(null)} {...sending} />
+      {contacts ? (
+        <Review {...contacts} onDrop={() => setContacts(null)} {...sending} />
       ) : (
-        <FileChooser onRead={setCandidates} />
+        <FileChooser onRead={setContacts} />
       )}
     </Modal>
   )
 }
 
-function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => void }) {
+function FileChooser({ onRead }: { onRead: (contacts: ReadContacts) => void }) {
   const [problem, setProblem] = useState<string>()
   const read = async (file: File) => {
     try {
       const content = readContacts(new Uint8Array(await file.arrayBuffer()), file.name)
-      if (content.kind === 'read') onRead(content.candidates)
+      if (content.kind === 'read') onRead(content)
       else setProblem(content.reason)
     } catch {
       setProblem('Dosya okunamadı.')
@@ -67,18 +68,17 @@ function FileChooser({ onRead }: { onRead: (candidates: ImportCandidate[]) => vo
   )
 }
 
-interface ReviewProps extends Omit<ImportDialogProps, 'onClose'> {
-  candidates: ImportCandidate[]
+interface ReviewProps extends Omit<ImportDialogProps, 'onClose'>, ReadContacts {
   onDrop: () => void
 }
 
-function Review({ candidates, onDrop, isSending, onSend }: ReviewProps) {
+function Review({ candidates, leftOut, onDrop, isSending, onSend }: ReviewProps) {
   const [search, setSearch] = useState('')
   const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(candidates.map(({ id }) => id)))
   const wanted = normalizeSearchText(search)
   const shown = candidates.filter(
     ({ firstName, lastName, phone }) =>
-      normalizeSearchText(`${firstName} ${lastName}`).includes(wanted) || phone.includes(wanted),
+      normalizeSearchText(`${firstName} ${lastName}`).includes(wanted) || phoneContains(phone, search),
   )
   const areAllChosen = shown.every(({ id }) => chosen.has(id))
   const choose = (changed: readonly ImportCandidate[], isChosen: boolean) => {
@@ -110,6 +110,11 @@ function Review({ candidates, onDrop, isSending, onSend }: ReviewProps) {
           {areAllChosen ? 'Seçimi Kaldır' : 'Tümünü Seç'}
         </Button>
       </div>
+      {leftOut && (
+        <p role="status" className="mb-3 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+          Listeye alınmadı: {leftOut}.
+        </p>
+      )}
       <DataTable
         label="Aktarılacak kişiler"
         rows={shown}

@@ -12,9 +12,11 @@ const card = (...lines: string[]) => utf8(['BEGIN:VCARD', 'VERSION:2.1', ...line
 function read(bytes: Uint8Array, fileName = 'liste.csv') {
   const content = readContacts(bytes, fileName)
   if (content.kind === 'unreadable') return content.reason
-  return content.candidates.map(({ firstName, lastName, phone, email }) =>
+  const { candidates, leftOut } = content
+  const contacts = candidates.map(({ firstName, lastName, phone, email }) =>
     [firstName, lastName, phone, email].join('|'),
   )
+  return leftOut ? [...contacts, leftOut] : contacts
 }
 
 test.each([
@@ -27,10 +29,14 @@ test.each([
   ['one column for both names', utf8('Ad Soyad,Tel\nAyşe Nur Demir,0500 111 11 11'), ['Ayşe|Nur Demir|05001111111|']],
   ['Windows-1254', windows1254('İsim;Cep\nIşık Yağız;05320001122'), ['Işık Yağız||05320001122|']],
   ['a separator inside quotes', utf8('ad,telefon\n"Demir, Ayşe",05320001122'), ['Demir, Ayşe||05320001122|']],
-  ['lines without a phone or a name', utf8('ad;tel\nAli;123 45\n;05320001122\nEce;05320001133'), ['Ece||05320001133|']],
+  [
+    'lines without a phone or a name',
+    utf8('ad;tel\nAli;123 45\nCan;\n;05320001122\nEce;05320001133'),
+    ['Ece||05320001133|', '2 kayıtta geçerli telefon numarası yok, 1 kayıtta ad yok'],
+  ],
   ['only a head', utf8('Ad;Telefon\n\n'), 'Dosyada en az bir satır veri olmalı'],
   ['no phone column', utf8('Ad;Adres\nAli;Moda'), 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı'],
-  ['nobody', utf8('Ad;Telefon\n;05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı'],
+  ['nobody', utf8('Ad;Telefon\n;05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı: 1 kayıtta ad yok'],
 ])('a spreadsheet with %s', (_, bytes, expected) => expect(read(bytes)).toEqual(expected))
 
 test.each([
@@ -50,5 +56,9 @@ test.each([
     card('N:Kaya;Ali', 'PHOTO;ENCODING=b:iVBORw0K', ' Ggo==', 'TEL:05320001122'),
     ['Ali|Kaya|05320001122|'],
   ],
-  ['a grouped number', card('N:Kaya;Ali', 'item1.TEL:05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı'],
+  [
+    'a grouped number',
+    card('N:Kaya;Ali', 'item1.TEL:05320001122'),
+    'Dosyadan geçerli müşteri verisi okunamadı: 1 kayıtta geçerli telefon numarası yok',
+  ],
 ])('an address book with %s', (_, bytes, expected) => expect(read(bytes, 'rehber.txt')).toEqual(expected))

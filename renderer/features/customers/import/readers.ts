@@ -4,7 +4,13 @@ import { normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
 
-type FileContent = { kind: 'read'; candidates: ImportCandidate[] } | { kind: 'unreadable'; reason: string }
+/** Who can be chosen, and in words who can't; empty when everybody can. */
+export interface ReadContacts {
+  candidates: ImportCandidate[]
+  leftOut: string
+}
+
+type FileContent = ({ kind: 'read' } & ReadContacts) | { kind: 'unreadable'; reason: string }
 
 const FEWEST_PHONE_SIGNS = 7
 
@@ -21,10 +27,24 @@ function decodeText(bytes: Uint8Array): string {
 export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
   const text = decodeText(bytes)
   const isVcard = /\.vcf$/i.test(fileName) || text.includes('BEGIN:VCARD')
-  const content = isVcard ? parseCustomerVcard(text) : parseCustomerCsv(text)
-  if (content.kind === 'read' && content.candidates.length === 0)
-    return { kind: 'unreadable', reason: 'Dosyadan geçerli müşteri verisi okunamadı' }
-  return content
+  return isVcard ? parseCustomerVcard(text) : parseCustomerCsv(text)
+}
+
+/** Leaves out who can't be a customer here, and says so. */
+function offer(contacts: ImportCandidate[]): FileContent {
+  const reachable = contacts.filter(({ phone }) => phone.length >= FEWEST_PHONE_SIGNS)
+  const candidates = reachable.filter(({ firstName, lastName }) => firstName || lastName)
+  const withoutPhone = contacts.length - reachable.length
+  const withoutName = reachable.length - candidates.length
+  const leftOut = [
+    withoutPhone > 0 && `${withoutPhone} kayıtta geçerli telefon numarası yok`,
+    withoutName > 0 && `${withoutName} kayıtta ad yok`,
+  ]
+    .filter(Boolean)
+    .join(', ')
+  if (candidates.length > 0) return { kind: 'read', candidates, leftOut }
+  const reason = ['Dosyadan geçerli müşteri verisi okunamadı', leftOut].filter(Boolean).join(': ')
+  return { kind: 'unreadable', reason }
 }
 
 /** How spreadsheets head their columns, written as `normalizeSearchText` leaves them. */
@@ -48,21 +68,17 @@ function parseCustomerCsv(text: string): FileContent {
   const columnOf = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
   if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
-  const candidates = rows.flatMap((row, index) => {
+  const contacts = rows.map((row, index) => {
     const cell = (role: keyof typeof HEADERS) => row[columnOf(role)] ?? ''
     const phone = cell('phone').replace(/[\s()-]/g, '')
     const person =
       columnOf('firstName') < 0
         ? splitFullName(cell('fullName'))
         : { firstName: cell('firstName'), lastName: cell('lastName') }
-    return asCandidate({ id: `csv-${index + 1}`, ...person, phone, email: cell('email') })
+    return { id: `csv-${index + 1}`, ...person, phone, email: cell('email') }
   })
-  return { kind: 'read', candidates }
+  return offer(contacts)
 }
-
-/** A list, for `flatMap`: empty for a contact without a name or a phone number. */
-const asCandidate = (contact: ImportCandidate): ImportCandidate[] =>
-  (contact.firstName || contact.lastName) && contact.phone.length >= FEWEST_PHONE_SIGNS ? [contact] : []
 
 function parseCustomerVcard(text: string): FileContent {
   const cards = text
@@ -71,8 +87,7 @@ function parseCustomerVcard(text: string): FileContent {
     .replace(/^.*QUOTED-PRINTABLE.*(?:(?<==)\r?\n.*)*/gim, line => line.replace(/=\r?\n/g, ''))
     .split('BEGIN:VCARD')
     .filter(card => card.trim())
-  const candidates = cards.flatMap((card, index) => asCandidate({ id: `vcf-${index}`, ...readCard(card) }))
-  return { kind: 'read', candidates }
+  return offer(cards.map((card, index) => ({ id: `vcf-${index}`, ...readCard(card) })))
 }
 
 function readCard(card: string): Omit<ImportCandidate, 'id'> {

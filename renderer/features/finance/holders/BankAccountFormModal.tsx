@@ -3,13 +3,13 @@ import { BANK_ACCOUNT_TYPE_LABELS, BankAccountType } from '@/services/enums/fina
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
-import { finiteOrZero } from '@/utils/numbers'
 import { CodeInput } from './CodeInput'
 
 const CURRENCIES = ['TRY', 'USD', 'EUR', 'GBP'].map(code => ({ value: code, label: code }))
@@ -24,7 +24,7 @@ const valuesOf = (account?: BankAccount) => ({
   accountType: String(account?.accountType ?? BankAccountType.Current),
   currency: account?.currency ?? 'TRY',
   /** Of a new one; it may begin overdrawn. */
-  balance: '0',
+  balance: 0 as number | null,
   isDefault: false,
   isActive: account?.isActive ?? true,
   description: account?.description ?? '',
@@ -35,7 +35,7 @@ function send(account: BankAccount | undefined, values: Values, idempotencyKey: 
   const { bankId, balance, isDefault, accountType, ...fields } = values
   const type = Number(accountType)
   if (!account) {
-    const opened = { ...fields, bankId, accountType: type, balance: finiteOrZero(balance), isDefault }
+    const opened = { ...fields, bankId, accountType: type, balance: balance ?? 0, isDefault }
     return bankAccountsApi.create(opened, idempotencyKey)
   }
   const { accountNo, iban, branchCode, branchName, description, ...kept } = fields
@@ -108,7 +108,7 @@ export function BankAccountFormModal({ account, banks, onClose }: BankAccountFor
         </FormField>
         {!account && (
           <FormField label="Açılış Bakiyesi">
-            <TextInput type="number" step="0.01" {...form.field('balance')} />
+            <MoneyInput allowsMinus {...form.control('balance')} />
           </FormField>
         )}
         <FormField label="Açıklama" className="cw-sm:col-span-2">

@@ -123,7 +123,7 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
           images={form.values.pictures}
           onChange={pictures => form.setValue('pictures', pictures)}
           storedImages={initialValues.pictures}
-          keepsFiles={isSetup}
+          keepsFiles={isSetup || save.failure !== undefined}
           upload={upload}
           done="Görsel yüklendi"
         />

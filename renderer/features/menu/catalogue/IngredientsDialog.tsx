@@ -129,7 +129,7 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
             Aktif
           </Checkbox>
         )}
-        <Button look="secondary" onClick={onClose}>
+        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
           İptal
         </Button>
         <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>

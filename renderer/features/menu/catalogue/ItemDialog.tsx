@@ -115,7 +115,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
           images={form.values.pictures}
           onChange={pictures => form.setValue('pictures', pictures)}
           storedImages={initialValues.pictures}
-          keepsFiles={isSetup}
+          keepsFiles={isSetup || save.failure !== undefined}
           upload={upload}
           done="Görsel yüklendi"
         />

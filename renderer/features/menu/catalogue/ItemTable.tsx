@@ -1,6 +1,7 @@
+import { useQuery } from '@tanstack/react-query'
 import { Check, EyeOff, GripVertical, Link, Pencil, Trash2 } from 'lucide-react'
 import { ApprovalBadge, ApprovalRejectionNote } from '@/features/products/ApprovalWidgets'
-import type { MenuItem } from '@/services/api/menu'
+import { type MenuItem, menuCategoriesQuery } from '@/services/api/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
@@ -24,6 +25,9 @@ const WIDE = { from: '2xl', hasNote: false } as const
 export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
   const isSetup = useTenantSetupContext() !== null
   const groupName = useGroupName()
+  const { data: categories = [] } = useQuery(menuCategoriesQuery())
+  const categoryName = (item: MenuItem) =>
+    item.categoryName || categories.find(({ id }) => id === item.categoryId)?.name
   const stockColumns: Column<MenuItem>[] = [
     { header: 'Ürün Bağlantısı', ...WIDE, cell: item => (item.productId ? <ProductLink item={item} /> : '-') },
     { header: 'Ürün Grubu', ...WIDE, cell: item => groupName(item) ?? '-' },
@@ -41,14 +45,14 @@ export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
           />
           <NameCell item={item} isSetup={isSetup} />
           <p className="mt-1 flex flex-wrap gap-1 cw-2xl:hidden">
-            {item.categoryName && <ToneBadge tone="gray">{item.categoryName}</ToneBadge>}
+            {categoryName(item) && <ToneBadge tone="gray">{categoryName(item)}</ToneBadge>}
             {!isSetup && item.productId && <ProductLink item={item} />}
             {!isSetup && groupName(item) && <ToneBadge tone="blue">{groupName(item)}</ToneBadge>}
           </p>
         </>
       ),
     },
-    { header: 'Kategori', ...WIDE, cell: ({ categoryName }) => categoryName || '-' },
+    { header: 'Kategori', ...WIDE, cell: item => categoryName(item) || '-' },
     { header: 'Fiyat', className: 'money', cell: item => <PriceCell item={item} /> },
     ...(isSetup ? [] : stockColumns),
     { header: 'Fiyat Göster', ...WIDE, cell: ({ showPrice }) => <ShownMark isShown={showPrice} /> },

@@ -39,7 +39,7 @@ function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => v
     onClose,
   })
   return (
-    <Modal title="Bu ürünlerin stok kartı oluşturulacaktır" dismissible={!sync.isPending} onClose={onClose}>
+    <Modal title="Bu ürünlerin stok kartı oluşturulacaktır" isLocked={sync.isPending} onClose={onClose}>
       {items.length === 0 ? (
         <p>Tüm menü ürünlerinin stok kartı zaten var.</p>
       ) : (

@@ -43,6 +43,7 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
       size="5xl"
       title="Menü Şablonu Seç"
       subtitle="Müşterilerinizin QR ile gördüğü menü sayfasının görünümünü seçin. Seçiminiz anında yayına alınır."
+      isLocked={choice.isPending}
       onClose={onClose}
     >
       <div className="grid grid-cols-[repeat(auto-fill,minmax(13rem,1fr))] gap-4">

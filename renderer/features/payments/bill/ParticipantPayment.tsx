@@ -4,16 +4,11 @@ import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { formatLira } from '@/utils/money'
 import { formatQuantity } from '../order'
+import { useOwnMethod } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { ParticipantDue } from './ParticipantDue'
 import type { PaymentSummaries } from './partialPayments'
-import {
-  isGuest,
-  type ParticipantShare,
-  participantShares,
-  participantSums,
-  remainingAmount,
-} from './participantShares'
+import { isGuest, type ParticipantShare, participantShares, participantSums } from './participantShares'
 import type { PaymentProps } from './paymentProps'
 
 interface ParticipantPaymentProps extends PaymentProps {
@@ -24,6 +19,7 @@ interface ParticipantPaymentProps extends PaymentProps {
 /** Each guest at the table pays for what is theirs. */
 export function ParticipantPayment({ participants, ...props }: ParticipantPaymentProps) {
   const [chosenId, choose] = useState('')
+  const choice = useOwnMethod(props.choice)
   const participant = participants.find(({ id }) => id === chosenId)
   if (participants.length === 0)
     return <p className="py-4 text-center text-muted">Bu masaya henüz müşteri eklenmemiş.</p>
@@ -41,7 +37,7 @@ export function ParticipantPayment({ participants, ...props }: ParticipantPaymen
           onChange={event => choose(event.target.value)}
         />
       </FormField>
-      {participant && <ParticipantBill {...props} participant={participant} />}
+      {participant && <ParticipantBill {...props} choice={choice} participant={participant} />}
     </div>
   )
 }
@@ -92,7 +88,7 @@ const ParticipantLines = ({ shares }: { shares: readonly ParticipantShare[] }) =
                 : `${formatQuantity(line.quantity)} adet ödendi`}
             </span>
           </span>
-          <span className="font-medium tabular-nums">{formatLira(remainingAmount(line))}</span>
+          <span className="font-medium tabular-nums">{formatLira(line.due)}</span>
         </li>
       ))}
   </ul>

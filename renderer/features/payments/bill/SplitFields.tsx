@@ -1,17 +1,17 @@
 import { Minus, Plus } from 'lucide-react'
-import type { PosOrder } from '@/services/api/pos'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatLira, roundMoney } from '@/utils/money'
 import { formatQuantity } from '../order'
-import type { PaymentSummaries } from './partialPayments'
 import {
+  chosenQuantity,
   isTooMuch,
   type LineSelection,
+  lineCosts,
+  type PayableCheck,
   type PayableLine,
-  payableLines,
   type Split,
   selectionOf,
   selectQuantity,
@@ -24,17 +24,15 @@ interface SplitFieldsProps {
 }
 
 interface SplitItemsProps extends SplitFieldsProps {
-  orders: readonly PosOrder[]
-  summaries: PaymentSummaries | undefined
+  checks: readonly PayableCheck[]
 }
 
-export function SplitItems({ split, orders, summaries, onChange }: SplitItemsProps) {
-  const groups = orders.map(order => ({ order, lines: payableLines(order, summaries) }))
+export function SplitItems({ split, checks, onChange }: SplitItemsProps) {
   const select = (lines: readonly PayableLine[], choose: (line: PayableLine) => LineSelection) =>
     onChange({
       selections: { ...split.selections, ...Object.fromEntries(lines.map(line => [line.id, choose(line)])) },
     })
-  const all = groups.flatMap(({ lines }) => lines)
+  const all = checks.flatMap(({ lines }) => lines)
   return (
     <section>
       <div className="flex items-center gap-1">
@@ -46,21 +44,25 @@ export function SplitItems({ split, orders, summaries, onChange }: SplitItemsPro
           Temizle
         </Button>
       </div>
-      {groups.map(({ order, lines }) => (
-        <div key={order.id}>
-          <h4 className="mt-2 text-faint text-sm">Adisyon: {order.documentNo}</h4>
-          <ul className="divide-y divide-line">
-            {lines.map(line => (
-              <SplitItem
-                key={line.id}
-                line={line}
-                selection={selectionOf(split, line)}
-                onSelect={selection => select([line], () => selection)}
-              />
-            ))}
-          </ul>
-        </div>
-      ))}
+      {checks.map(check => {
+        const costs = lineCosts(check, chosenQuantity(split))
+        return (
+          <div key={check.id}>
+            <h4 className="mt-2 text-faint text-sm">Adisyon: {check.documentNo}</h4>
+            <ul className="divide-y divide-line">
+              {check.lines.map(line => (
+                <SplitItem
+                  key={line.id}
+                  line={line}
+                  selection={selectionOf(split, line)}
+                  cost={costs.get(line.id)}
+                  onSelect={selection => select([line], () => selection)}
+                />
+              ))}
+            </ul>
+          </div>
+        )
+      })}
     </section>
   )
 }
@@ -68,10 +70,12 @@ export function SplitItems({ split, orders, summaries, onChange }: SplitItemsPro
 interface SplitItemProps {
   line: PayableLine
   selection: LineSelection
+  /** In lira, of what is chosen. */
+  cost: number | undefined
   onSelect: (selection: LineSelection) => void
 }
 
-function SplitItem({ line, selection: { isSelected, quantity }, onSelect }: SplitItemProps) {
+function SplitItem({ line, selection: { isSelected, quantity }, cost, onSelect }: SplitItemProps) {
   const { name, unpaidQuantity, paidQuantity, pricePerPiece } = line
   if (unpaidQuantity === 0)
     return (
@@ -117,9 +121,7 @@ function SplitItem({ line, selection: { isSelected, quantity }, onSelect }: Spli
         />
         <span className="whitespace-nowrap text-faint tabular-nums">/ {formatQuantity(unpaidQuantity)}</span>
       </div>
-      <span className="w-24 text-right font-medium tabular-nums">
-        {isSelected && quantity > 0 && formatLira(pricePerPiece * quantity)}
-      </span>
+      <span className="w-24 text-right font-medium tabular-nums">{isSelected && quantity > 0 && formatLira(cost)}</span>
     </li>
   )
 }

@@ -6,7 +6,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
-import { formatLira } from '@/utils/money'
+import { formatLira, sumMoney } from '@/utils/money'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
@@ -18,7 +18,7 @@ import { applySplitPayment, newPaymentAction } from './settleSession'
 import {
   canPaySplit,
   NOTHING_CHOSEN,
-  payableLines,
+  payableCheck,
   type Split,
   type SplitMode,
   splitAmount,
@@ -46,11 +46,11 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const [payerName, setPayerName] = useState('')
   const choice = usePaymentChoice()
   const settlement = useSettlement(bill)
-  const lines = orders.flatMap(order => payableLines(order, summaries))
+  const checks = orders.map(order => payableCheck(order, summaries))
   const { total, paid, remaining } = tableSums(orders, summaries)
-  const amount = splitAmount(split, lines, remaining)
+  const amount = splitAmount(split, checks, remaining)
   const toRequest = () => ({
-    ...toSplitRequest(split, lines),
+    ...toSplitRequest(split, checks),
     ...toTill(choice.value),
     payerName: payerName.trim() || undefined,
   })
@@ -60,7 +60,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       const data = await posApi.splitTablePayment(tableId, request, idempotencyKey, { place: tableName, amount })
-      return { ...data, amount }
+      // What it booked counts: the bill may have changed since it was read.
+      return { ...data, amount: data.docs ? sumMoney(data.docs.map(({ paidAmount }) => paidAmount)) : amount }
     },
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: 'Bölerek ödeme başarısız.',
@@ -113,7 +114,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       <div className="grid gap-6 cw-sm:grid-cols-[1fr_20rem]">
         <div className="min-w-0 space-y-4">
           <TabBar ariaLabel="Bölme" tabs={MODES} activeTab={split.mode} onSelect={mode => fields.onChange({ mode })} />
-          {split.mode === 'items' && <SplitItems {...fields} orders={orders} summaries={summaries} />}
+          {split.mode === 'items' && <SplitItems {...fields} checks={checks} />}
           {split.mode === 'amount' && <SplitAmount {...fields} />}
           {split.mode === 'percentage' && <SplitPercentage {...fields} amount={amount} />}
         </div>

@@ -2,24 +2,26 @@ import type { PosOrder } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createErrorText } from '@/utils/apiErrors'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { sumMoney } from '@/utils/money'
 import type { PaymentChoice } from '../usePaymentChoice'
 import type { PaymentSummaries } from './partialPayments'
-import { type PayableLine, payableLines } from './splitPayment'
+import { costOf, lineCosts, type PayableLine, payableCheck } from './splitPayment'
 
 /** Somebody who is known by name only, and has no account. */
 export const isGuest = ({ customerId }: TableParticipant) => !customerId
 
-/** What one guest has to pay of one check. */
-export interface ParticipantShare {
-  orderId: string
-  lines: readonly PayableLine[]
-  /** In lira, rounded once for the check: that is what the server collects. */
+interface ParticipantLine extends PayableLine {
+  /** What is left to pay of it, in lira. */
   due: number
 }
 
-const amountOf = (lines: readonly PayableLine[], quantity: (line: PayableLine) => number) =>
-  roundMoney(lines.reduce((sum, line) => sum + line.pricePerPiece * quantity(line), 0))
+/** What one guest has to pay of one check. */
+export interface ParticipantShare {
+  orderId: string
+  lines: readonly ParticipantLine[]
+  /** In lira. */
+  due: number
+}
 
 export const participantShares = (
   orders: readonly PosOrder[],
@@ -27,16 +29,19 @@ export const participantShares = (
   summaries?: PaymentSummaries,
 ): ParticipantShare[] =>
   orders.flatMap(order => {
-    const own = order.lines?.filter(({ restoTableCustomerId }) => restoTableCustomerId === participantId)
-    const lines = payableLines({ ...order, lines: own }, summaries)
-    return lines.length > 0 ? { orderId: order.id, lines, due: amountOf(lines, line => line.unpaidQuantity) } : []
+    const own = new Set(order.lines?.flatMap(line => (line.restoTableCustomerId === participantId ? line.id : [])))
+    const check = payableCheck(order, summaries)
+    const ownQuantity = ({ id, unpaidQuantity }: PayableLine) => (own.has(id) ? unpaidQuantity : 0)
+    const dues = lineCosts(check, ownQuantity)
+    const lines = check.lines.filter(({ id }) => own.has(id)).map(line => ({ ...line, due: dues.get(line.id) ?? 0 }))
+    return lines.length > 0 ? { orderId: order.id, lines, due: costOf(check, ownQuantity) } : []
   })
-
-export const remainingAmount = (line: PayableLine) => amountOf([line], ({ unpaidQuantity }) => unpaidQuantity)
 
 export function participantSums(shares: readonly ParticipantShare[]) {
   const due = sumMoney(shares.map(share => share.due))
-  const paid = sumMoney(shares.map(({ lines }) => amountOf(lines, line => line.paidQuantity)))
+  const paidOf = ({ lines }: ParticipantShare) =>
+    lines.reduce((sum, { pricePerPiece, paidQuantity }) => sum + pricePerPiece * paidQuantity, 0)
+  const paid = sumMoney(shares.map(paidOf))
   return { due, paid, total: sumMoney([due, paid]) }
 }
 

@@ -11,7 +11,7 @@ import {
   type SettleSession,
   syncSettleSession,
 } from './settleSession'
-import { canPaySplit, NOTHING_CHOSEN, payableLines, selectQuantity, splitAmount } from './splitPayment'
+import { canPaySplit, lineCosts, NOTHING_CHOSEN, payableCheck, selectQuantity, splitAmount } from './splitPayment'
 
 const [CASH, CARD, ON_ACCOUNT] = [1, 2, 8]
 const check = (id: string, totalAmount: number, paidAmount = 0): PosOrder => ({
@@ -138,8 +138,11 @@ test('idle records go first, then those without a payment, then the oldest', () 
   expect(held()).toBe('de')
 })
 
+/** Two dishes of 10 TL for three pieces each, of which one is paid. */
 const thirds = (id: string): PosOrder => ({
   id,
+  totalAmount: 20,
+  paidAmount: 6.67,
   lines: [1, 2].map(number => ({
     id: `${id}-${number}`,
     quantity: 3,
@@ -188,11 +191,19 @@ test.each([
 })
 
 test('of three pieces with one paid, at most two can be chosen', () => {
-  const [line] = payableLines(thirds('1'))
+  const check = payableCheck(thirds('1'))
+  const [line] = check.lines
   if (!line) throw new Error('There is no line')
   const selection = selectQuantity(line, 5)
   expect(selection).toEqual({ isSelected: true, quantity: 2 })
   expect(selectQuantity(line, 0).isSelected).toBe(false)
   const part = { ...NOTHING_CHOSEN, mode: 'items' as const, selections: { [line.id]: selection } }
-  expect(splitAmount(part, [line], 100)).toBe(6.67)
+  expect(splitAmount(part, [check], 100)).toBe(6.67)
+})
+
+test('the lines cost together what the button says', () => {
+  const lineOf = (id: string) => ({ id, quantity: 3, lineTotal: 10 })
+  const check = payableCheck({ id: '1', totalAmount: 30, lines: ['a', 'b', 'c'].map(lineOf) })
+  const one = () => 1
+  expect([...lineCosts(check, one).values()]).toEqual([3.34, 3.33, 3.33])
 })

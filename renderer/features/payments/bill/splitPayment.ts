@@ -1,9 +1,9 @@
 import type { PosOrder } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
-import { roundMoney } from '@/utils/money'
+import { partOfBill, roundMoney, roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, roundTo } from '@/utils/numbers'
 import { isComboPart, lineName, lineTotal } from '../order'
-import { type PaymentSummaries, paidQuantityOf } from './partialPayments'
+import { type PaymentSummaries, paidQuantityOf, tableSums } from './partialPayments'
 
 export type SplitMode = 'items' | 'amount' | 'percentage'
 
@@ -51,6 +51,42 @@ export const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSum
       }
     })
 
+/** A check with what is left of it to pay. */
+export interface PayableCheck extends Pick<PosOrder, 'id' | 'documentNo'> {
+  /** In lira. */
+  due: number
+  lines: readonly PayableLine[]
+}
+
+export const payableCheck = (order: PosOrder, summaries?: PaymentSummaries): PayableCheck => ({
+  id: order.id,
+  documentNo: order.documentNo,
+  due: tableSums([order], summaries).remaining,
+  lines: payableLines(order, summaries),
+})
+
+/** How many pieces of a line somebody pays. */
+type QuantityOf = (line: PayableLine) => number
+
+const priceOf = (lines: readonly PayableLine[], quantityOf: QuantityOf) =>
+  lines.reduce((sum, line) => sum + line.pricePerPiece * quantityOf(line), 0)
+
+/** In lira, as the server books it. */
+export const costOf = ({ due, lines }: PayableCheck, quantityOf: QuantityOf) =>
+  partOfBill(due, {
+    chosen: priceOf(lines, quantityOf),
+    others: priceOf(lines, line => line.unpaidQuantity - quantityOf(line)),
+  })
+
+/** What each line adds to that, by the lines' ids. */
+export function lineCosts(check: PayableCheck, quantityOf: QuantityOf): ReadonlyMap<string, number> {
+  const costs = roundToTotal(
+    costOf(check, quantityOf),
+    check.lines.map(line => priceOf([line], quantityOf)),
+  )
+  return new Map(check.lines.map(({ id }, index) => [id, costs[index] ?? 0]))
+}
+
 /** Somebody else may have paid a part since the line was chosen. */
 export function selectionOf({ selections }: Split, { id, unpaidQuantity }: PayableLine): LineSelection {
   const { isSelected = false, quantity = unpaidQuantity } = selections[id] ?? {}
@@ -62,22 +98,23 @@ export function selectQuantity({ unpaidQuantity }: PayableLine, wanted: number):
   return { isSelected: quantity > 0, quantity }
 }
 
-const chosenLines = (split: Split, lines: readonly PayableLine[]) =>
-  lines.flatMap(line => {
+export const chosenQuantity =
+  (split: Split): QuantityOf =>
+  line => {
     const { isSelected, quantity } = selectionOf(split, line)
-    return isSelected && quantity > 0 ? [{ line, quantity }] : []
-  })
+    return isSelected ? quantity : 0
+  }
 
-export function splitAmount(split: Split, lines: readonly PayableLine[], remaining: number) {
-  if (split.mode === 'amount') return roundMoney(split.amount)
-  if (split.mode === 'percentage') return roundMoney((remaining * (split.percentage ?? 0)) / 100)
-  return roundMoney(
-    chosenLines(split, lines).reduce((sum, { line, quantity }) => sum + line.pricePerPiece * quantity, 0),
-  )
-}
-
-/** Rounding may have added a kuruş. */
+/** The server takes a kuruş more than is left, and books what is left. */
 export const isTooMuch = (amount: number, remaining: number) => roundMoney(amount - remaining) > 0.01
+
+/** What the server is going to book. */
+export function splitAmount(split: Split, checks: readonly PayableCheck[], remaining: number) {
+  if (split.mode === 'items') return sumMoney(checks.map(check => costOf(check, chosenQuantity(split))))
+  if (split.mode === 'percentage') return roundMoney((remaining * (split.percentage ?? 0)) / 100)
+  const typed = roundMoney(split.amount)
+  return isTooMuch(typed, remaining) ? typed : Math.min(typed, remaining)
+}
 
 export function canPaySplit({ mode, percentage }: Split, amount: number, remaining: number) {
   if (amount <= 0) return false
@@ -85,12 +122,14 @@ export function canPaySplit({ mode, percentage }: Split, amount: number, remaini
   return mode === 'items' || (percentage ?? 0) <= 100
 }
 
-export function toSplitRequest(split: Split, lines: readonly PayableLine[]) {
+export function toSplitRequest(split: Split, checks: readonly PayableCheck[]) {
   const { mode: splitMode, amount, percentage } = split
   if (splitMode === 'amount') return { splitMode, amount: roundMoney(amount) }
   if (splitMode === 'percentage') return { splitMode, percentage }
-  const items = chosenLines(split, lines).map(({ line, quantity }) => ({ stockDocumentLineId: line.id, quantity }))
-  return { splitMode, items }
+  const items = checks
+    .flatMap(({ lines }) => lines)
+    .map(line => ({ stockDocumentLineId: line.id, quantity: chosenQuantity(split)(line) }))
+  return { splitMode, items: items.filter(({ quantity }) => quantity > 0) }
 }
 
 export const splitPayErrorText = createErrorText({

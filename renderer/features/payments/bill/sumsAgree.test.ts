@@ -9,7 +9,7 @@ import { balanceOf } from '../../../../stand-ins/service/ledger'
 import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 import { participantRequests, participantShares, participantSums } from './participantShares'
-import { NOTHING_CHOSEN, payableLines, type Split, selectQuantity, splitAmount, toSplitRequest } from './splitPayment'
+import { NOTHING_CHOSEN, payableCheck, type Split, selectQuantity, splitAmount, toSplitRequest } from './splitPayment'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -48,23 +48,25 @@ const openChecks = async (tableId: string): Promise<PosOrder[]> => {
 }
 
 async function paySplits(tableId: string) {
-  for (let checks = await openChecks(tableId); checks.length > 0; checks = await openChecks(tableId)) {
-    const lines = checks.flatMap(check => payableLines(check))
-    const remaining = sumMoney(checks.flatMap(({ totalAmount, paidAmount = 0 }) => [totalAmount, -paidAmount]))
-    const unpaid = lines.filter(({ unpaidQuantity }) => unpaidQuantity > 0)
+  for (let open = await openChecks(tableId); open.length > 0; open = await openChecks(tableId)) {
+    const checks = open.map(check => payableCheck(check))
+    const remaining = sumMoney(checks.map(({ due }) => due))
+    const unpaid = checks.flatMap(({ lines }) => lines).filter(({ unpaidQuantity }) => unpaidQuantity > 0)
     const parts: Split[] = [
       { ...NOTHING_CHOSEN, mode: 'amount', amount: Math.min(remaining, (1 + random(30_000)) / 100) },
       { ...NOTHING_CHOSEN, mode: 'percentage', percentage: pick([33, 50, 100]) },
     ]
     if (unpaid.length > 0) {
-      const line = pick(unpaid)
-      const selections = { [line.id]: selectQuantity(line, 1 + random(3)) }
+      const selections = Object.fromEntries(unpaid.map(line => [line.id, selectQuantity(line, random(4))]))
       parts.push({ ...NOTHING_CHOSEN, mode: 'items', selections })
     }
     const part = pick(parts)
-    const isWorthIt = splitAmount(part, lines, remaining) > 0
+    const isWorthIt = splitAmount(part, checks, remaining) > 0
     const rest: Split = { ...NOTHING_CHOSEN, mode: 'amount', amount: remaining }
-    await send(`/pos/tables/${tableId}/split-pay`, { ...toSplitRequest(isWorthIt ? part : rest, lines), ...till() })
+    const paid = isWorthIt ? part : rest
+    const { docs } = await send(`/pos/tables/${tableId}/split-pay`, { ...toSplitRequest(paid, checks), ...till() })
+    const booked = sumMoney(docs.map(({ paidAmount }: { paidAmount: number }) => paidAmount))
+    expect(booked).toBe(splitAmount(paid, checks, remaining))
   }
 }
 

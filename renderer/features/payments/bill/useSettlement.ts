@@ -42,7 +42,7 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
         const receipt = await prepareFinalReceipt({ session, tableName, fallbackMethod, loadSummaries })
         if (!receipt) return
         const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })
-        notifyPrintOutcome(outcome, 'receipt', receipt)
+        notifyPrintOutcome(outcome, 'receipt')
       } catch (error) {
         console.warn('[PaymentPanel] son fiş basılamadı:', error)
         notifyPrintOutcome('failed', 'receipt')

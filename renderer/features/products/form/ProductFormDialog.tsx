@@ -93,6 +93,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
           images={form.values.images}
           onChange={images => form.setValue('images', images)}
           storedImages={product?.images ?? []}
+          keepsFiles={save?.failure !== undefined}
           upload={upload}
           done="Görseller yüklendi"
         />

@@ -13,6 +13,8 @@ import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
 import { USUAL_PRICING, useBulkReprice } from './useBulkReprice'
 
+const amount = (message: string) => [validators.required(message), validators.min(0, message)]
+
 /** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   const { data: connections = [] } = useQuery(activeConnectionsQuery)
@@ -21,8 +23,9 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   const form = useForm({
     initialValues: USUAL_PRICING,
     validationRules: {
-      profitPercent: [validators.required('Geçerli bir kar yüzdesi girin.')],
-      vatRate: [validators.required('Geçerli bir KDV oranı girin.')],
+      profitPercent: amount('Geçerli bir kar yüzdesi girin.'),
+      vatRate: amount('Geçerli bir KDV oranı girin.'),
+      shippingPerDesi: [validators.min(0, 'Geçerli bir kargo bedeli girin.')],
     },
     onSubmit: () => setAsking(true),
   })
@@ -38,17 +41,22 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
         </p>
         <fieldset disabled={run.isRunning} className="grid gap-4 cw-xs:grid-cols-2">
           <FormField label="Kar Yüzdesi (%)" error={form.errors.profitPercent}>
-            <MoneyInput placeholder="örn. 25" {...form.control('profitPercent')} />
+            <MoneyInput allowsMinus placeholder="örn. 25" {...form.control('profitPercent')} />
           </FormField>
           <FormField label="KDV Oranı (%)" error={form.errors.vatRate}>
-            <MoneyInput placeholder="örn. 20" {...form.control('vatRate')} />
+            <MoneyInput allowsMinus placeholder="örn. 20" {...form.control('vatRate')} />
           </FormField>
           <FormField
             label="Kargo Bedeli (desi başına ₺)"
             hint="Ürünün desi değeri yoksa kargo bedeli 0 olarak hesaplanır."
+            error={form.errors.shippingPerDesi}
             className="col-span-full"
           >
-            <MoneyInput placeholder="örn. 5 (1 desi = 5₺, 3 desi = 15₺)" {...form.control('shippingPerDesi')} />
+            <MoneyInput
+              allowsMinus
+              placeholder="örn. 5 (1 desi = 5₺, 3 desi = 15₺)"
+              {...form.control('shippingPerDesi')}
+            />
           </FormField>
           <Checkbox
             className="col-span-full"

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import type { FeedAnalysis, FeedImportOptions, FeedMapping } from '@/services/api/products'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -13,7 +13,6 @@ import { FEED_MAPPING_FIELDS, mappedPlace, toImageTags } from './feed'
 interface FeedPreviewProps {
   analysis: FeedAnalysis
   run: GroupRun
-  isImporting: boolean
   onStart: (mapping: FeedMapping, options: FeedImportOptions) => void
   onBack: () => void
 }
@@ -25,7 +24,7 @@ const UPDATES = [
 ] as const
 
 /** What the server makes of the feed, to be put right before anything is imported. */
-export function FeedPreview({ analysis, run, isImporting, onStart, onBack }: FeedPreviewProps) {
+export function FeedPreview({ analysis, run, onStart, onBack }: FeedPreviewProps) {
   const [mapping, setMapping] = useState(analysis.mapping)
   const [options, setOptions] = useState<FeedImportOptions>({
     updateExisting: true,
@@ -37,17 +36,14 @@ export function FeedPreview({ analysis, run, isImporting, onStart, onBack }: Fee
     checked: options[name],
     onChange: () => setOptions({ ...options, [name]: !options[name] }),
   })
-  const submit = (event: FormEvent) => {
-    event.preventDefault()
-    onStart(mapping, options)
-  }
   return (
-    <form onSubmit={submit} className="space-y-4">
+    // No form: Enter in one of the fields must not import a whole catalogue.
+    <div className="space-y-4">
       <p>
         {analysis.fromCache ? 'Kayıtlı eşleştirme kullanıldı.' : 'AI eşleştirmeyi tespit etti.'} Gerekirse aşağıdan
         düzeltebilirsiniz.
       </p>
-      <fieldset disabled={isImporting} className="space-y-4">
+      <fieldset disabled={run.isRunning} className="space-y-4">
         <MappingFields mapping={mapping} onChange={setMapping} />
         <section>
           <h3 className="mb-2 font-medium">Önizleme (ilk {analysis.preview.length} ürün)</h3>
@@ -75,16 +71,14 @@ export function FeedPreview({ analysis, run, isImporting, onStart, onBack }: Fee
           </Button>
         ) : (
           <>
-            <Button look="secondary" disabled={isImporting} onClick={onBack}>
+            <Button look="secondary" onClick={onBack}>
               Geri
             </Button>
-            <Button type="submit" busy={isImporting && 'İçe aktarılıyor...'}>
-              İçe Aktar
-            </Button>
+            <Button onClick={() => onStart(mapping, options)}>İçe Aktar</Button>
           </>
         )}
       </DialogActions>
-    </form>
+    </div>
   )
 }
 

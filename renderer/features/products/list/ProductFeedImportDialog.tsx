@@ -37,28 +37,25 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
     },
   })
 
-  // One write from the start to the last chunk, so that no second import can begin before this one is finished.
-  const importFeed = useWrite({
-    async send({ mapping, options }: { mapping: FeedMapping; options: FeedImportOptions }) {
-      const data = await productsApi.startXmlImport({
-        ...feed,
-        ...options,
-        mappingId: analysis?.mappingId ?? '',
-        mappingOverride: mapping,
-      })
-      if (data.total === 0) return toast.error('Feed boş — içe aktarılacak ürün bulunamadı.')
-      if (data.warning) toast(data.warning, { icon: '⚠️' })
-      await importChunks(data.jobId, data.total)
-    },
-    changes: [],
-    failed: 'İçe aktarım başlatılamadı.',
-  })
-
-  const importChunks = async (jobId: string, knownTotal: number) => {
+  const importFeed = async (mapping: FeedMapping, options: FeedImportOptions) => {
+    const mappingId = analysis?.mappingId ?? ''
+    let jobId = ''
     let offset = 0
-    let total = knownTotal
+    let total = 0
     const sums = { added: 0, updated: 0, skipped: 0, failed: 0 }
     const outcome = await run.start({
+      async begin() {
+        try {
+          const data = await productsApi.startXmlImport({ ...feed, ...options, mappingId, mappingOverride: mapping })
+          if (data.total === 0) toast.error('Feed boş — içe aktarılacak ürün bulunamadı.')
+          else if (data.warning) toast(data.warning, { icon: '⚠️' })
+          jobId = data.jobId
+          total = data.total
+        } catch (error) {
+          showApiErrorToast(error, 'İçe aktarım başlatılamadı.')
+        }
+        return total
+      },
       request: () => productsApi.processXmlImportChunk(jobId, offset),
       onAnswer(data) {
         total = data.total || total
@@ -76,23 +73,24 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
           hasMore: data.hasMore,
         }
       },
+      async finish() {
+        try {
+          const data = await productsApi.finalizeXmlImport(jobId)
+          setTotals(data)
+          toast.success(
+            `İçe aktarım tamam: Eklenen ${data.added} · Güncellenen ${data.updated} · Atlanan ${data.skipped} · Hata ${data.failed}`,
+          )
+        } catch (error) {
+          // All products are imported by now; only closing the job failed.
+          showApiErrorToast(error, 'İçe aktarım tamamlanırken hata oluştu.')
+          setTotals({ ...sums, totalProcessed: sums.added + sums.updated + sums.skipped + sums.failed })
+        }
+      },
       changes: ['products', 'stock'],
       failed: 'Bir grup 3 denemede de işlenemedi, içe aktarım durduruldu.',
       mostFailures: MOST_FAILURES,
     })
     if (outcome.kind === 'stopped') toast('İçe aktarım iptal edildi.', { icon: 'ℹ️' })
-    if (outcome.kind !== 'completed') return
-    try {
-      const data = await productsApi.finalizeXmlImport(jobId)
-      setTotals(data)
-      toast.success(
-        `İçe aktarım tamam: Eklenen ${data.added} · Güncellenen ${data.updated} · Atlanan ${data.skipped} · Hata ${data.failed}`,
-      )
-    } catch (error) {
-      // All products are imported by now; only closing the job failed.
-      showApiErrorToast(error, 'İçe aktarım tamamlanırken hata oluştu.')
-      setTotals({ ...sums, totalProcessed: sums.added + sums.updated + sums.skipped + sums.failed })
-    }
   }
 
   return (
@@ -109,8 +107,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
           key={analysis.mappingId}
           analysis={analysis}
           run={run}
-          isImporting={importFeed.isPending}
-          onStart={(mapping, options) => importFeed.run({ mapping, options })}
+          onStart={importFeed}
           onBack={() => setAnalysis(null)}
         />
       ) : (

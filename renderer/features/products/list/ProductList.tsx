@@ -1,6 +1,8 @@
+import { Inbox } from 'lucide-react'
 import { useState } from 'react'
 import { type Product, productsApi } from '@/services/api/products'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EmptyState } from '@/ui/EmptyState'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ApprovalSummaryBanner, useApprovalSummary } from '../ApprovalWidgets'
@@ -22,15 +24,19 @@ export function ProductList({ list }: { list: ProductListState }) {
       <ApprovalSummaryBanner summary={summary} kind="product" onSelectFilter={approval => setFilters({ approval })} />
       <ProductFilters list={list} hasApprovals={hasApprovals} />
       <QueryView query={query} errorText="Ürünler yüklenemedi" empty={emptyText(list)}>
-        {({ items }) => (
-          <ProductTable
-            products={items.filter(matchesApproval(filters.approval))}
-            sort={filters.sort}
-            onSort={sort => setFilters({ sort })}
-            onEdit={setEditing}
-            onDelete={setDoomed}
-          />
-        )}
+        {({ items }) => {
+          const products = items.filter(matchesApproval(filters.approval))
+          if (products.length === 0) return <EmptyState icon={Inbox} title={emptyText(list)} />
+          return (
+            <ProductTable
+              products={products}
+              sort={filters.sort}
+              onSort={sort => setFilters({ sort })}
+              onEdit={setEditing}
+              onDelete={setDoomed}
+            />
+          )
+        }}
       </QueryView>
       <Pagination {...list.pager} />
       {editing && (

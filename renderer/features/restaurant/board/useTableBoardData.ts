@@ -62,18 +62,23 @@ export function useTableBoardData({ enabled = true } = {}) {
 function useGuestOrders(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
-  const { guestsOrder, skipsApproval } = guestOrderGates({ modules, hasModuleAccess, settings })
-  const polled = { refetchInterval: hubListInterval }
-  const pending = useQuery({ ...pendingTableQrOrdersQuery(), ...polled, enabled: enabled && guestsOrder })
-  const issues = useQuery({ ...tableQrKitchenPrintIssuesQuery(), ...polled, enabled: enabled && skipsApproval })
+  const { servesTables, guestsOrder, skipsApproval } = guestOrderGates({ modules, hasModuleAccess, settings })
+  const pending = useQuery({
+    ...pendingTableQrOrdersQuery(),
+    enabled: enabled && servesTables,
+    // What was ordered before the business turned ordering off still waits for a decision.
+    refetchInterval: query => (guestsOrder || query.state.data?.length ? hubListInterval(query) : false),
+  })
+  const issues = useQuery({
+    ...tableQrKitchenPrintIssuesQuery(),
+    enabled: enabled && skipsApproval,
+    refetchInterval: hubListInterval,
+  })
   return {
     /** Whether guests can order from the code on their table. */
     guestsOrder,
-    // Lists that were loaded before the business turned ordering off stay in the cache.
-    pendingQrOrders: useMemo(
-      () => pendingQrOrdersByTable(guestsOrder ? (pending.data ?? NONE) : NONE),
-      [guestsOrder, pending.data],
-    ),
+    pendingQrOrders: useMemo(() => pendingQrOrdersByTable(pending.data ?? NONE), [pending.data]),
+    // A list that was loaded before the business chose to approve orders stays in the cache.
     printIssues: useMemo(
       () => groupByRestoTable(skipsApproval ? (issues.data ?? NONE) : NONE),
       [skipsApproval, issues.data],

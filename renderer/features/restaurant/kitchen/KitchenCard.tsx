@@ -10,7 +10,7 @@ export const AGE_TONES = { fresh: 'gray', waiting: 'amber', late: 'red' } as con
 
 const AGE_BORDERS = {
   fresh: 'border-line',
-  waiting: 'border-amber outline-1 outline-amber',
+  waiting: 'border-waiting outline-1 outline-waiting',
   late: 'border-red outline-1 outline-red',
 }
 
@@ -43,13 +43,13 @@ export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenC
           <KitchenLine key={line.id} line={line} />
         ))}
       </ul>
-      <div className="mt-auto flex flex-wrap gap-2">
+      <div className="mt-auto flex gap-2">
         {tableNo ? (
           <>
             <Button
               size="lg"
               look="warning"
-              className="flex-1"
+              className="flex-1 px-2! text-base!"
               disabled={toTable.isPending}
               busy={toCashDesk.isPending && 'İşleniyor...'}
               onClick={() => toCashDesk.run(order)}
@@ -58,7 +58,7 @@ export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenC
             </Button>
             <Button
               size="lg"
-              className="flex-1"
+              className="flex-1 px-2! text-base!"
               disabled={toCashDesk.isPending}
               busy={toTable.isPending && 'İşleniyor...'}
               onClick={() => toTable.run(order)}

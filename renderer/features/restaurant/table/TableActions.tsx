@@ -100,6 +100,7 @@ function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
         message={`Bu masada onay bekleyen ${guestOrderCount} QR siparişi var. Masa kapatılırsa bu talepler iptal olur. Devam edilsin mi?`}
         confirmText="Masayı Kapat"
         isLoading={close.isPending}
+        lockWhileLoading
         onConfirm={() => close.run(table)}
         onClose={() => setAsking(false)}
       />
@@ -117,7 +118,7 @@ function AskForBill({ table, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
   const printBill = () => {
     const job = billReceipt(checks, table.name)
-    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt', job)
+    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt')
   }
   const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
   return (

@@ -34,14 +34,15 @@ export function AppointmentBlock({ block, gridStart, filter, onAppointment }: Ap
       onClick={() => onAppointment(appointment)}
     >
       <span
-        className={`block size-full border-l-4 px-1.5 text-left text-xs leading-tight ${isShort ? 'py-1' : 'py-1.5'} ${blockLook(status)}`}
+        className={`block size-full border-l-4 px-1.5 text-left text-xs ${isShort ? 'leading-none' : 'py-1.5 leading-tight'} ${blockLook(status)}`}
       >
         <span className={isReleased ? 'sr-only' : ''}>
-          <span className="block truncate font-semibold">
+          <span className={`block font-semibold ${isShort ? 'whitespace-nowrap' : 'truncate'}`}>
             {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
             {customerName}
           </span>
-          {!isShort && <span className="line-clamp-2">{serviceNames}</span>}
+          {/* A quarter of an hour has just room for both: to cut a line off by itself would cost the dots of an Ö. */}
+          <span className={isShort ? 'whitespace-nowrap' : 'line-clamp-2'}>{serviceNames}</span>
         </span>
       </span>
     </button>

@@ -4,6 +4,7 @@ import { openScreen } from '@/testScreen'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import { appointments } from '../../../../stand-ins/service/features/salon/dayPlan'
 import { reportCards } from '../../../../stand-ins/service/features/salon/reportCards'
+import { createService } from '../../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 const openCalendar = () => openScreen('/appointments', { person: 'salonOwner' })
@@ -48,4 +49,20 @@ test('a payment link knows its appointment, and the customer from the record', a
   expect(paymentLinks(service.demo.salon).all).toMatchObject([
     { amount: 2400, relatedType: 3, customerId: 'melike', customerEmail: 'melike.sonmez@posta.test' },
   ])
+})
+
+test('who only keeps appointments is offered no payment link, and sees no balance', async () => {
+  const service = createService({ log: () => {} })
+  const { people, salon } = service.demo
+  Object.assign(people.staff, { tenantId: salon.id, moduleKeys: ['appointments'] })
+  const { user } = await openScreen('/appointments', { service, person: 'staff' })
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  const complete = await button('Tamamla')
+  expect(screen.queryByRole('button', { name: 'Odeme Linki' })).toBeNull()
+  await user.click(complete)
+  for (const method of ['Nakit', 'Havale/EFT']) {
+    await user.click(await screen.findByRole('radio', { name: method }))
+    const places = await screen.findAllByRole('option', { name: /\(Varsayılan\)/ })
+    expect(places.map(({ textContent }) => textContent)).toEqual([expect.stringMatching(/\(Varsayılan\)$/)])
+  }
 })

@@ -25,7 +25,7 @@ export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; on
   const assigned = unit.assignedStaff ?? []
   const free = staff.filter(({ id, isActive }) => isActive && !assigned.some(({ staffId }) => staffId === id))
   return (
-    <Modal title={`Personel Ata - ${unit.name}`} onClose={onClose}>
+    <Modal title={`Personel Ata - ${unit.name}`} isLocked={assign.isPending || unassign.isPending} onClose={onClose}>
       {assigned.length > 0 && (
         <Section title="Atanmış Personel">
           {assigned.map(({ staffId, staffName: name, title }) => (

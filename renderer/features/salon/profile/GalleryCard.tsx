@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { type SalonImage, salonsApi } from '@/services/api/salons'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
@@ -12,11 +12,23 @@ export function GalleryCard({ salonId, images }: { salonId: string; images: read
   const [isAdding, setAdding] = useState(false)
   const [draggedId, setDraggedId] = useState<string | null>(null)
   const changes = ['settings'] as const
+  /** The order that was asked for, until the pictures come in it. */
+  const wanted = useRef<{ of: typeof images; ids: string[] }>(undefined)
   const reorder = useWrite({
-    send: (imageIds: string[]) => salonsApi.reorderImages(salonId, imageIds),
+    async send() {
+      let sent: typeof wanted.current
+      // Another picture may be dropped while the order is on its way.
+      while (wanted.current && wanted.current !== sent) {
+        sent = wanted.current
+        await salonsApi.reorderImages(salonId, sent.ids)
+      }
+    },
     changes,
     done: 'Gorsel sirasi guncellendi',
     failed: 'Siralama guncellenirken hata olustu',
+    onFailed() {
+      wanted.current = undefined
+    },
   })
   const remove = useWrite({
     send: (imageId: string) => salonsApi.removeImage(imageId),
@@ -28,8 +40,9 @@ export function GalleryCard({ salonId, images }: { salonId: string; images: read
   const dropOn = (targetId: string) => {
     setDraggedId(null)
     if (!draggedId || draggedId === targetId) return
-    const ids = shown.map(({ id }) => id)
-    reorder.run(movePicture(ids, draggedId, targetId))
+    const ids = wanted.current?.of === images ? wanted.current.ids : shown.map(({ id }) => id)
+    wanted.current = { of: images, ids: movePicture(ids, draggedId, targetId) }
+    reorder.run(undefined)
   }
   return (
     <Panel

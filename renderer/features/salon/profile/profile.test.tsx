@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react'
+import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
@@ -18,4 +18,21 @@ test('typed details outlive a changed gallery, and the saved name is shown every
   await screen.findByText('Profil basariyla guncellendi')
   expect(name).toHaveProperty('value', 'Defne Güzellik')
   expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik')
+})
+
+test('a picture that is dropped while the order is on its way takes its place too', async () => {
+  const { service } = await openScreen('/salon-profile', { person: 'salonOwner' })
+  await screen.findAllByRole('button', { name: 'Sil' })
+  const rows = () => [...document.querySelectorAll('li[draggable]')]
+  const pictures = () => rows().map(row => row.querySelector('img')?.src)
+  const [first, second, third, fourth] = pictures()
+  const move = (from: number, to: number) => {
+    fireEvent.dragStart(rows()[from] ?? document.body)
+    fireEvent.drop(rows()[to] ?? document.body)
+  }
+  const release = service.next.hold('/salons/')
+  move(0, 1)
+  move(3, 2)
+  release()
+  await waitFor(() => expect(pictures()).toEqual([second, first, fourth, third]))
 })

@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { allProductsQuery } from '@/services/api/products'
+import type { ReportCard } from '@/services/api/reportCards'
 import { Button, IconButton } from '@/ui/Button'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { QuantityInput } from './QuantityInput'
-import { type ReportCardValues, withNextProduct } from './reportCard'
+import { type ReportCardValues, usedProductName, withNextProduct } from './reportCard'
 
 type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>
 
@@ -13,12 +14,14 @@ export type ProductNote = 'brand' | 'categoryName'
 
 interface ProductsEditorProps {
   value: Products
+  /** Of the stored card. */
+  stored: ReportCard['products']
   note: ProductNote
   onChange: (products: Products) => void
 }
 
 /** What was used up. */
-export function ProductsEditor({ value, note, onChange }: ProductsEditorProps) {
+export function ProductsEditor({ value, stored, note, onChange }: ProductsEditorProps) {
   const { products, nextProduct } = value
   const { data: offered = [] } = useQuery(allProductsQuery())
   const choices = offered.map(product => ({
@@ -56,7 +59,9 @@ export function ProductsEditor({ value, note, onChange }: ProductsEditorProps) {
       </div>
       <ul className="mt-2 space-y-2">
         {products.map(used => {
-          const { label = 'Urun', subLabel } = choices.find(choice => choice.value === used.productId) ?? {}
+          const known = stored?.find(({ productId }) => productId === used.productId)
+          const choice = choices.find(({ value }) => value === used.productId)
+          const { label, subLabel } = choice ?? { label: usedProductName(known) }
           return (
             <li key={used.productId} className="flex items-center gap-2 rounded-md bg-sunken px-3 py-1">
               <span className="min-w-0 flex-1">

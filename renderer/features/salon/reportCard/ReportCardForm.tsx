@@ -87,6 +87,7 @@ export function ReportCardForm({
         />
         <ProductsEditor
           note={productNote}
+          stored={card?.products}
           value={{ products, nextProduct }}
           onChange={changed => {
             form.setValue('products', changed.products)

@@ -3,6 +3,7 @@ import type { ReportCard } from '@/services/api/reportCards'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { MediaTile } from './MediaTile'
 import { ReportCardLightbox } from './ReportCardLightbox'
+import { usedProductName } from './reportCard'
 
 /** A card to read. */
 export function ReportCardView({ card }: { card: ReportCard }) {
@@ -28,10 +29,10 @@ export function ReportCardView({ card }: { card: ReportCard }) {
       )}
       {products && products.length > 0 && (
         <Part title="Kullanilan Urunler">
-          {products.map(({ productId, productName, product, quantity }) => (
-            <p key={productId} className="flex justify-between">
-              <span>{productName || product?.name || 'Urun'}</span>
-              <span className="tabular-nums">x{quantity}</span>
+          {products.map(product => (
+            <p key={product.productId} className="flex justify-between">
+              <span>{usedProductName(product)}</span>
+              <span className="tabular-nums">x{product.quantity}</span>
             </p>
           ))}
         </Part>

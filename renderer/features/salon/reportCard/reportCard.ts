@@ -13,6 +13,12 @@ export const barToReportCard = (status: AppointmentStatus) => BARS[status]
 export const hasContent = ({ description, services, products, images }: ReportCard) =>
   Boolean(description || services?.length || products?.length || images?.length)
 
+type StoredProduct = NonNullable<ReportCard['products']>[number]
+
+/** As the card remembers it: the product may be passive by now. */
+export const usedProductName = (product: StoredProduct | undefined) =>
+  product?.productName || product?.product?.name || 'Urun'
+
 interface UsedProduct {
   productId: string
   quantity: number

@@ -23,7 +23,7 @@ interface InvoicePreviewProps {
 /** The invoice that a document would yield, to be completed and then made. */
 export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreviewProps) {
   const [invoiceDate, setInvoiceDate] = useState(() => toLocalIsoDate(new Date()))
-  const party = useInvoiceParty(document)
+  const party = useInvoiceParty(document, { keepsTyped: true })
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),

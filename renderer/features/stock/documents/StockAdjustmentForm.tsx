@@ -10,6 +10,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
 import { useParties } from '../parties'
 import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
@@ -33,6 +34,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
   const form = useForm({
     initialValues: EMPTY_ADJUSTMENT,
     store: adjustmentDraft(),
+    // The kind gives the direction: a minus would turn it round.
+    validationRules: { quantity: [validators.min(0, "Miktar 0'dan büyük olmalıdır")] },
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values
       const documentType: Type = Number(values.documentType)
@@ -71,9 +74,10 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         <FormField
           label="Miktar"
           required
+          error={form.errors.quantity}
           hint={product && `Mevcut Stok: ${formatStock(product.currentStock, product.unit)}`}
         >
-          <MoneyInput decimals={3} {...form.control('quantity')} />
+          <MoneyInput allowsMinus decimals={3} {...form.control('quantity')} />
         </FormField>
         <FormField label="Tarih" required>
           <DateInput {...form.control('documentDate')} value={documentDate || today} />

@@ -35,6 +35,7 @@ test.each<[string, Partial<StockDocument>, string]>([
   ['waste', { documentType: Type.Waste }, 'cancel'],
   ['a transfer', { documentType: Type.Transfer }, 'cancel'],
   ['a paid till receipt', { isPaidPosReceipt: true, sourceType: 2 }, 'possible 1'],
+  ['goods returned to the till', { documentType: Type.CustomerReturn, sourceType: 2 }, 'possible'],
   ['a sale from an order', { sourceType: 1 }, 'sale withOrder 1'],
   ['a sale that only names its order', { orderId: 'o' }, 'sale possible 1'],
   ['a sale to a linked buyer', { isLinkedTenantSale: true }, 'cancel possible 1'],

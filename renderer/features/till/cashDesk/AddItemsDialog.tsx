@@ -32,16 +32,13 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
   const isSending = sends.toKitchen.isPending || sends.toBill.isPending
   const [isAsking, setAsking] = useState(false)
   const [categoryId, setCategoryId] = useState<string | null>(null)
-  const close = () => {
-    if (isSending) return
-    if (lines.length > 0) setAsking(true)
-    else onClose()
-  }
+  const close = () => (lines.length > 0 ? setAsking(true) : onClose())
   return (
     <Modal
       size="6xl"
       title={`Ürün Ekle — ${table.name}`}
       subtitle='"Adisyona Ekle" ürünleri mutfağa göndermeden hesaba yazar; "Mutfağa Gönder" mutfak fişiyle birlikte gönderir.'
+      isLocked={isSending}
       onClose={close}
     >
       {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}

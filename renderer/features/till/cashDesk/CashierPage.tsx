@@ -16,9 +16,10 @@ import { useLineEdits } from './useLineEdits'
 
 /** The restaurant's cash desk: every open bill, and one at a time to be corrected and paid. */
 export default function CashierPage() {
-  const { desk, isFailed, reload } = useCashDesk()
+  const { desk, isFailed, reload, reloadChecks } = useCashDesk()
   /** A table, or a check without one. */
   const [openedId, open] = useState<string>()
+  const [zoneId, setZoneId] = useState('')
   const edits = useLineEdits()
   // Loaded ahead: the network may be gone by the time a guest orders at the desk.
   const mayAdd = useMayAddItems()
@@ -26,7 +27,7 @@ export default function CashierPage() {
   useQuery({ ...activeMenuCategoriesQuery(), enabled: mayAdd })
   useTableLink({
     tables: desk?.tables,
-    hasOpenDocuments: id => desk?.checks.ofTable.has(id) === true,
+    bills: { reload: reloadChecks, isOpen: id => desk?.checks.ofTable.has(id) === true },
     open: table => open(table.id),
   })
   // A late answer may come when the cashier is at another table already.
@@ -56,7 +57,7 @@ export default function CashierPage() {
       </TableDetail>
     )
   return (
-    <TableOverview desk={desk} onOpen={open}>
+    <TableOverview desk={desk} zoneId={zoneId} onZoneChange={setZoneId} onOpen={open}>
       <h1 className="font-semibold text-2xl">Kasa</h1>
       {tools}
     </TableOverview>

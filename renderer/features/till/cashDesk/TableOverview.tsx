@@ -1,5 +1,5 @@
 import { Armchair, ShoppingBag } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { CheckStatusBadge, formatQuantity, orderItemCount } from '@/features/payments/order'
 import { isPaidHere, type WaitingBills, waitingNote } from '@/features/payments/waitingBills'
 import { FloorSection, ZoneSections } from '@/features/restaurant/FloorSection'
@@ -16,6 +16,9 @@ import type { CashDesk } from './useCashDesk'
 
 interface TableOverviewProps {
   desk: CashDesk
+  /** Empty for the whole floor. */
+  zoneId: string
+  onZoneChange: (zoneId: string) => void
   /** Of a table, or of a check without one. Must stay the same function, or each poll draws every table anew. */
   onOpen: (id: string) => void
   /** At the left of the header. */
@@ -23,8 +26,8 @@ interface TableOverviewProps {
 }
 
 /** Every table with what it owes, and the checks of no table. */
-export function TableOverview({ desk: { zones, tables, checks, waiting }, onOpen, children }: TableOverviewProps) {
-  const [zoneId, setZoneId] = useState('')
+export function TableOverview({ desk, zoneId, onZoneChange, onOpen, children }: TableOverviewProps) {
+  const { zones, tables, checks, waiting } = desk
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
   const atCashDesk = [...checks.ofTable.values()].filter(
     own => !isPaidHere(waiting, own) && summarizeChecks(own).atCashDeskCount > 0,
@@ -34,7 +37,7 @@ export function TableOverview({ desk: { zones, tables, checks, waiting }, onOpen
       <header className="mb-4 flex flex-wrap items-center gap-3">
         {children}
         <div className="ml-auto w-48">
-          <ZoneFilter label="Tüm Bölümler" zones={zones} value={zoneId} onChange={setZoneId} />
+          <ZoneFilter label="Tüm Bölümler" zones={zones} value={zoneId} onChange={onZoneChange} />
         </div>
         <ToneBadge tone="purple">{atCashDesk.length} Kasada</ToneBadge>
         <StatusCounts tables={tables} />

@@ -4,6 +4,7 @@ import { openScreen } from '@/testScreen'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
 import { checks, dueOf, isOpen } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
+import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { balanceOf } from '../../../../stand-ins/service/ledger'
 import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
@@ -70,6 +71,21 @@ test('what is tapped while products are on their way to the bill stays in the di
   ])
 })
 
+test('a table that has just ordered for the first time opens from its waiter’s screen', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const table = restoTables(restaurant).all.find(({ name }) => name === 'Salon 7')
+  const { user } = await openScreen(`/cashier?geri=${table?.id}`, { service })
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }))
+  // The list of bills is known from here on.
+  await press('Masa Siparişine Dön')
+  await screen.findByRole('heading', { name: 'Salon 7' })
+  waiterOrders(service, restaurant, 'Salon 7')
+  await press('Kasaya Git')
+  await screen.findByRole('region', { name: 'Ödeme' })
+  screen.getByRole('heading', { level: 1, name: 'Salon 7' })
+})
+
 test('a guest pays for what is theirs, a part of it onto their account', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
@@ -79,8 +95,10 @@ test('a guest pays for what is theirs, a part of it onto their account', async (
   const due = dueOf(check)
   const owed = () => balanceOf(restaurant, 'nermin-ozturk')
   const before = owed()
+  await user.click(payment.getByRole('radio', { name: 'Kredi Kartı' }))
   await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
   await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Nermin Öztürk')
+  expect(payment.getByRole('radio', { name: 'Nakit' })).toHaveProperty('checked', true)
   await user.click(payment.getByRole('button', { name: 'Tümü Cari' }))
   await user.clear(payment.getByLabelText('Nakit/Kart Tutarı'))
   await user.type(payment.getByLabelText('Nakit/Kart Tutarı'), '200')

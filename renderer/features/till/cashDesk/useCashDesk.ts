@@ -37,6 +37,7 @@ export function useCashDesk() {
     /** Missing until all of it is known: no table counts as paid before that. */
     desk,
     isFailed: [zones, allTables, openChecks].some(({ data, isError }) => isError && !data),
+    reloadChecks: () => openChecks.refetch(),
     reload: () => {
       for (const query of [zones, allTables, openChecks]) query.refetch()
     },

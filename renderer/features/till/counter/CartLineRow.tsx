@@ -25,7 +25,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
   const { name, detail, comboComponents } = product
   const changePrice = (price: number | null) =>
     onChange(cart => ({
-      cart: cart.map(other => (other.cartItemId === line.cartItemId ? { ...other, unitPrice: price ?? 0 } : other)),
+      cart: cart.map(other => (other.cartItemId === line.cartItemId ? { ...other, unitPrice: price } : other)),
     }))
   return (
     <li ref={showNewLine} className="border-line border-b py-2 last:border-b-0">
@@ -66,7 +66,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
           aria-label="Birim fiyat"
           className="min-h-11 max-w-28 text-right"
           placeholder="0,00"
-          emptyWhenZero
+          error={unitPrice === null}
           value={unitPrice}
           onFocus={selectAll}
           onValueChange={changePrice}

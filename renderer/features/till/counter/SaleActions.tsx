@@ -10,6 +10,7 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
+import { priceRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
@@ -47,8 +48,12 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
 
   const isEmpty = tab.cart.length === 0
-  const dimmed = lacksCustomer(tab) ? 'opacity-60' : ''
-  const withCustomer = (send: () => void) => () => (lacksCustomer(tab) ? toast.error(PACKAGE_NEEDS_CUSTOMER) : send())
+  const withoutPrice = priceRefusal(tab.cart)
+  const unfinished = withoutPrice ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
+  const unless = (refusal: string | undefined, send: () => void) => ({
+    className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
+    onClick: () => (refusal ? toast.error(refusal) : send()),
+  })
   return (
     <>
       {layout.showPaymentMethod && (
@@ -63,10 +68,9 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
         {props.isRestaurant && layout.showSendToKitchen && (
           <Button
             look="secondary"
-            className="min-h-12 flex-1"
             disabled={isEmpty}
             busy={sendToKitchen.isPending && 'Gönderiliyor...'}
-            onClick={() => sendToKitchen.run(order())}
+            {...unless(withoutPrice, () => sendToKitchen.run(order()))}
           >
             Mutfağa Gönder
           </Button>
@@ -74,10 +78,9 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
         {layout.showSendToCashier && (
           <Button
             look="secondary"
-            className={`min-h-12 flex-1 ${dimmed}`}
             disabled={isEmpty}
             busy={sendToCashier.isPending && 'Gönderiliyor...'}
-            onClick={withCustomer(() => sendToCashier.run(order()))}
+            {...unless(unfinished, () => sendToCashier.run(order()))}
           >
             Kasaya Gönder
           </Button>
@@ -85,10 +88,9 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
         {layout.showQuickSale && (
           <Button
             icon={Banknote}
-            className={`min-h-12 flex-1 ${dimmed}`}
             disabled={isEmpty}
             busy={completeSale.isPending && 'İşleniyor...'}
-            onClick={withCustomer(() => completeSale.run(sale()))}
+            {...unless(unfinished, () => completeSale.run(sale()))}
           >
             Hızlı Satış
           </Button>

@@ -91,7 +91,8 @@ function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }
   const term = useDebouncedValue(search).trim()
   const { data, isPending, isError } = useQuery({
     ...posProductsQuery(term),
-    enabled: isOffered,
+    // With the first key of a search the term is still empty, and everything would be listed.
+    enabled: isOffered && (term !== '' || search.trim() === ''),
     refetchInterval: jitteredPollIntervalFn(PRICES_POLL_MS),
   })
   const tiles = useMemo(() => {

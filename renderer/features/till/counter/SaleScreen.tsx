@@ -3,7 +3,6 @@ import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
-import { useAuthStore } from '@/services/session'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/shell/tabs/TabActive'
 import type { PosProductEntry } from './cart'
@@ -34,7 +33,9 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
-  const menu = useRestoMenu({ enabled: useHasMenu() || isRestaurant, hasIngredients: isRestaurant })
+  // A shop without a menu isn't asked for it, nor is it read by staff who may not.
+  const hasMenu = useModuleEnabled('resto_menu')
+  const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
   const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
   useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
@@ -93,12 +94,6 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
       )}
     </div>
   )
-}
-
-/** A shop without one isn't asked for it, nor is it read by staff who may not. */
-function useHasMenu() {
-  const isEnabled = useModuleEnabled('resto_menu')
-  return useAuthStore(session => session.hasModuleAccess('resto_menu')) && isEnabled
 }
 
 /** F2 leads to the search from anywhere, while the screen is in view. */

@@ -80,6 +80,7 @@ test('a sale is sent with the parts of its dishes, and printed with its VAT', ()
     {
       id: 'menu',
       name: 'Dürüm Menü',
+      price: 0,
       categoryId: 'k',
       isActive: true,
       isCombo: true,

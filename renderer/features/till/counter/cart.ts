@@ -8,7 +8,8 @@ export interface PosProductEntry extends Composed {
   /** Two with the same key share a line of the cart. */
   cartKey: string
   name: string
-  salePrice: number
+  /** Missing until the business sets it. */
+  salePrice?: number
   /** Percent. */
   vatRate: number
   /** The stock product; a package and some dishes have none. */
@@ -27,7 +28,8 @@ export interface PosCartLine {
   cartItemId: string
   product: PosProductEntry
   quantity: number
-  unitPrice: number
+  /** Null until somebody types it. */
+  unitPrice: number | null
   vatRate: number
   /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
   ingredients?: OrderLineIngredient[]
@@ -57,17 +59,27 @@ const countPackages = (cart: PosCart) =>
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
+/** Why the cart can't leave the counter yet: nothing is given away because nobody knows its price. */
+export function priceRefusal(cart: PosCart): string | undefined {
+  const names = cart.flatMap(({ unitPrice, product }) => (unitPrice === null ? product.name : []))
+  return names.length > 0 ? `Önce birim fiyatını girin: ${names.join(', ')}` : undefined
+}
+
+const usualPrice = ({ salePrice }: PosProductEntry, ingredients?: OrderLineIngredient[]) =>
+  salePrice === undefined ? null : priceWithExtras(salePrice, ingredients)
+
 /** In lira. */
-export type PricesByKey = ReadonlyMap<string, number>
+export type PricesByKey = ReadonlyMap<string, number | undefined>
 
 /** What was typed into a line stays, whatever the goods cost now. */
 export const withNewPrices = (cart: PosCart, prices: PricesByKey): PosCart =>
   cart.map(line => {
     const { product, ingredients, unitPrice } = line
     const salePrice = prices.get(product.cartKey) ?? product.salePrice
-    const isTyped = unitPrice !== priceWithExtras(product.salePrice, ingredients)
+    const isTyped = unitPrice !== usualPrice(product, ingredients)
     if (isTyped || salePrice === product.salePrice) return line
-    return { ...line, product: { ...product, salePrice }, unitPrice: priceWithExtras(salePrice, ingredients) }
+    const repriced = { ...product, salePrice }
+    return { ...line, product: repriced, unitPrice: usualPrice(repriced, ingredients) }
   })
 
 /** Adds a piece to the line that the cart has already, or a new line. */
@@ -82,8 +94,8 @@ export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
 
 /** A dish whose ingredients were chosen always has a line of its own. */
 export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {
-  const { salePrice, vatRate } = product
-  const unitPrice = priceWithExtras(salePrice, ingredients)
+  const unitPrice = usualPrice(product, ingredients)
+  const { vatRate } = product
   return [...cart, { cartItemId: crypto.randomUUID(), product, quantity: 1, unitPrice, vatRate, ingredients }]
 }
 

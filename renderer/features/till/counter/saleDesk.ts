@@ -44,7 +44,7 @@ function createSaleDesk() {
       const changed = next.filter(line => !cart.includes(line))
       if (changed.length === 0) continue
       change(id, () => ({ cart: next }))
-      tellNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice })))
+      tellNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice: unitPrice ?? 0 })))
     }
   }
 

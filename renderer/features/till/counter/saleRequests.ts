@@ -56,4 +56,9 @@ export const toReceiptJob = (
 })
 
 export const toKitchenItems = (cart: PosCart) =>
-  cart.map(({ product, ...line }) => ({ ...line, name: product.name, productGroupId: product.productGroupId }))
+  cart.map(({ product, ...line }) => ({
+    ...line,
+    unitPrice: line.unitPrice ?? 0,
+    name: product.name,
+    productGroupId: product.productGroupId,
+  }))

@@ -2,6 +2,7 @@ import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
+import { normalizeSearchText } from '@/utils/text'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -36,6 +37,32 @@ test('what is added while an order is on its way stays, and so does the cart of 
   expect(ask).toHaveBeenCalledWith('"Satış 1" sekmesinde 2 ürün var. Kapatmak istediğinize emin misiniz?')
   await user.click(await button('Satış 1 sekmesini kapat'))
   await cart().findByText('Etli Nohut')
+})
+
+test('from its first key on, a search lists only what fits it', async () => {
+  const { user } = await openScreen('/resto-pos')
+  await button(/^Adana Kebap/)
+  for (const key of ['z', 'd']) {
+    await user.type(screen.getByRole('searchbox', { name: 'Ürün ara' }), key)
+    await goods().findAllByText(/^Stok:/)
+    for (const tile of goods().getAllByRole('button', { name: /₺/ }))
+      expect(normalizeSearchText(tile.textContent)).toContain(key)
+    await user.keyboard('{Backspace}')
+    // The next search begins once this one has been forgotten.
+    await new Promise(resolve => setTimeout(resolve, 400))
+  }
+})
+
+test('a dish without a price leaves the counter once somebody has typed it', async () => {
+  const { user, service } = await openScreen('/resto-pos')
+  await user.click(await goods().findByRole('button', { name: /^Günün Balığı/ }))
+  for (const way of ['Mutfağa Gönder', 'Hızlı Satış', 'Kasaya Gönder']) await user.click(await button(way))
+  expect(await screen.findAllByText('Önce birim fiyatını girin: Günün Balığı')).toHaveLength(3)
+  await user.type(cart().getByRole('textbox', { name: 'Birim fiyat' }), '1.250')
+  await user.click(await button('Kasaya Gönder'))
+  await cart().findByText('Sepet boş')
+  const { lines } = checks(service.demo.restaurant).all.at(-1) ?? {}
+  expect(lines).toMatchObject([{ productName: 'Günün Balığı', unitPrice: 1250 }])
 })
 
 test('the business decides what its tills show', async () => {

@@ -6,7 +6,7 @@ import type { Ingredient } from '@/services/api/ingredients'
 import type { MenuItem } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
-import { finiteOrZero } from '@/utils/numbers'
+import { readNumber } from '@/utils/numbers'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry, PricesByKey } from './cart'
 
@@ -25,7 +25,7 @@ export function productTile(product: PosProduct): SaleTile {
   const entry = {
     cartKey: id,
     name,
-    salePrice: finiteOrZero(product.salePrice),
+    salePrice: readNumber(product.salePrice),
     vatRate,
     productId: id,
     productGroupId: product.productGroupId ?? undefined,
@@ -57,9 +57,8 @@ const dishKey = ({ id }: MenuItem) => `menu-${id}`
 
 /** A dish that has lost its price keeps the old one in the carts. */
 export const menuPrices = (menuItems: readonly MenuItem[]): PricesByKey =>
-  new Map(menuItems.flatMap(item => (item.price == null ? [] : [[dishKey(item), finiteOrZero(item.price)]])))
+  new Map(menuItems.map(item => [dishKey(item), readNumber(item.price)]))
 
-/** A dish without a price costs nothing until the user types one. */
 export function menuTile(
   item: MenuItem,
   ingredientsOfProduct: (productId: string) => RestoCartCandidate['ingredients'],
@@ -67,7 +66,7 @@ export function menuTile(
   const entry = {
     cartKey: dishKey(item),
     name: item.name,
-    salePrice: finiteOrZero(item.price),
+    salePrice: readNumber(item.price),
     vatRate: 0,
     productId: item.productId ?? null,
     productGroupId: item.productGroupId ?? undefined,
@@ -105,10 +104,12 @@ export function needsIngredientChoice(entry: PosProductEntry, allIngredients: re
 export const POS_SORT_MODES = ['alpha', 'price-asc', 'price-desc'] as const
 export type PosSortMode = (typeof POS_SORT_MODES)[number]
 
+const priceOf = ({ entry }: SaleTile) => entry.salePrice ?? 0
+
 const COMPARE = {
   alpha: (a, b) => compareTurkish(a.entry.name, b.entry.name),
-  'price-asc': (a, b) => a.entry.salePrice - b.entry.salePrice,
-  'price-desc': (a, b) => b.entry.salePrice - a.entry.salePrice,
+  'price-asc': (a, b) => priceOf(a) - priceOf(b),
+  'price-desc': (a, b) => priceOf(b) - priceOf(a),
 } satisfies Record<PosSortMode, (a: SaleTile, b: SaleTile) => number>
 
 export const sortTiles = (tiles: readonly SaleTile[], mode: PosSortMode) => tiles.toSorted(COMPARE[mode])

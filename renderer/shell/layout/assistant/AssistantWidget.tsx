@@ -10,6 +10,7 @@ import { useAssistant } from './useAssistant'
 /** Answers "how do I …" questions and leads to the page it talks about. */
 export function AssistantWidget() {
   const [isOpen, setOpen] = useState(false)
+  const [question, setQuestion] = useState('')
   const { messages, isLoading, ask, clear } = useAssistant()
   const navigate = useNavigate()
   const openPage = (route: string) => {
@@ -57,15 +58,21 @@ export function AssistantWidget() {
         <IconButton icon={X} label="Kapat" onClick={close} />
       </header>
       <MessageList messages={messages} isLoading={isLoading} onAsk={ask} onOpenPage={openPage} />
-      <QuestionField isLoading={isLoading} onAsk={ask} />
+      <QuestionField text={question} onChange={setQuestion} isLoading={isLoading} onAsk={ask} />
     </section>
   )
 }
 
 const FOCUS_DELAY_MS = 100
 
-function QuestionField({ isLoading, onAsk }: { isLoading: boolean; onAsk: (question: string) => void }) {
-  const [text, setText] = useState('')
+interface QuestionFieldProps {
+  text: string
+  onChange: (text: string) => void
+  isLoading: boolean
+  onAsk: (question: string) => void
+}
+
+function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps) {
   const input = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {
     if (isLoading) return
@@ -77,7 +84,7 @@ function QuestionField({ isLoading, onAsk }: { isLoading: boolean; onAsk: (quest
   }, [isLoading])
   const send = () => {
     onAsk(text)
-    setText('')
+    onChange('')
   }
   const sendOnEnter = (event: ReactKeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey) return
@@ -96,7 +103,7 @@ function QuestionField({ isLoading, onAsk }: { isLoading: boolean; onAsk: (quest
           className="min-h-10 flex-1 resize-none rounded-md border border-line-strong bg-surface px-3 py-2"
           disabled={isLoading}
           value={text}
-          onChange={event => setText(event.target.value)}
+          onChange={event => onChange(event.target.value)}
           onKeyDown={sendOnEnter}
         />
         <Button aria-label="Gönder" disabled={isLoading || !text.trim()} onClick={send}>

@@ -51,7 +51,6 @@ export const describeCustomers = (part: CustomerPart) => parts.push(part)
 const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
   ...customer,
   fullName: fullName(customer),
-  phoneDigits: customer.phone.replace(/\D/g, ''),
   ...Object.assign({}, ...parts.map(({ figures }) => figures(tenant, customer))),
 })
 
@@ -89,11 +88,11 @@ feature({
   routes: [
     get('/customers', call => {
       const newestFirst = customers(call.tenant).all.toReversed()
-      const found = selectRows<RowOf<typeof customers> & { balance?: number; phoneDigits: string }>(
+      const found = selectRows<RowOf<typeof customers> & { balance?: number }>(
         newestFirst.map(customer => view(customer, call)),
         call.query,
         {
-          search: ['firstName', 'lastName', 'phone', 'phoneDigits', 'email'],
+          search: ['firstName', 'lastName', 'phone', 'email'],
           filters: {
             hasDebt: ({ balance = 0 }, wanted) => (wanted === 'true' ? balance > 0 : balance === 0),
             includeLoyaltyPoints: () => true,

@@ -86,16 +86,12 @@ function payForCustomer(call: Call, id: string) {
     return quantity > 0 ? shareOf(line, quantity) : []
   })
   if (lines.length === 0) throw conflict('Ödenecek kalem yok.', 'NOTHING_TO_SETTLE')
-  const amount = amountOfShares(check, lines)
-  const difference = sumMoney([amount, -cash, -onAccount])
-  // A client sums rounded lines: a few kuruş may be off.
-  if (Math.abs(difference) > 0.01 * (lines.length + 1)) throw conflict('Tutarlar uyuşmuyor.', 'AMOUNT_MISMATCH')
-  const account = guest.customerId && onAccount > 0 ? { customerId: guest.customerId, amount: onAccount } : undefined
-  if (account && cash === 0) account.amount = amount
+  if (sumMoney([cash, onAccount]) !== amountOfShares(check, lines))
+    throw conflict('Tutarlar uyuşmuyor.', 'AMOUNT_MISMATCH')
   collect(tenant, check, {
     till: body,
-    amount: cash > 0 ? sumMoney([cash, difference]) : 0,
-    onAccount: account,
+    amount: cash,
+    onAccount: guest.customerId ? { customerId: guest.customerId, amount: onAccount } : undefined,
     lines,
     payerName: guest.name,
     staffId: user.staffId,

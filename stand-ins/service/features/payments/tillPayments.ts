@@ -3,7 +3,7 @@ import { ActivityLogType } from '@/services/enums/finance'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
-import { roundMoney, splitMoney, sumMoney } from '@/utils/money'
+import { partOfBill, roundMoney, splitMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
@@ -101,10 +101,13 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
   if (dueOf(check) === 0) closeCheck(tenant, check, paidAt)
 }
 
+const priceOf = (line: Check['lines'][number], quantity: number) =>
+  line.quantity > 0 ? (line.lineTotal / line.quantity) * quantity : 0
+
 export const shareOf = (line: Check['lines'][number], quantity: number): LineShare => ({
   stockDocumentLineId: line.id,
   quantity,
-  amount: line.quantity > 0 ? roundMoney((line.lineTotal / line.quantity) * quantity) : 0,
+  amount: roundMoney(priceOf(line, quantity)),
 })
 
 export const unpaidShares = (check: Check) =>
@@ -113,12 +116,15 @@ export const unpaidShares = (check: Check) =>
     return quantity > 0 && line.lineTotal > 0 ? shareOf(line, quantity) : []
   })
 
-/** What the shares cost. Whoever pays all that is left pays the last kuruş too. */
+/** What somebody pays for the shares, as the program shows it before. */
 export function amountOfShares(check: Check, shares: LineShare[]) {
-  const isRest = unpaidShares(check).every(rest =>
-    shares.some(share => share.stockDocumentLineId === rest.stockDocumentLineId && share.quantity >= rest.quantity),
-  )
-  return isRest ? dueOf(check) : Math.min(dueOf(check), sumMoney(shares.map(({ amount }) => amount)))
+  const prices = { chosen: 0, others: 0 }
+  for (const line of check.lines) {
+    const chosen = shares.find(share => share.stockDocumentLineId === line.id)?.quantity ?? 0
+    prices.chosen += priceOf(line, chosen)
+    prices.others += priceOf(line, unpaidOf(check, line) - chosen)
+  }
+  return partOfBill(dueOf(check), prices)
 }
 
 /** Spreads an amount over the lines that nobody has paid, from the first one on. */

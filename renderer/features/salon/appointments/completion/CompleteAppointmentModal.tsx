@@ -100,12 +100,14 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
         />
         {values.paymentMethod === AppointmentPaymentCode.Cash ? (
           <CashRegisterChoice
+            showsBalance={false}
             texts={REGISTER_TEXTS}
             value={values.cashRegisterId}
             onChange={id => form.setValue('cashRegisterId', id)}
           />
         ) : (
           <BankAccountChoice
+            showsBalance={false}
             texts={ACCOUNT_TEXTS}
             value={values.bankAccountId}
             onChange={id => form.setValue('bankAccountId', id)}
