@@ -36,7 +36,7 @@ function seedPayments({ service, restaurant: tenant }: Demo) {
   create('Gaye', 'Banka hesabı kapalı').paymentStatus = Status.Failed
 
   const returned = courierOrders(tenant).all.find(
-    order => order.assignedCourierId === idOf('Ozan') && order.earned > 0 && order.createdAt < daysAgo(32),
+    order => order.assignedCourierId === idOf('Ozan') && order.earned === 45 && order.createdAt < daysAgo(32),
   )
   if (returned) moveOrder(service, tenant, returned, CourierOrderStatus.Returned, { reason: 'Müşteri adreste yoktu' })
   for (const later of [create('Ozan', 'İade edilen sipariş düşüldü', [-30, -8]), create('Mert', '', [-30, -8])])

@@ -12,15 +12,25 @@ import { fullName, type Tenant } from '../people'
 
 /** On which days somebody ordered, counted back from today. */
 const HABITS = {
-  loyal: [4, 18, 33, 50, 71, 96, 130, 180, 240, 300],
-  returning: [6, 40, 120],
+  loyal: [4, 18, 33, 50, 71, 200],
+  returning: [12, 41],
   new: [3],
-  gone: [46, 62, 83, 150],
+  gone: [46, 80],
 }
 
 const GUESTS: Record<keyof typeof HABITS, readonly string[]> = {
-  loyal: ['Burcu Aksoy', 'Kerem Uslu', 'Aslı Tekin', 'Murat Koç', 'Ebru Sarı', 'Tuna Işık', 'Pelin Ateş', 'Sarp Güneş'],
-  returning: ['Deniz Arı', 'Hale Özkan', 'Volkan Er', 'İpek Kılıç', 'Alp Doğan', 'Selma Bulut', 'Oya Yalçın'],
+  loyal: ['Burcu Aksoy', 'Kerem Uslu', 'Aslı Tekin', 'Murat Koç'],
+  returning: [
+    'Deniz Arı',
+    'Hale Özkan',
+    'Volkan Er',
+    'İpek Kılıç',
+    'Alp Doğan',
+    'Selma Bulut',
+    'Oya Yalçın',
+    'Ebru Sarı',
+    'Tuna Işık',
+  ],
   new: [
     'Can Polat',
     'Yağmur Eren',
@@ -31,7 +41,7 @@ const GUESTS: Record<keyof typeof HABITS, readonly string[]> = {
     'Efe Yıldız',
     'Lale Duman',
   ],
-  gone: ['Şule Korkmaz', 'Cenk Aslan', 'Figen Uçar', 'Ömer Tan', 'Melis Kara', 'Rıza Bal', 'Zehra Kurt'],
+  gone: ['Şule Korkmaz', 'Cenk Aslan', 'Figen Uçar', 'Ömer Tan', 'Melis Kara', 'Rıza Bal'],
 }
 
 const PHONES: Partial<Record<string, string>> = { 'Burcu Aksoy': '05350007733', 'Kerem Uslu': '05370001180' }
@@ -107,6 +117,7 @@ export function seedPastDeliveries(tenant: Tenant) {
     geoJson: JSON.stringify({ type: 'Polygon', coordinates: [corners] }),
   })
   const team = couriers(tenant).all.slice(0, 6)
+  const carried = [0, 0]
   let number = 0
   const deliver = (daysBack: number, details: Details) => {
     number++
@@ -140,8 +151,12 @@ export function seedPastDeliveries(tenant: Tenant) {
       costRecordedAt: hasKnownCost ? createdAt : null,
       platformCommissionAmount: hasKnownCost ? roundMoney(totalAmount * 0.16) : 0,
     })
-    const courier = team[number % team.length]
-    if (isCancelled || !courier) return
+    if (isCancelled) return
+    // Everybody has something to be paid for, last month as well as this one.
+    const month = daysBack > 31 ? 0 : 1
+    const courier = team[(carried[month] ?? 0) % team.length]
+    carried[month] = (carried[month] ?? 0) + 1
+    if (!courier) return
     order.assignedCourierId = courier.id
     if (daysBack <= 60) order.earned = payCourier(tenant, courier, order)
     bookCommission(tenant, order, order.actualDeliveryTime ?? undefined)
@@ -156,15 +171,15 @@ export function seedPastDeliveries(tenant: Tenant) {
     }
   const [known] = customers(tenant).all
   if (known)
-    for (const days of [9, 35, 77])
+    for (const days of [9, 35])
       deliver(days, { customerName: fullName(known), ...SOURCES[0]?.(known.phone.replace(/\D/g, '')) })
   // Two people with one number, and a platform that mostly says nothing.
-  for (let week = 1; week <= 6; week++)
+  for (let week = 1; week <= 3; week++)
     deliver(week * 7, { customerName: week % 2 ? 'Tolga Er' : 'Nihan Er', ...SOURCES[0]?.('05360004412') })
-  for (let day = 1; day <= 60; day += 2)
+  for (let day = 2; day <= 60; day += 5)
     deliver(day, {
       customerName: 'Getir Müşterisi',
-      platformCustomerId: day % 20 === 1 ? `getir-${day}` : null,
+      platformCustomerId: day === 12 ? `getir-${day}` : null,
       externalPlatform: ExternalPlatform.Getir,
       platformLabel: 'Getir Yemek',
       connectionId: 'getir',

@@ -1,3 +1,4 @@
+import { agoText } from '@/features/courier/location'
 import { parseServerTimestamp } from '@/utils/dates'
 
 const MINUTE_MS = 60_000
@@ -7,8 +8,5 @@ export function relativeCheckTime(text: string | null | undefined, now = new Dat
   const time = parseServerTimestamp(text)
   if (!time) return ''
   const minutes = Math.floor((now.getTime() - time.getTime()) / MINUTE_MS)
-  if (minutes < 1) return 'az önce'
-  if (minutes < 60) return `${minutes} dk önce`
-  const hours = Math.floor(minutes / 60)
-  return hours < 24 ? `${hours} sa önce` : `${Math.floor(hours / 24)} gün önce`
+  return minutes < 1 ? 'az önce' : agoText(minutes)
 }
