@@ -9,7 +9,6 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { formatInteger } from '@/utils/numbers'
 import { CustomerPager, CustomerTable } from './CustomerTable'
 import { ReportErrorBox } from './ReportErrorBox'
@@ -57,7 +56,7 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
           key,
           label,
           title: (key === 'atRisk' && atRiskHint) || hint,
-          badge: figures && <ToneBadge tone="gray">{formatInteger(figures[COUNTS[key]])}</ToneBadge>,
+          badge: figures && <CountPill count={figures[COUNTS[key]]} />,
         }))}
         activeTab={state.segment}
         onSelect={segment => onChange({ segment })}
@@ -91,6 +90,11 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
     </section>
   )
 }
+
+/** In the colour of its tab, so that it can be read on every one. */
+const CountPill = ({ count }: { count?: number }) => (
+  <span className="rounded-full border border-current px-2 text-xs tabular-nums">{formatInteger(count)}</span>
+)
 
 interface ShownPage {
   page: number
