@@ -36,18 +36,20 @@ export function PayoutPreview({ preview, title, loadingText, emptyText, figures,
     )
   if (!data.earningsCount) return <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{emptyText}</p>
   return (
-    <section aria-label={title} className="rounded-md bg-green-soft px-4 py-3">
-      {title && <h3 className="mb-1 font-semibold text-green-ink">{title}</h3>}
-      <dl className="*:last:mt-1 *:last:border-line-strong *:last:border-t *:last:pt-1 *:last:font-bold">
-        {figures(data)
-          .filter(figure => figure !== false)
-          .map(([label, value, tone = '']) => (
-            <div key={label} className="flex justify-between gap-4">
-              <dt>{label}</dt>
-              <dd className={`tabular-nums ${tone}`}>{value}</dd>
-            </div>
-          ))}
-      </dl>
+    <section aria-label={title}>
+      <div className="rounded-md bg-green-soft px-4 py-3">
+        {title && <h3 className="mb-1 font-semibold text-green-ink">{title}</h3>}
+        <dl className="*:last:mt-1 *:last:border-line-strong *:last:border-t *:last:pt-1 *:last:font-bold">
+          {figures(data)
+            .filter(figure => figure !== false)
+            .map(([label, value, tone = '']) => (
+              <div key={label} className="flex justify-between gap-4">
+                <dt>{label}</dt>
+                <dd className={`tabular-nums ${tone}`}>{value}</dd>
+              </div>
+            ))}
+        </dl>
+      </div>
       {children?.(data)}
     </section>
   )
