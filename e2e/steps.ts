@@ -30,7 +30,9 @@ export async function chooseFrom(page: Page, field: string, text: string) {
     .getByRole('button', { name: new RegExp(`^${field}`) })
     .last()
     .click()
-  await page.getByRole('combobox', { name: 'Ara' }).fill(text)
+  await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
+  // Many lists are fetched when somebody reaches for them.
+  await page.getByRole('listbox').getByText('Yükleniyor...').waitFor({ state: 'detached' })
   await page.keyboard.press('Enter')
 }
 

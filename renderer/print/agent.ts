@@ -11,6 +11,7 @@ import { showPrintToast } from './outcomeToasts'
 
 const HEALTH_TIMEOUT_MS = 3000
 const PRINT_TIMEOUT_MS = 15_000
+const RAW_PRINT_TIMEOUT_MS = 8000
 
 function printAgentHeaders(headers?: Record<string, string>): Record<string, string> {
   const token = getPrintAgentToken()
@@ -79,13 +80,27 @@ function resultOf(reply: AgentReply): WayResult {
   return status === 503 ? 'refused' : 'failed'
 }
 
-export async function postPrintAgentJob(
-  agentUrl: string,
-  printer: PrinterSetting,
-  document: PrintDocument,
-): Promise<WayResult> {
+async function sendJob(agentUrl: string, path: string, timeoutMs: number, job: object): Promise<WayResult> {
   // A computer that is off leaves a print request unanswered too, and the job would count as perhaps printed.
   if (typeof (await askPrintAgentHealth(agentUrl)) === 'string') return 'unreachable'
-  const job = { ...printAgentTarget(printer), ...escPosEncodingFields(printer), ...document }
-  return resultOf(await postToPrintAgent(agentUrl, '/print', PRINT_TIMEOUT_MS, job))
+  return resultOf(await postToPrintAgent(agentUrl, path, timeoutMs, job))
+}
+
+export const postPrintAgentJob = (agentUrl: string, printer: PrinterSetting, document: PrintDocument) =>
+  sendJob(agentUrl, '/print', PRINT_TIMEOUT_MS, {
+    ...printAgentTarget(printer),
+    ...escPosEncodingFields(printer),
+    ...document,
+  })
+
+/** What the printer gets as it is. */
+export interface RawPrint {
+  payload: string
+  /** False for text, such as a label's ZPL. */
+  isBase64: boolean
+}
+
+export const postRawPrint = (agentUrl: string, printer: PrinterSetting, raw: RawPrint) => {
+  const { ip, port } = printAgentTarget(printer)
+  return sendJob(agentUrl, '/print-raw', RAW_PRINT_TIMEOUT_MS, { ip, port, ...raw })
 }

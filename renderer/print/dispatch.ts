@@ -92,7 +92,7 @@ async function printByServer({ printer, document }: PrintJob): Promise<WayResult
   }
 }
 
-type Ways = Map<PrintWay, () => Promise<WayResult>>
+export type Ways = Map<PrintWay, () => Promise<WayResult>>
 
 /** The ways that lead to the printer itself. */
 function directWays(job: PrintJob, logPrefix?: string): Ways {
@@ -105,7 +105,8 @@ function directWays(job: PrintJob, logPrefix?: string): Ways {
   return ways
 }
 
-async function follow<Outcome>(
+/** Goes one way after the other until the next step is an outcome. */
+export async function follow<Outcome>(
   ways: Ways,
   nextStep: (open: readonly PrintWay[], tried: PrintAttempts) => NextStep<Outcome>,
 ): Promise<Outcome> {

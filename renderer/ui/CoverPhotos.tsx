@@ -1,4 +1,4 @@
-import { ImageIcon, ImageUp, Star, Trash2 } from 'lucide-react'
+import { ImageIcon, ImageUp, type LucideIcon, Star, Trash2 } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { buildPublicFileUrl } from '@/services/connection'
 import { readApiError } from '@/utils/apiErrors'
@@ -16,11 +16,18 @@ export function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) 
   return name ? buildPublicFileUrl(name) : url
 }
 
+interface CoverPhotoProps {
+  photos?: readonly Partial<PhotoWithCover>[] | null
+  alt: string
+  /** Stands in its place. */
+  icon?: LucideIcon
+}
+
 /** The picture of a card: the record's cover, or a placeholder. */
-export function CoverPhoto({ photos, alt }: { photos?: readonly Partial<PhotoWithCover>[] | null; alt: string }) {
+export function CoverPhoto({ photos, alt, icon: Icon = ImageIcon }: CoverPhotoProps) {
   const cover = coverOf(photos)
   if (cover) return <img src={photoAddress(cover)} alt={alt} loading="lazy" className="size-full object-cover" />
-  return <ImageIcon size={32} aria-hidden className="m-auto h-full text-faint" />
+  return <Icon size={32} aria-hidden className="m-auto h-full text-faint" />
 }
 
 interface CoverPhotosProps {
@@ -71,37 +78,49 @@ export function CoverPhotos({ label, folder, photos, onChange, upload }: CoverPh
           />
         </label>
       </div>
-      {photos.length === 0 && <p className="text-faint">Henüz görsel eklenmedi.</p>}
-      <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
-        {photos.map((photo, index) => (
-          <li key={photo.objectName ?? photo.url} className="overflow-hidden rounded-md border border-line bg-sunken">
-            <div className="relative h-24">
-              <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />
-              {photo.isCover && (
-                <ToneBadge tone="green" className="absolute top-1 left-1">
-                  Kapak
-                </ToneBadge>
-              )}
-            </div>
-            <div className="flex justify-end">
-              {!photo.isCover && (
-                <IconButton
-                  icon={Star}
-                  label="Kapak yap"
-                  disabled={upload.busy}
-                  onClick={() => onChange(withCover(photos, photo))}
-                />
-              )}
-              <IconButton
-                icon={Trash2}
-                label="Kaldır"
-                disabled={upload.busy}
-                onClick={() => onChange(withoutPhoto(photos, photo))}
-              />
-            </div>
-          </li>
-        ))}
-      </ul>
+      <PhotoGrid photos={photos} onChange={onChange} disabled={upload.busy} />
     </fieldset>
   )
 }
+
+interface PhotoGridProps extends Pick<CoverPhotosProps, 'photos' | 'onChange'> {
+  disabled?: boolean
+}
+
+/** The photos that a form holds, each with what can be done with it. */
+export const PhotoGrid = ({ photos, onChange, disabled }: PhotoGridProps) =>
+  photos.length === 0 ? (
+    <p className="text-faint">Henüz görsel eklenmedi.</p>
+  ) : (
+    <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
+      {photos.map((photo, index) => (
+        // An address may stand there twice.
+        <li key={`${index} ${photo.url}`} className="overflow-hidden rounded-md border border-line bg-sunken">
+          <div className="relative h-24">
+            <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />
+            {photo.isCover && (
+              <ToneBadge tone="green" className="absolute top-1 left-1">
+                Kapak
+              </ToneBadge>
+            )}
+          </div>
+          <div className="flex justify-end">
+            {!photo.isCover && (
+              <IconButton
+                icon={Star}
+                label="Kapak yap"
+                disabled={disabled}
+                onClick={() => onChange(withCover(photos, photo))}
+              />
+            )}
+            <IconButton
+              icon={Trash2}
+              label="Kaldır"
+              disabled={disabled}
+              onClick={() => onChange(withoutPhoto(photos, photo))}
+            />
+          </div>
+        </li>
+      ))}
+    </ul>
+  )

@@ -65,6 +65,8 @@ interface DataTableProps<Row> extends SortProps {
   details?: RowDetails<Row>
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
+  /** Stays low on a dashboard, and scrolls, however few rows there are. */
+  isLow?: boolean
 }
 
 /** The keys of the open rows, and how to change them. */
@@ -97,11 +99,12 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     onSort,
     details,
     drawsAllRows,
+    isLow = false,
   } = props
   const dragOf = useRowDrag(onMoveRow)
   const ownOpenRows = useState<readonly Key[]>([])
   const openRows = details?.openRows ?? ownOpenRows
-  if (rows.length > MOST_DRAWN_ROWS && !drawsAllRows) return <LongTable {...props} openRows={openRows} />
+  if (isLow || (rows.length > MOST_DRAWN_ROWS && !drawsAllRows)) return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
@@ -136,7 +139,7 @@ const detailsOf = <Row,>(key: Key, { label, content }: RowDetails<Row>, [open, s
 }
 
 function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
-  const { label, rows, columns, rowKey = idOrIndex, sort, onSort, details, openRows } = props
+  const { label, rows, columns, rowKey = idOrIndex, sort, onSort, details, openRows, isLow } = props
   const frame = useRef<HTMLDivElement>(null)
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -155,7 +158,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className="max-h-[70vh] in-[[role=dialog]]:max-h-[50vh] overflow-auto rounded-lg border border-line bg-surface"
+      className={`${isLow ? 'max-h-96' : 'max-h-[70vh] in-[[role=dialog]]:max-h-[50vh]'} overflow-auto rounded-lg border border-line bg-surface`}
     >
       <table aria-label={label} className="w-full text-left">
         <Head

@@ -1,32 +1,89 @@
+import { CircleAlert, CircleCheck } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { percentOf } from '@/utils/numbers'
 import { ErrorState } from './ErrorState'
+import { Spinner } from './Spinner'
 import type { GroupRun } from './useGroupRun'
 
 const MOST_SHOWN_FAILURES = 50
 
+/** What the panel needs to know of a run, whatever that counts. */
+type ShownRun = Omit<GroupRun, 'start' | 'tally'>
+
 interface GroupRunProps {
-  run: GroupRun
+  run: ShownRun
   failuresTitle: string
 }
+
+const percentOfRun = ({ processed, total }: ShownRun) => Math.min(100, percentOf(processed, total))
+
+const retryText = ({ retry }: ShownRun) => retry && `Yeniden deneniyor… (${retry.nextTry}/${retry.tries})`
+
+interface RunPanelProps {
+  run: ShownRun
+  running: string
+  /** Only for a run that did all its work. */
+  done: string
+  /** The server may not know how much there is: then the bar is full and no percentage is told. */
+  isOpenEnded?: boolean
+  /** What the use counts. */
+  counts: ReactNode
+  /** After the run. */
+  summary?: string
+  children?: ReactNode
+}
+
+/** The same with a heading, and with the counts of the run's own. */
+export function GroupRunPanel({ run, running, done, isOpenEnded = false, counts, summary, children }: RunPanelProps) {
+  if (!run.hasRun) return null
+  const { processed, total, isRunning, endedAs, timeLeft, error } = run
+  const hasPercent = total > 0 || !isOpenEnded
+  const isDone = endedAs === 'completed'
+  return (
+    <section aria-label="İlerleme" className="space-y-2 rounded-md border border-line bg-sunken p-4 text-sm">
+      <p role="status" className="flex items-center gap-2 font-medium">
+        {isRunning ? (
+          <Spinner size="sm" />
+        ) : isDone ? (
+          <CircleCheck size={16} aria-hidden className="text-green-ink" />
+        ) : (
+          <CircleAlert size={16} aria-hidden className="text-amber-ink" />
+        )}
+        {isRunning ? (retryText(run) ?? running) : isDone ? done : 'İşlem durduruldu'}
+      </p>
+      <RunBar percent={hasPercent ? percentOfRun(run) : isRunning ? 100 : 0} />
+      <p className="flex flex-wrap justify-between gap-x-4 text-muted tabular-nums">
+        <span>
+          {processed} / {total || '?'} ürün{hasPercent && ` (%${percentOfRun(run)})`}
+        </span>
+        {timeLeft && <span>Tahmini kalan: {timeLeft}</span>}
+      </p>
+      <p className="tabular-nums">{counts}</p>
+      {error && <ErrorState variant="inline" message={error} />}
+      {!isRunning && summary && <p className="text-muted tabular-nums">{summary}</p>}
+      {children}
+    </section>
+  )
+}
+
+const RunBar = ({ percent }: { percent: number }) => (
+  <progress
+    max={100}
+    value={percent}
+    aria-label="İlerleme"
+    className="h-2 w-full appearance-none overflow-hidden rounded-full [&::-webkit-progress-bar]:bg-line [&::-webkit-progress-value]:bg-accent"
+  />
+)
 
 /** How far a long run is, what ended it, and what it couldn't do. */
 export function GroupRunProgress({ run, failuresTitle }: GroupRunProps) {
   if (!run.hasRun) return null
-  const { processed, total, succeeded, failed, retry, timeLeft, error } = run
-  const percent = total > 0 ? Math.min(100, Math.round((processed / total) * 100)) : 0
+  const { processed, total, succeeded, failed, timeLeft, error } = run
   return (
     <div className="space-y-3">
-      <progress
-        max={100}
-        value={percent}
-        aria-label="İlerleme"
-        className="h-2 w-full appearance-none overflow-hidden rounded-full [&::-webkit-progress-bar]:bg-line [&::-webkit-progress-value]:bg-accent"
-      />
+      <RunBar percent={percentOfRun(run)} />
       <div className="flex flex-wrap justify-between gap-2 text-muted text-sm tabular-nums">
-        <span role="status">
-          {retry
-            ? `Yeniden deneniyor… (${retry.nextTry}/${retry.tries})`
-            : `%${percent} — ${processed}/${total || '?'} ürün`}
-        </span>
+        <span role="status">{retryText(run) ?? `%${percentOfRun(run)} — ${processed}/${total || '?'} ürün`}</span>
         <span>
           Başarılı {succeeded} · Hata {failed}
           {timeLeft && ` · ${timeLeft}`}

@@ -11,6 +11,9 @@ interface InlineFormProps {
   save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
   submitLabel?: string
   savingLabel?: string
+  cancelLabel?: string
+  /** False while there is nothing to send yet. */
+  canSubmit?: boolean
   onCancel: () => void
   children: ReactNode
 }
@@ -22,6 +25,8 @@ export function InlineForm({
   save,
   submitLabel = 'Kaydet',
   savingLabel = 'Kaydediliyor...',
+  cancelLabel = 'İptal',
+  canSubmit = true,
   onCancel,
   children,
 }: InlineFormProps) {
@@ -41,9 +46,9 @@ export function InlineForm({
       {error && <ErrorState variant="inline" message={error} />}
       <div className="flex justify-end gap-3">
         <Button look="secondary" disabled={save.isPending} onClick={onCancel}>
-          İptal
+          {cancelLabel}
         </Button>
-        <Button type="submit" busy={save.isPending && savingLabel}>
+        <Button type="submit" disabled={!canSubmit} busy={save.isPending && savingLabel}>
           {submitLabel}
         </Button>
       </div>

@@ -1,4 +1,3 @@
-import type { UseQueryResult } from '@tanstack/react-query'
 import { Inbox } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { isRecord } from '@/utils/foreignData'
@@ -7,7 +6,8 @@ import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
 interface QueryViewProps<T> {
-  query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'isPlaceholderData' | 'refetch'>
+  /** What `useQuery` answers, or the same made of several. */
+  query: { data: T | undefined; isError: boolean; isPlaceholderData?: boolean; refetch: () => unknown }
   /** Instead of an empty list: a text, or what to do first. */
   empty?: ReactNode
   /** In the shape of what comes. */

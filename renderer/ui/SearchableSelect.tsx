@@ -35,6 +35,8 @@ interface SearchableSelectProps {
   isLoading?: boolean
   placeholder?: string
   emptyMessage?: string
+  /** Of the button that takes the choice back. */
+  clearLabel?: string
   className?: string
   required?: boolean
   disabled?: boolean
@@ -52,6 +54,7 @@ export function SearchableSelect({
   isLoading = false,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
+  clearLabel = 'Seçimi temizle',
   className = '',
   required = false,
   disabled = false,
@@ -64,6 +67,7 @@ export function SearchableSelect({
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
   const selected = options.find(option => option.value === value)
+  const canClear = value !== '' && !required && !disabled
 
   const open = () => {
     setOpen(true)
@@ -95,7 +99,7 @@ export function SearchableSelect({
         className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
         onClick={isOpen ? close : open}
       >
-        <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'}`}>
+        <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'} ${canClear ? 'pr-5' : ''}`}>
           {selected?.label ?? placeholder}
         </span>
         <ChevronDown
@@ -104,10 +108,11 @@ export function SearchableSelect({
           className={`shrink-0 text-faint transition-transform ${isOpen ? 'rotate-180' : ''}`}
         />
       </button>
-      {value && !required && !disabled && (
+      {canClear && (
         <button
           type="button"
-          aria-label="Seçimi temizle"
+          aria-label={clearLabel}
+          title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
           onClick={() => {
             onChange('')

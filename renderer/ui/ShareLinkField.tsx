@@ -1,10 +1,7 @@
 import { ExternalLink, MessageCircle } from 'lucide-react'
+import { openOutside, openWhatsAppChat, safeHttpUrl } from '@/utils/webLinks'
 import { IconButton } from './Button'
 import { CopyIconButton } from './CopyIconButton'
-
-const WEB_LINK_PATTERN = /^https?:\/\//i
-
-const openOutside = (address: string) => window.open(address, '_blank', 'noopener,noreferrer')
 
 interface ShareLinkFieldProps {
   label: string
@@ -15,8 +12,9 @@ interface ShareLinkFieldProps {
 }
 
 /** A public link to copy, send or open. */
-export function ShareLinkField({ label, url, shareText }: ShareLinkFieldProps) {
-  if (!url || !WEB_LINK_PATTERN.test(url)) return null
+export function ShareLinkField({ label, url: address, shareText }: ShareLinkFieldProps) {
+  const url = safeHttpUrl(address)
+  if (!url) return null
   return (
     <div className="flex items-center gap-1 rounded-md bg-sunken px-3 py-2">
       <div className="mr-auto min-w-0">
@@ -29,7 +27,7 @@ export function ShareLinkField({ label, url, shareText }: ShareLinkFieldProps) {
       <IconButton
         icon={MessageCircle}
         label="WhatsApp'ta paylaş"
-        onClick={() => openOutside(`https://wa.me/?text=${encodeURIComponent(`${shareText}\n${url}`)}`)}
+        onClick={() => openWhatsAppChat(null, `${shareText}\n${url}`)}
       />
       <IconButton icon={ExternalLink} label="Yeni sekmede aç" onClick={() => openOutside(url)} />
     </div>

@@ -15,14 +15,19 @@ interface GroupProgress {
   processed: number
   /** 0 while the server doesn't know it. */
   total: number
-  succeeded: number
-  failed: number
+  /** What the use counts otherwise goes into its tally. */
+  succeeded?: number
+  failed?: number
 }
 
-interface RunState extends GroupProgress {
+interface RunState<Tally> extends Required<GroupProgress> {
   isRunning: boolean
   /** Stays in sight after the run. */
   hasRun: boolean
+  /** How it ended; null until then. */
+  endedAs: GroupRunOutcome['kind'] | null
+  /** What the use itself has counted and collected so far. */
+  tally: Tally | undefined
   retry: RetryNotice | null
   timeLeft: string
   /** What ended the run before its time. */
@@ -30,26 +35,30 @@ interface RunState extends GroupProgress {
   failures: GroupFailure[]
 }
 
-const IDLE: RunState = {
+const IDLE: RunState<never> = {
   processed: 0,
   total: 0,
   succeeded: 0,
   failed: 0,
   isRunning: false,
   hasRun: false,
+  endedAs: null,
+  tally: undefined,
   retry: null,
   timeLeft: '',
   error: '',
   failures: [],
 }
 
-interface RunOptions<Answer> {
+interface RunOptions<Answer, Tally> {
   /** Opens the run on the server and tells how many records it has. Without any, nothing runs. */
   begin?: () => Promise<number>
+  /** Where that is known without asking. */
+  total?: number
   /** Sends the next group's request; a failed one is sent again as it was. */
   request: () => Promise<Answer>
   /** Counts an answer, moves on, and tells how far the run is. */
-  onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; hasMore: boolean }
+  onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; tally?: Tally; hasMore: boolean }
   /** Closes it after the last group. */
   finish?: () => Promise<void>
   changes: readonly Subject[]
@@ -60,10 +69,10 @@ interface RunOptions<Answer> {
 }
 
 /** A long run of the server over many records: one group after the other, with its progress, and a way to stop it. */
-export function useGroupRun() {
+export function useGroupRun<Tally extends object = object>() {
   const queryClient = useQueryClient()
-  const [state, setState] = useState(IDLE)
-  const change = (changed: Partial<RunState>) => setState(before => ({ ...before, ...changed }))
+  const [state, setState] = useState<RunState<Tally>>(IDLE)
+  const change = (changed: Partial<RunState<Tally>>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
   // Nobody would see how it goes on, and another one could begin.
   useEffect(() => () => stopping.current?.abort(), [])
@@ -82,23 +91,24 @@ export function useGroupRun() {
     reset: () => setState(IDLE),
     async start<Answer>({
       begin,
+      total = 0,
       request,
       onAnswer,
       finish,
       changes,
       failed,
       mostFailures,
-    }: RunOptions<Answer>): Promise<GroupRunOutcome | { kind: 'notBegun' }> {
+    }: RunOptions<Answer, Tally>): Promise<GroupRunOutcome | { kind: 'notBegun' }> {
       const stop = new AbortController()
       stopping.current = stop
-      setState({ ...IDLE, isRunning: true, hasRun: true })
+      setState({ ...IDLE, total, isRunning: true, hasRun: true })
       if (begin) {
-        const total = await begin()
-        if (total === 0) {
+        const found = await begin()
+        if (found === 0) {
           setState(IDLE)
           return { kind: 'notBegun' }
         }
-        change({ total })
+        change({ total: found })
       }
       const startedAt = Date.now()
       const outcome = await runInGroups({
@@ -121,10 +131,15 @@ export function useGroupRun() {
       // After a stop or a failure too: the groups before it were carried out.
       refreshSubjects(queryClient, changes)
       const error = outcome.kind === 'failed' ? serverErrorText(outcome.error, failed) : ''
-      change({ isRunning: false, timeLeft: '', retry: null, error })
+      const ended = { isRunning: false, endedAs: outcome.kind, timeLeft: '', retry: null, error }
+      setState(before => ({
+        ...before,
+        ...ended,
+        processed: (outcome.kind === 'completed' && before.total) || before.processed,
+      }))
       return outcome
     },
   }
 }
 
-export type GroupRun = ReturnType<typeof useGroupRun>
+export type GroupRun<Tally extends object = object> = ReturnType<typeof useGroupRun<Tally>>

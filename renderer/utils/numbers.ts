@@ -54,3 +54,6 @@ export function digitsOnly(text: string, { minus = false } = {}): string {
   const digits = text.replace(/\D/g, '').replace(/^0+(?=\d)/, '')
   return minus && text.trim().startsWith('-') ? `-${digits}` : digits
 }
+
+/** What a quantity field holds: the whole number at the beginning of the text, at least 1. */
+export const readQuantity = (text: string) => Math.max(1, Number.parseInt(text, 10) || 1)

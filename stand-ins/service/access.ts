@@ -35,7 +35,7 @@ export function foreignTenant(service: Service, session: Session, request: Reque
 }
 
 /** Whether staff with these grants may use a module. No granted modules at all means no restriction. */
-function mayUseModule(granted: string[], module: string, writing: boolean) {
+export function mayUseModule(granted: string[], module: string, writing: boolean) {
   if (granted.length === 0 || granted.includes(module)) return true
   if (writing && EXPLICIT_WRITE_MODULES.has(module)) return false
   return expandModuleDependencies(granted).includes(module)

@@ -14,3 +14,9 @@ export const daysAgo = (days: number, hour = 12) => {
   const day = new Date(Date.now() - days * 24 * 60 * 60_000)
   return new Date(day.setUTCHours(hour - 3, (days * 7) % 60, 0, 0)).toISOString()
 }
+
+/** A moment by the business's clock, without a zone, as some areas write times. */
+export const businessTime = (moment = new Date()) => formatTime(moment, 'yyyy-MM-ddTHH:mm:ss', { zone: 'turkey' })
+
+/** What such a text means. */
+export const momentOf = (businessTime: string) => new Date(`${businessTime.slice(0, 16)}+03:00`)

@@ -28,6 +28,11 @@ export class Fields {
     return value
   }
 
+  /** What may be left out, where 0 is a value of its own. */
+  numberOrNull(name: string): number | null {
+    return this.#values[name] == null ? null : this.number(name)
+  }
+
   flag(name: string, otherwise?: boolean): boolean {
     const value = this.#values[name] ?? otherwise
     if (typeof value !== 'boolean') throw fieldMissing(name)

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { type Context, Hono } from 'hono'
 import { checkAccess, foreignTenant } from './access'
+import { inBranch } from './activeBranch'
 import { actor } from './actor'
 import { Call, unauthorized } from './call'
 import type { Feature, Route } from './feature'
@@ -56,7 +57,7 @@ async function carryOut(service: Service, feature: Feature, route: Route, reques
 
   const body = await readJson(request)
   const call = new Call(service, request, new Fields(body), session, foreign ?? session?.tenant)
-  const handle = () => route.handle(call, ...params)
+  const handle = () => inBranch(request.headers.get('x-branch-id') ?? '', () => route.handle(call, ...params))
   const answer = async () => toResponse(await (session ? actor.run(session.user, handle) : handle()))
   const key = request.headers.get('x-idempotency-key')
   if (!key || !session) return answer()

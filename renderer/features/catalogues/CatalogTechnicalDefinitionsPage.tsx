@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft, Pencil, Plus, Trash2 } from 'lucide-react'
+import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { Link } from 'react-router'
 import { catalogApi, type TechnicalDefinition, technicalDefinitionsQuery } from '@/services/api/catalogues'
+import { BackLink } from '@/ui/BackLink'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -84,11 +84,7 @@ export default function CatalogTechnicalDefinitionsPage() {
   )
 }
 
-export const BackToCatalogs = () => (
-  <Link to="/katalog" className="mb-2 inline-flex items-center gap-1 text-muted text-sm hover:text-ink">
-    <ArrowLeft size={16} aria-hidden /> Kataloglara dön
-  </Link>
-)
+export const BackToCatalogs = () => <BackLink to="/katalog">Kataloglara dön</BackLink>
 
 interface DefinitionDialogProps {
   definition?: TechnicalDefinition

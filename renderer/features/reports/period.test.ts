@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { defaultReportRange, presetReportRange } from './period'
+import { defaultReportRange, presetReportRange, toReportBranchFilter } from './period'
 
 test.each([
   ['2025-03-18', 1, '2025-03-01'],
@@ -12,4 +12,12 @@ test.each([
 
 test('reports open with the whole month', () => {
   expect(defaultReportRange(new Date('2024-02-10T12:00'))).toEqual({ startDate: '2024-02-01', endDate: '2024-02-29' })
+})
+
+test('a report asks for one branch, for none, or says nothing of them', () => {
+  expect(['', 'moda', 'unassigned'].map(toReportBranchFilter)).toEqual([
+    {},
+    { branchId: 'moda' },
+    { unassignedOnly: true },
+  ])
 })

@@ -1,3 +1,4 @@
+import type { BranchFilter } from '@/services/api/reports'
 import { type DayRange, monthRange, toLocalIsoDate } from '@/utils/days'
 
 /** What reports open with: the whole month, also its days to come. */
@@ -15,3 +16,11 @@ export const REPORT_PRESETS = [
   { label: '6 Ay', months: 6 },
   { label: '1 Yıl', months: 12 },
 ]
+
+export const UNASSIGNED = 'unassigned'
+
+/** A branch's id, `UNASSIGNED` for what belongs to none, or nothing for all of them. */
+export function toReportBranchFilter(choice: string): BranchFilter {
+  if (choice === UNASSIGNED) return { unassignedOnly: true }
+  return choice ? { branchId: choice } : {}
+}

@@ -1,8 +1,8 @@
-import { ArrowLeft, Cloud, Server } from 'lucide-react'
+import { Cloud, Server } from 'lucide-react'
 import { useState } from 'react'
-import { Link } from 'react-router'
 import { buildApiBaseUrl, type ConnectionSettings, loadConnectionSettings } from '@/services/connection'
 import { ServerForm } from '@/shell/auth/ServerForm'
+import { BackLink } from '@/ui/BackLink'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { SETTINGS_HUB_PATH } from '@/utils/paths'
 import { OfflineSyncPanel } from './OfflineSyncPanel'
@@ -13,10 +13,8 @@ export default function NetworkSettingsPage() {
   return (
     <div className="mx-auto grid max-w-3xl gap-6">
       <header>
-        <Link to={SETTINGS_HUB_PATH} className="inline-flex items-center gap-1 text-muted text-sm hover:text-ink">
-          <ArrowLeft size={16} aria-hidden /> Ayarlar
-        </Link>
-        <h1 className="mt-2 font-semibold text-2xl">Ağ Ayarları</h1>
+        <BackLink to={SETTINGS_HUB_PATH}>Ayarlar</BackLink>
+        <h1 className="font-semibold text-2xl">Ağ Ayarları</h1>
         <p className="mt-1 text-muted">Backend sunucu adresini yapılandırın (Cloud veya yerel ağ / LAN)</p>
       </header>
       <ActiveServer settings={saved} />

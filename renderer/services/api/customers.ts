@@ -109,3 +109,16 @@ export const allCustomersQuery = () =>
     meta: { shows: ['customers'] },
     staleTime: PICKER_FRESH_MS,
   })
+
+/** Of letters. A single one finds half of the customers. */
+export const LEAST_CUSTOMER_SEARCH = 2
+
+/** Those who match a name or phone number, found by the server while somebody types. */
+export const customerSearchQuery = (searchTerm: string) =>
+  queryOptions({
+    queryKey: ['customer-search', searchTerm],
+    queryFn: async () => (await customersApi.getAll({ searchTerm, pageSize: 20 })).items,
+    meta: { shows: ['customers'] },
+    enabled: searchTerm.length >= LEAST_CUSTOMER_SEARCH,
+    staleTime: 0,
+  })

@@ -306,6 +306,16 @@ export const equipmentQuery = (id: string) =>
     ...asItIsNow,
   })
 
+const OFFERED_AT_ONCE = 50
+
+/** To choose from: the server searches, because a service company looks after thousands. */
+export const foundEquipmentQuery = (search: string) =>
+  queryOptions({
+    queryKey: ['maintenance-equipment-found', search],
+    queryFn: () => maintenanceApi.getEquipmentList({ search: search || undefined, page: 1, pageSize: OFFERED_AT_ONCE }),
+    meta,
+  })
+
 export const duePlansQuery = () =>
   queryOptions({
     queryKey: ['maintenance-plans', 'due-soon'],

@@ -1,12 +1,243 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post } from '../http/calls'
+import type { MarketplaceSyncStatus, MarketplaceSyncType, MatchConfidence } from '../enums/marketplaces'
+import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
+import type {
+  BrandMapping,
+  CategoryAttributes,
+  CategoryAttributeValue,
+  CategoryMapping,
+  CategorySuggestion,
+  ExportBatch,
+  ExportBatchResult,
+  ExportReadiness,
+  MappingSaveResult,
+  MarketplaceCategoryNode,
+  MarketplaceOption,
+  TaxonomyStatus,
+} from './marketplaceExport'
 
-/** An outside marketplace on which the business sells. */
+/** A field of the access data that a marketplace wants. */
+export interface MarketplaceCredentialField {
+  key: string
+  label: string
+  /** "password" for what nobody should read over a shoulder. */
+  inputType?: string | null
+  placeholder?: string | null
+  helpText?: string | null
+  required?: boolean
+}
+
+export interface MarketplacePlatformDescriptor {
+  platform: number
+  name: string
+  description?: string | null
+  fields: MarketplaceCredentialField[]
+}
+
+type Credentials = Record<string, string>
+
+/** An account of the business on an outside marketplace. */
 export interface MarketplaceConnection {
   id: string
-  platform: string | number
-  displayName?: string | null
+  /** One of `MarketplacePlatform`, or one that came later. */
+  platform: number
+  platformName?: string | null
+  displayName: string
+  /** The server synchronises it by itself. */
   isActive: boolean
+  /** Reaches the marketplace's test environment, where it has one. */
+  isSandbox?: boolean
+  /** What is stored, made unreadable. Sent back as it is, it changes nothing. */
+  maskedCredentials?: Credentials | null
+  lastSyncAt?: string | null
+  lastSyncStatus?: MarketplaceSyncStatus | null
+  lastErrorMessage?: string | null
+}
+
+export interface MarketplaceConnectionInput {
+  displayName: string
+  isActive: boolean
+  isSandbox: boolean
+  credentials: Credentials
+}
+
+export interface MarketplaceConnectionTestResult {
+  success: boolean
+  accountInfo?: string | null
+  message?: string | null
+}
+
+export interface MarketplaceSyncLog {
+  id: string
+  syncType: MarketplaceSyncType
+  status?: MarketplaceSyncStatus | null
+  startedAt: string
+  recordsProcessed: number
+  recordsFailed: number
+  message?: string | null
+}
+
+export interface MarketplaceOrder {
+  id: string
+  orderNumber?: string | null
+  marketplaceOrderId: string
+  marketplaceName?: string | null
+  orderDate: string
+  /** See `MarketplaceOrderStatus`. */
+  status: string
+  customerName?: string | null
+  customerCity?: string | null
+  totalAmount?: number | null
+  /** Lira when empty. */
+  currency?: string | null
+  lineCount: number
+  /** Empty until the order is handed over. */
+  cargoShipmentId?: string | null
+}
+
+export interface MarketplaceOrderLine {
+  id: string
+  productName: string
+  platformBarcode?: string | null
+  platformStockCode?: string | null
+  quantity: number
+  unitPrice: number
+  /** Empty for what is none of our products. */
+  matchedProductId?: string | null
+}
+
+export interface MarketplaceOrderDetail extends MarketplaceOrder {
+  customerPhone?: string | null
+  customerDistrict?: string | null
+  customerAddress?: string | null
+  /** Our stock is without its goods. */
+  stockApplied?: boolean
+  lines: MarketplaceOrderLine[]
+}
+
+export interface MarketplaceOrderPullResult {
+  newOrders: Pick<
+    MarketplaceOrder,
+    'id' | 'orderNumber' | 'marketplaceOrderId' | 'customerName' | 'totalAmount' | 'currency' | 'status' | 'orderDate'
+  >[]
+  log: Pick<MarketplaceSyncLog, 'recordsProcessed'>
+}
+
+interface MarketplaceOrderFilter {
+  connectionId?: string
+  status?: string
+  fromDate?: string
+  toDate?: string
+  search?: string
+  page?: number
+  pageSize?: number
+}
+
+/** Says which of our products a marketplace's product is. */
+export interface MarketplaceProductMapping {
+  id: string
+  productId: string
+  productName: string
+  productBarcode?: string | null
+  platformProductId?: string | null
+  platformBarcode?: string | null
+  platformStockCode?: string | null
+  /** What a synchronisation sent last. */
+  lastSyncedStock?: number | null
+  lastSyncedAt?: string | null
+}
+
+interface MappingInput {
+  productId: string
+  platformProductId: string | null
+  platformBarcode: string | null
+  platformStockCode: string | null
+}
+
+export interface MarketplaceImportItem {
+  marketplaceProductId: string
+  marketplaceTitle: string
+  marketplaceBarcode?: string | null
+  marketplaceStockCode?: string | null
+  marketplaceStock?: number | null
+  matchConfidence: MatchConfidence
+  suggestedOurProductId?: string | null
+  existingMappingId?: string | null
+}
+
+export interface MarketplaceImportPage {
+  items: MarketplaceImportItem[]
+  /** From 0. */
+  page: number
+  hasMore: boolean
+  totalPages?: number | null
+  totalElements?: number | null
+}
+
+/** Null for a mapping that doesn't exist yet. */
+export type MappingUpsert = MappingInput & { id: string | null }
+
+export interface NewMarketplaceProduct {
+  platformProductId: string
+  platformBarcode: string | null
+  platformStockCode: string | null
+  marketplaceTitle: string
+  initialStock: number
+}
+
+interface CreatedProducts {
+  productsCreated: number
+  mappingsCreated: number
+  /** Their barcode or code is taken. */
+  skipped: number
+  errors?: string[] | null
+}
+
+export interface StockSyncPreviewItem {
+  mappingId: string
+  productId: string
+  productName: string
+  /** Barcode or code. */
+  identifier?: string | null
+  ourStock: number
+  /** Only when it was read there. */
+  marketplaceStock?: number | null
+  willSend: number
+  willChange: boolean
+}
+
+export interface StockSyncPreview {
+  totalMappings: number
+  changeCount: number
+  totalPages?: number | null
+  marketplaceStockAvailable?: boolean
+  items: StockSyncPreviewItem[]
+}
+
+export interface StockSyncFailure {
+  productId: string
+  productName: string
+  sku?: string | null
+  reason: string
+}
+
+interface StockSyncSelectedResult {
+  succeeded: number
+  failed: number
+  failedItems?: StockSyncFailure[] | null
+}
+
+interface StockSyncBatchResult extends StockSyncSelectedResult {
+  total: number
+  processed: number
+  hasMore: boolean
+}
+
+interface MatchAllResult {
+  total?: number | null
+  processed: number
+  saved: number
+  hasMore: boolean
 }
 
 interface MarketplacePushResult {
@@ -39,15 +270,141 @@ interface RepriceAnswer {
   hasMore: boolean
 }
 
+const of = (connectionId: string) => path`/marketplace/connections/${connectionId}`
+
+/** Without what is empty. */
+const told = (filter: Record<string, string | undefined>) =>
+  Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
+
 export const marketplaceApi = {
+  getPlatforms: () => getList<MarketplacePlatformDescriptor>('/marketplace/platforms'),
   getConnections: () => getList<MarketplaceConnection>('/marketplace/connections'),
+  createConnection: (data: MarketplaceConnectionInput & { platform: number }, idempotencyKey?: string) =>
+    post('/marketplace/connections', data, once(idempotencyKey)),
+  updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(of(connectionId), data),
+  deleteConnection: (connectionId: string) => remove(of(connectionId)),
+  testConnection: (connectionId: string) => post<MarketplaceConnectionTestResult>(`${of(connectionId)}/test`),
+  getLogs: (connectionId: string, limit = 50) => getList<MarketplaceSyncLog>(`${of(connectionId)}/logs`, { limit }),
+
+  // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
+  getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>
+    get<StockSyncPreview>(`${of(connectionId)}/sync-preview`, { page, pageSize }),
+  /** With what the marketplace has in stock right now. */
+  getSyncPreviewMarketplaceStock: (connectionId: string, page = 1, pageSize = 100) =>
+    get<StockSyncPreview>(`${of(connectionId)}/sync-preview/marketplace-stock`, { page, pageSize }),
+  syncStock: (connectionId: string, offset?: number, limit?: number) =>
+    post<StockSyncBatchResult>(`${of(connectionId)}/sync-stock`, undefined, {
+      params: offset === undefined || limit === undefined ? undefined : { offset, limit },
+    }),
+  syncStockSelected: (connectionId: string, productIds: readonly string[]) =>
+    post<StockSyncSelectedResult>(`${of(connectionId)}/sync-stock/selected`, { productIds }),
+
+  listMappings: (connectionId: string, page = 1, pageSize = 50) =>
+    getPage<MarketplaceProductMapping>(`${of(connectionId)}/mappings`, { page, pageSize }),
+  updateMapping: (connectionId: string, mappingId: string, data: MappingInput) =>
+    put(of(connectionId) + path`/mappings/${mappingId}`, data),
+  deleteMapping: (connectionId: string, mappingId: string) => remove(of(connectionId) + path`/mappings/${mappingId}`),
+  importProducts: (connectionId: string, page = 0, pageSize = 100) =>
+    post<MarketplaceImportPage>(`${of(connectionId)}/mappings/import`, undefined, { params: { page, pageSize } }),
+  bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
+    post<MappingSaveResult>(`${of(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
+  matchAll: (connectionId: string, page = 0, pageSize = 100) =>
+    post<MatchAllResult>(`${of(connectionId)}/mappings/match-all`, undefined, { params: { page, pageSize } }),
+  bulkCreateProductsFromMarketplace: (
+    connectionId: string,
+    items: readonly NewMarketplaceProduct[],
+    idempotencyKey?: string,
+  ) => post<CreatedProducts>(`${of(connectionId)}/mappings/create-products`, { items }, once(idempotencyKey)),
+
+  syncOrders: (connectionId: string) => post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`),
+  listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
+    getPage<MarketplaceOrder>('/marketplace/orders', { ...told(filter), page, pageSize }),
+  getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),
+  pushOrderToCargo: (orderId: string, idempotencyKey?: string) =>
+    post(path`/marketplace/orders/${orderId}/push-to-cargo`, undefined, once(idempotencyKey)),
+
   pushProductUpdate: (productId: string) =>
     post<MarketplacePushResult>(path`/marketplace/products/${productId}/push-update`),
   bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data),
+
+  getTrendyolCategories: (connectionId: string) =>
+    getList<MarketplaceCategoryNode>(`${of(connectionId)}/trendyol/categories`),
+  getTrendyolCategoryAttributes: (connectionId: string, categoryId: number) =>
+    get<unknown>(of(connectionId) + path`/trendyol/categories/${categoryId}/attributes`),
+  searchTrendyolBrands: (connectionId: string, name = '', page = 0, size = 1000) =>
+    getList<MarketplaceOption>(`${of(connectionId)}/trendyol/brands`, { ...told({ name }), page, size }),
+  getTrendyolCargoProviders: (connectionId: string) =>
+    getList<MarketplaceOption>(`${of(connectionId)}/trendyol/cargo-providers`),
+
+  getTaxonomyStatus: () => get<TaxonomyStatus>('/marketplace/taxonomy-status'),
+  syncTaxonomy: (connectionId: string) =>
+    post<{ success: boolean; message?: string | null; categoryCount?: number }>(`${of(connectionId)}/sync-taxonomy`),
+  getCategoryMappings: (connectionId: string) => getList<CategoryMapping>(`${of(connectionId)}/category-mappings`),
+  saveCategoryMappings: (connectionId: string, items: readonly CategoryMapping[]) =>
+    post<MappingSaveResult>(`${of(connectionId)}/category-mappings`, { items }),
+  suggestCategoryMappings: (connectionId: string) =>
+    getList<CategorySuggestion>(`${of(connectionId)}/category-mappings/suggest`),
+  autoMapCategories: (connectionId: string, minConfidence?: number) =>
+    post<{ message?: string | null; appliedCount: number }>(`${of(connectionId)}/category-mappings/auto`, undefined, {
+      params: { minConfidence },
+    }),
+  /** By the business's own category. */
+  getRequiredAttributes: (connectionId: string, categoryId: string) =>
+    get<CategoryAttributes>(of(connectionId) + path`/category-mappings/${categoryId}/required-attributes`),
+  saveCategoryAttributeValues: (connectionId: string, items: readonly CategoryAttributeValue[]) =>
+    post<MappingSaveResult>(`${of(connectionId)}/category-attribute-values`, { items }),
+  getBrandMappings: (connectionId: string) => getList<BrandMapping>(`${of(connectionId)}/brand-mappings`),
+  saveBrandMappings: (connectionId: string, items: readonly BrandMapping[]) =>
+    post<MappingSaveResult>(`${of(connectionId)}/brand-mappings`, { items }),
+
+  getExportReadiness: (connectionId: string) => get<ExportReadiness>(`${of(connectionId)}/export-readiness`),
+  createOrUpdateProducts: (connectionId: string, data: ExportBatch) =>
+    post<ExportBatchResult>(`${of(connectionId)}/products/create-or-update`, data),
 }
 
-export const activeConnectionsQuery = queryOptions({
-  queryKey: ['marketplaceConnections', 'active'],
-  queryFn: async () => (await marketplaceApi.getConnections()).filter(({ isActive }) => isActive),
-  meta: { shows: ['settings'] },
-})
+const PLATFORMS_FRESH_MS = 60 * 60_000
+
+export const platformsQuery = () =>
+  queryOptions({
+    queryKey: ['marketplace', 'platforms'],
+    queryFn: () => marketplaceApi.getPlatforms(),
+    meta: { shows: [] },
+    staleTime: PLATFORMS_FRESH_MS,
+  })
+
+export const connectionsQuery = () =>
+  queryOptions({
+    queryKey: ['marketplace', 'connections'],
+    queryFn: () => marketplaceApi.getConnections(),
+    meta: { shows: ['store'] },
+  })
+
+const activeOnes = (connections: MarketplaceConnection[]) => connections.filter(({ isActive }) => isActive)
+
+export const activeConnectionsQuery = () => queryOptions({ ...connectionsQuery(), select: activeOnes })
+
+export const syncLogsQuery = (connectionId: string) =>
+  queryOptions({
+    queryKey: ['marketplace', 'logs', connectionId],
+    queryFn: () => marketplaceApi.getLogs(connectionId),
+    meta: { shows: ['store'] },
+    staleTime: 0,
+  })
+
+/** As it was when somebody looked: what a synchronisation then sends is told beside it. */
+export const syncPreviewQuery = (connectionId: string, page: number) =>
+  queryOptions({
+    queryKey: ['marketplace', 'sync-preview', connectionId, page],
+    queryFn: () => marketplaceApi.getSyncPreview(connectionId, page),
+    meta: { shows: [] },
+    staleTime: 0,
+    gcTime: 0,
+  })
+
+export const marketplaceOrderQuery = (orderId: string) =>
+  queryOptions({
+    queryKey: ['marketplace-order', orderId],
+    queryFn: () => marketplaceApi.getOrder(orderId),
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })

@@ -9,7 +9,8 @@ import type {
   ProductionProcessStatus,
   QualityCheckResult,
 } from '../enums/production'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { recordsAt } from '../http/records'
 import { fetchAll } from '../lists'
 
 // Times are local, "2026-03-01T08:30", and travel without a zone. Amounts are in lira.
@@ -226,17 +227,6 @@ interface PeriodFilter extends PageFilter {
   /** Days, both included. */
   startDate?: string
   endDate?: string
-}
-
-const recordsAt = <Row, Input, Filter extends object>(family: string) => {
-  const at = (id: string) => `${family}${path`/${id}`}`
-  return {
-    getAll: (filter: Filter) => getPage<Row>(family, filter),
-    getById: (id: string) => unwrapped(get<Row>(at(id))),
-    create: (data: Input, idempotencyKey?: string) => post(family, data, once(idempotencyKey)),
-    update: (id: string, data: Input) => put(at(id), data),
-    delete: (id: string) => remove(at(id)),
-  }
 }
 
 export const productionMachinesApi = recordsAt<

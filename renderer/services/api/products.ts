@@ -195,11 +195,12 @@ export const productQuery = (id: string) =>
 
 const PICKER_FRESH_MS = 30_000
 
-/** All active products, to choose from. */
-export const allProductsQuery = () =>
+/** All active products, to choose from; with the passive ones to look back. */
+export const allProductsQuery = ({ withPassive = false } = {}) =>
   queryOptions({
-    queryKey: ['products-all'],
-    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: true })),
+    queryKey: ['products-all', withPassive],
+    queryFn: () =>
+      fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: withPassive ? undefined : true })),
     meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
   })
@@ -218,13 +219,16 @@ export interface ProductCategory {
   description?: string | null
   displayOrder?: number | null
   isActive: boolean
+  /** How many products the business has in it. */
+  productCount?: number
   /** The marketplace's top category; null finds one by the name. */
   marketplaceCategoryKey?: string | null
 }
 
 export const productCategoriesApi = {
-  getAll: () => getList<ProductCategory>('/product-categories'),
-  update: (id: string, data: Omit<ProductCategory, 'id'>) => put(path`/product-categories/${id}`, data),
+  getAll: (filter?: { isActive?: true }) => getList<ProductCategory>('/product-categories', filter),
+  update: (id: string, data: Omit<ProductCategory, 'id' | 'productCount'>) =>
+    put(path`/product-categories/${id}`, data),
   /** Nobody need hear of a failure: there are categories to choose from all the same. */
   getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy', undefined, quiet),
 }

@@ -1,5 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get } from '../http/calls'
+import type { DayRange } from '@/utils/days'
+import { get, getList } from '../http/calls'
+import type { Subject } from '../subjects'
 
 /** What a staff member brought in and cost. Amounts are in lira. */
 export interface StaffAccountingRow {
@@ -54,16 +56,236 @@ export interface StaffAccountingReport {
   totals: StaffAccountingTotals
 }
 
-interface Period {
-  startDate: string
-  endDate: string
+export interface RevenueReportDay {
+  date: string
+  /** Less what was given back on that day, which is no expense. */
+  income?: number
+  expense?: number
+  net?: number
+  collectionReversals?: number
+}
+
+interface TradedProduct {
+  productId: string
+  name?: string | null
+  quantity: number
+  amount?: number
+}
+
+/** A customer or supplier. */
+export interface TradedParty {
+  customerId?: string
+  supplierId?: string
+  name?: string | null
+  count: number
+  amount?: number
+}
+
+interface DayAmount {
+  date: string
+  amount: number
+}
+
+interface TradeReport {
+  totalVat?: number
+  invoiceCount?: number
+  stockDocumentCount?: number
+  topProducts?: TradedProduct[]
+}
+
+export interface SalesReport extends TradeReport {
+  totalSalesAmount?: number
+  dailySales?: DayAmount[]
+  topCustomers?: TradedParty[]
+}
+
+export interface PurchasesReport extends TradeReport {
+  totalPurchaseAmount?: number
+  dailyPurchases?: DayAmount[]
+  topSuppliers?: TradedParty[]
+}
+
+export interface InvoiceReport {
+  totalCount?: number
+  saleCount?: number
+  purchaseCount?: number
+  totalSaleAmount?: number
+  totalPurchaseAmount?: number
+  netVat?: number
+  vatCollected?: number
+  vatPaid?: number
+  statusBreakdown?: { draft?: number; approved?: number; cancelled?: number }
+  recentInvoices?: RecentInvoice[]
+}
+
+export interface RecentInvoice {
+  id: string
+  invoiceNo: string
+  /** By name here, as the status. */
+  invoiceType: string
+  invoiceDate: string
+  partyName?: string | null
+  status: string
+  grandTotal: number
+}
+
+/** Of today: the stock of the past isn't known. */
+export interface StockReport {
+  totalProductCount?: number
+  activeCount?: number
+  totalStockValue?: number
+  totalSaleValue?: number
+  potentialProfit?: number
+  lowStockCount?: number
+  outOfStockCount?: number
+  lowStockProducts?: {
+    id: string
+    name: string
+    categoryName?: string | null
+    barcode?: string | null
+    currentStock: number
+    unit?: string | null
+    minStockLevel?: number
+  }[]
+  categoryBreakdown?: { categoryId: string; name?: string | null; count: number; value?: number }[]
+  topValueProducts?: {
+    id: string
+    name: string
+    currentStock: number
+    purchasePrice?: number
+    salePrice?: number
+    stockValue?: number
+    potentialSaleValue?: number
+  }[]
+}
+
+export interface StaffPerformanceRow {
+  staffId: string
+  staff?: { user?: { firstName?: string | null; lastName?: string | null } | null } | null
+  appointmentCount?: number
+  completedCount?: number
+  cancelledCount?: number
+  revenue?: number
+  commissionEarned?: number
+}
+
+export interface ServicePopularityRow {
+  serviceId: string
+  service?: { name?: string | null; price?: number; durationMinutes?: number } | null
+  bookingCount?: number
+  revenue?: number
+  percentage?: number
+}
+
+export interface CustomerStatsReport {
+  totalCount?: number
+  activeCount?: number
+  newCount?: number
+  avgSpend?: number
+  totalRevenue?: number
+  topCustomers?: { id: string; name: string; phone?: string | null; totalSpent?: number; visitCount?: number }[]
+}
+
+export interface StockPivotReport {
+  totalAmount?: number
+  totalSubTotal?: number
+  totalVat?: number
+  totalDiscount?: number
+  documentCount?: number
+  totalQuantity?: number
+  documents?: StockPivotDocument[]
+}
+
+export interface StockPivotDocument {
+  id: string
+  documentNo: string
+  documentDate: string
+  documentTypeName: string
+  partyName?: string | null
+  subTotal?: number
+  totalDiscount?: number
+  totalVat?: number
+  totalAmount?: number
+  lines?: StockPivotLine[]
+}
+
+export interface StockPivotLine {
+  id: string
+  productName: string
+  quantity?: number
+  unitPrice?: number
+  discountAmount?: number
+  vatRate?: number
+  vatAmount?: number
+  lineTotal?: number
+}
+
+/** Which branch a report covers: all of them, one, or what belongs to none. */
+export interface BranchFilter {
+  branchId?: string
+  unassignedOnly?: true
+}
+
+interface PivotFilter {
+  documentType?: number
+  supplierId?: string
+  customerId?: string
+  productId?: string
 }
 
 export const reportsApi = {
-  getStaffAccounting: (period: Period) => get<StaffAccountingReport>('/reports/staff-accounting', period),
+  getStaffAccounting: (period: DayRange) => get<StaffAccountingReport>('/reports/staff-accounting', period),
+  getRevenue: (filter: DayRange & BranchFilter) => getList<RevenueReportDay>('/reports/revenue', filter),
+  getSales: (filter: DayRange & BranchFilter) => get<SalesReport>('/reports/sales', filter),
+  getPurchases: (filter: DayRange & BranchFilter) => get<PurchasesReport>('/reports/purchases', filter),
+  getInvoices: (filter: DayRange & BranchFilter) => get<InvoiceReport>('/reports/invoices', filter),
+  getStock: () => get<StockReport>('/reports/stock'),
+  getStaffPerformance: (filter: DayRange & BranchFilter) =>
+    getList<StaffPerformanceRow>('/reports/staff-performance', filter),
+  getServicePopularity: (filter: DayRange & BranchFilter) =>
+    getList<ServicePopularityRow>('/reports/service-popularity', filter),
+  getCustomerStats: (filter: DayRange & BranchFilter) => get<CustomerStatsReport>('/reports/customer-stats', filter),
+  getStockPivot: (filter: DayRange & BranchFilter & PivotFilter) =>
+    get<StockPivotReport>('/reports/stock-pivot', filter),
 }
 
-export const staffAccountingQuery = ({ startDate, endDate }: Period) =>
+/** One query for each report, wherever it is shown: `revenueQuery(range, branch)`. */
+const reportQuery =
+  <Report>(name: string, load: (filter: DayRange & BranchFilter) => Promise<Report>, shows: readonly Subject[]) =>
+  (range: DayRange, branch: BranchFilter = {}) =>
+    queryOptions({
+      queryKey: ['reports', name, range, branch],
+      queryFn: () => load({ ...range, ...branch }),
+      meta: { shows },
+    })
+
+export const revenueQuery = reportQuery('revenue', reportsApi.getRevenue, ['money'])
+export const salesQuery = reportQuery('sales', reportsApi.getSales, ['documents', 'money'])
+export const purchasesQuery = reportQuery('purchases', reportsApi.getPurchases, ['documents'])
+export const invoicesReportQuery = reportQuery('invoices', reportsApi.getInvoices, ['documents'])
+export const staffPerformanceQuery = reportQuery('staff-performance', reportsApi.getStaffPerformance, ['calendar'])
+export const servicePopularityQuery = reportQuery('service-popularity', reportsApi.getServicePopularity, ['calendar'])
+export const customerStatsQuery = reportQuery('customer-stats', reportsApi.getCustomerStats, [
+  'customers',
+  'documents',
+  'calendar',
+])
+
+export const stockReportQuery = () =>
+  queryOptions({
+    queryKey: ['reports', 'stock'],
+    queryFn: () => reportsApi.getStock(),
+    meta: { shows: ['stock', 'products'] },
+  })
+
+export const stockPivotQuery = (filter: DayRange & BranchFilter & PivotFilter) =>
+  queryOptions({
+    queryKey: ['reports', 'stock-pivot', filter],
+    queryFn: () => reportsApi.getStockPivot(filter),
+    meta: { shows: ['documents', 'stock'] },
+  })
+
+export const staffAccountingQuery = ({ startDate, endDate }: DayRange) =>
   queryOptions({
     queryKey: ['staff-accounting', startDate, endDate],
     queryFn: () => reportsApi.getStaffAccounting({ startDate, endDate }),

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, post, put } from '../http/calls'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 
 /** How documents of one kind go to the business's own approval system. */
 export interface WorkflowEntitySetting {
@@ -10,14 +10,107 @@ export interface WorkflowEntitySetting {
   fieldMappings: string | null
 }
 
+/** The connection to the approval system. */
+export interface WorkflowIntegrationSettings {
+  /** Its panel, for people. */
+  workflowEngineUrl: string
+  /** Where documents are sent. */
+  apiUrl: string
+  apiKey: string
+  apiSecret: string
+  isActive: boolean
+}
+
+type StoredSettings = { [Field in keyof WorkflowIntegrationSettings]?: WorkflowIntegrationSettings[Field] | null }
+
+export interface WorkflowDefinitionInput {
+  name: string
+  description: string
+  isActive: boolean
+  displayOrder: number
+  /** The flow's name in the approval system. A new flow gets it from the server. */
+  workflowApiKey: string
+}
+
+export interface WorkflowEndpointInput {
+  httpMethod: string
+  urlPattern: string
+  description: string
+  /** JSON, for the methods that have a body. */
+  requestBodyTemplate: string
+  displayOrder: number
+}
+
+/** What the business's program may call in a flow. */
+export interface WorkflowEndpoint {
+  id: string
+  httpMethod: string
+  urlPattern: string
+  description?: string | null
+  requestBodyTemplate?: string | null
+  displayOrder?: number | null
+}
+
 export interface WorkflowDefinition {
   id: string
   name: string
   isActive: boolean
+  description?: string | null
+  displayOrder?: number | null
+  workflowApiKey?: string | null
+  endpoints?: WorkflowEndpoint[] | null
 }
 
+export interface WorkflowUserInput {
+  description: string
+  canUpdateOrderStatus: boolean
+  canUpdateInvoiceStatus: boolean
+  canUpdateQuoteStatus: boolean
+}
+
+/** As whom the approval system calls back. */
+export interface WorkflowIntegrationUser extends WorkflowUserInput {
+  id: string
+  username: string
+  apiKey: string
+  isActive: boolean
+}
+
+/** The only answers in which a secret stands. */
+export interface WorkflowCredentials {
+  username: string
+  apiKey: string
+  apiSecret: string
+}
+
+const definition = (id: string) => path`/workflow-integration/definitions/${id}`
+const user = (id: string) => path`/workflow-integration/users/${id}`
+
 export const workflowIntegrationApi = {
+  getSettings: () => get<StoredSettings | null>('/workflow-integration/settings'),
+  updateSettings: (data: WorkflowIntegrationSettings) => put('/workflow-integration/settings', data),
+  testConnection: (data: { url: string; apiKey: string; apiSecret: string }) =>
+    post<{ success: boolean }>('/workflow-integration/test-connection', data),
+
   getDefinitions: () => getList<WorkflowDefinition>('/workflow-integration/definitions'),
+  createDefinition: (data: WorkflowDefinitionInput, idempotencyKey?: string) =>
+    post('/workflow-integration/definitions', data, once(idempotencyKey)),
+  updateDefinition: (id: string, data: WorkflowDefinitionInput) => put(definition(id), data),
+  deleteDefinition: (id: string) => remove(definition(id)),
+  addEndpoint: (id: string, data: WorkflowEndpointInput, idempotencyKey?: string) =>
+    post(`${definition(id)}/endpoints`, data, once(idempotencyKey)),
+  updateEndpoint: (id: string, endpointId: string, data: WorkflowEndpointInput) =>
+    put(definition(id) + path`/endpoints/${endpointId}`, data),
+  deleteEndpoint: (id: string, endpointId: string) => remove(definition(id) + path`/endpoints/${endpointId}`),
+
+  getUsers: () => getList<WorkflowIntegrationUser>('/workflow-integration/users'),
+  createUser: (data: WorkflowUserInput, idempotencyKey?: string) =>
+    post<WorkflowCredentials>('/workflow-integration/users', data, once(idempotencyKey)),
+  updateUser: (id: string, data: Partial<WorkflowIntegrationUser>) => put(user(id), data),
+  deleteUser: (id: string) => remove(user(id)),
+  regenerateSecret: (id: string, idempotencyKey?: string) =>
+    post<{ apiSecret: string }>(`${user(id)}/regenerate-secret`, undefined, once(idempotencyKey)),
+
   getEntitySettings: () => getList<WorkflowEntitySetting>('/workflow-integration/entity-settings'),
   updateEntitySetting: (setting: WorkflowEntitySetting) => put('/workflow-integration/entity-settings', setting),
   sendForApproval: (document: { entityType: string; entityId: string }) =>
@@ -39,5 +132,19 @@ export const workflowDefinitionsQuery = () =>
   queryOptions({
     queryKey: ['workflow-definitions'],
     queryFn: () => workflowIntegrationApi.getDefinitions(),
+    meta: { shows: ['settings'] },
+  })
+
+export const workflowConnectionQuery = () =>
+  queryOptions({
+    queryKey: ['workflow-integration-settings'],
+    queryFn: () => workflowIntegrationApi.getSettings(),
+    meta: { shows: ['settings'] },
+  })
+
+export const workflowUsersQuery = () =>
+  queryOptions({
+    queryKey: ['workflow-integration-users'],
+    queryFn: () => workflowIntegrationApi.getUsers(),
     meta: { shows: ['settings'] },
   })

@@ -149,3 +149,10 @@ export const RENTAL_DISCOUNT_TYPE_LABELS = {
   [RentalDiscountType.Percentage]: 'Yüzde (%)',
   [RentalDiscountType.Fixed]: 'Sabit Tutar (TL)',
 } satisfies Record<RentalDiscountType, string>
+
+/** What of a vehicle ends, as the server names it. */
+export const EXPIRY_TYPE_LABELS: Partial<Record<string, string>> = {
+  kasko: 'Kasko',
+  trafik: 'Trafik Sigortası',
+  muayene: 'Muayene',
+}

@@ -1,11 +1,12 @@
-import { Eye, EyeOff, MessageCircle, Smartphone } from 'lucide-react'
-import { type ComponentProps, useState } from 'react'
+import { MessageCircle, Smartphone } from 'lucide-react'
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
 import { errorSummary } from '@/services/http/failures'
 import { homePathForRole } from '@/services/roles'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { PasswordInput } from '@/ui/PasswordInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { validators } from '@/ui/validators'
@@ -71,30 +72,6 @@ export default function LoginPage() {
       </form>
       {!WHITE_LABEL_BUILD && <OutsideLinks />}
     </AuthFrame>
-  )
-}
-
-function PasswordInput(props: Omit<ComponentProps<typeof TextInput>, 'type'>) {
-  const [isShown, setShown] = useState(false)
-  const Icon = isShown ? EyeOff : Eye
-  return (
-    <div className="relative">
-      <TextInput
-        type={isShown ? 'text' : 'password'}
-        autoComplete="current-password"
-        placeholder="******"
-        className="pr-11"
-        {...props}
-      />
-      <button
-        type="button"
-        className="absolute inset-y-0 right-0 flex w-11 items-center justify-center rounded-md text-faint hover:text-ink"
-        aria-label={isShown ? 'Şifreyi gizle' : 'Şifreyi göster'}
-        onClick={() => setShown(!isShown)}
-      >
-        <Icon className="size-5" aria-hidden />
-      </button>
-    </div>
   )
 }
 

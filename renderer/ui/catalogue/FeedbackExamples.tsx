@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Button } from '../Button'
 import { EmptyState } from '../EmptyState'
 import { ErrorState } from '../ErrorState'
-import { GroupRunProgress } from '../GroupRunProgress'
+import { GroupRunPanel, GroupRunProgress } from '../GroupRunProgress'
 import { ListSkeleton, LoadingState } from '../loading'
 import { PageErrorBoundary } from '../PageErrorBoundary'
 import { CompactPager, PagerFooter, Pagination, StepPager } from '../Pagination'
@@ -44,7 +44,7 @@ export const FeedbackExamples = () => (
     <Example name="Pagination, CompactPager, PagerFooter, StepPager" wide>
       <Pagers />
     </Example>
-    <Example name="useGroupRun, GroupRunProgress" wide>
+    <Example name="useGroupRun, GroupRunProgress, GroupRunPanel" wide>
       <LongRun />
     </Example>
     <Example name="PageErrorBoundary" wide>
@@ -77,6 +77,7 @@ function LongRun() {
         {run.isRunning ? 'Durdur' : 'Başlat'}
       </Button>
       <GroupRunProgress run={run} failuresTitle="Aktarılamayan" />
+      <GroupRunPanel run={run} running="Aktarılıyor…" done="Aktarım tamamlandı" counts={`Hata: ${run.failed}`} />
     </div>
   )
 }

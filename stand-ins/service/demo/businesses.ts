@@ -77,6 +77,24 @@ export function createDemo(service: Service) {
       // Its screens name customers, colleagues and spare parts, which the module alone doesn't open.
       moduleKeys: ['maintenance', 'customers', 'staff', 'products'],
     }),
+    consultant: person({
+      firstName: 'Ceren',
+      lastName: 'Uysal',
+      email: 'ceren@ihlamur.test',
+      phone: '0533 000 58 32',
+      role: 'Staff',
+      tenantId: restaurant.id,
+      // Without papers and money; its screens name customers and colleagues.
+      moduleKeys: [
+        'consulting_dashboard',
+        'consulting_cases',
+        'consulting_leads',
+        'consulting_appointments',
+        'consulting_reports',
+        'customers',
+        'staff',
+      ],
+    }),
     salonOwner: person({
       firstName: 'Derya',
       lastName: 'Aydın',
@@ -132,6 +150,7 @@ export const demoAccounts = ({ people }: Demo) =>
     { user: people.owner, note: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar' },
     { user: people.staff, note: 'Personel: yalnızca kasa, masa siparişi ve mutfak' },
     { user: people.technician, note: 'Personel: yalnızca bakım ve teknik servis' },
+    { user: people.consultant, note: 'Personel: yalnızca danışmanlık dosyaları' },
     { user: people.salonOwner, note: 'İşletme sahibi, güzellik salonu' },
     { user: people.admin, note: 'Sistem yöneticisi' },
     { user: people.reseller, note: 'Bayi, kurye filosu var' },

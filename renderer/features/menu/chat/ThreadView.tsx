@@ -1,6 +1,6 @@
 import { type UseQueryResult, useQuery, useQueryClient } from '@tanstack/react-query'
 import { ArrowLeft, X } from 'lucide-react'
-import { useEffect, useRef, useState } from 'react'
+import { memo, useEffect, useRef, useState } from 'react'
 import { setVisibleMenuChatThread } from '@/alerts/chat/panels'
 import {
   MENU_CHAT_ROOT_KEY,
@@ -12,6 +12,7 @@ import {
 } from '@/services/api/menuChat'
 import { MenuChatThreadStatus } from '@/services/enums/menu'
 import { IconButton } from '@/ui/Button'
+import { MessageLog } from '@/ui/MessageLog'
 import { Spinner } from '@/ui/Spinner'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
 import { CloseThread } from './CloseThread'
@@ -53,7 +54,9 @@ export function ThreadView({ threadId, thread: chosen, draft, onDraft, onSent, o
         {isOpen && <CloseThread threadId={threadId} onClosed={onLeave} onError={setError} />}
       </header>
       {messages.data ? (
-        <Messages messages={messages.data.messages} />
+        <MessageLog messages={messages.data.messages} empty="Bu sohbette henüz mesaj yok.">
+          {message => <Message message={message} />}
+        </MessageLog>
       ) : (
         <div className="flex flex-1 items-center justify-center">
           {messages.isError ? <LoadFailure message="Mesajlar yüklenemedi." onRetry={messages.refetch} /> : <Spinner />}
@@ -104,27 +107,18 @@ function useReading(
   }, [threadId, isHidden, hasUnread, lastId, dataUpdatedAt, queryClient])
 }
 
-function Messages({ messages }: { messages: readonly MenuChatMessage[] }) {
-  const list = useRef<HTMLDivElement>(null)
-  const lastId = messages.at(-1)?.id
-  useEffect(() => {
-    if (lastId) list.current?.scrollTo({ top: list.current.scrollHeight })
-  }, [lastId])
+const Message = memo(({ message: { message, senderType, createdAt } }: { message: MenuChatMessage }) => {
+  const isOwn = isTenantMenuChatSender(senderType)
   return (
-    <div ref={list} role="log" className="min-h-0 flex-1 space-y-2 overflow-y-auto p-3">
-      {messages.length === 0 && <p className="p-6 text-center text-faint">Bu sohbette henüz mesaj yok.</p>}
-      {messages.map(({ id, message, senderType, createdAt }) => (
-        <div key={id} className={`w-fit max-w-[75%] ${isTenantMenuChatSender(senderType) ? 'ml-auto' : ''}`}>
-          <p
-            className={`whitespace-pre-wrap rounded-lg px-3 py-2 wrap-anywhere ${
-              isTenantMenuChatSender(senderType) ? 'bg-accent text-on-accent' : 'bg-sunken'
-            }`}
-          >
-            {message}
-          </p>
-          <p className="mt-0.5 text-right text-faint text-xs">{formatMenuChatTime(createdAt)}</p>
-        </div>
-      ))}
+    <div className={`w-fit max-w-[75%] ${isOwn ? 'ml-auto' : ''}`}>
+      <p
+        className={`whitespace-pre-wrap rounded-lg px-3 py-2 wrap-anywhere ${
+          isOwn ? 'bg-accent text-on-accent' : 'bg-sunken'
+        }`}
+      >
+        {message}
+      </p>
+      <p className="mt-0.5 text-right text-faint text-xs">{formatMenuChatTime(createdAt)}</p>
     </div>
   )
-}
+})

@@ -4,13 +4,13 @@ import { MACHINE_STATUS_LABELS, MachineStatus } from '@/services/enums/productio
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { machineErrorText } from '../errorText'
-import { numberField } from '../numberField'
 
 const USUAL_CAPACITY_UNIT = 'Adet/Saat'
 const STATUS_OPTIONS = toSelectOptions(MACHINE_STATUS_LABELS)

@@ -7,15 +7,15 @@ import {
   productionOrdersApi,
 } from '@/services/api/production'
 import { FormField } from '@/ui/FormField'
+import { LabeledValue } from '@/ui/LabeledValue'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { productionErrorText } from '../errorText'
-import { numberField } from '../numberField'
-import { LabeledValue } from './LabeledValue'
 import { wastePercent, yieldPercent } from './orderRules'
 
 interface CompleteOrderModalProps {

@@ -5,16 +5,16 @@ import {
   type PlanItemInput,
   productionPlansApi,
 } from '@/services/api/production'
+import { byCode, ChoiceField } from '@/ui/ChoiceField'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { byCode, ChoiceField } from '../ChoiceField'
 import { planErrorText } from '../errorText'
-import { numberField } from '../numberField'
 import { itemRefusal } from './planRules'
 
 const byProduct = ({ id, name, productName }: BillOfMaterials) => ({

@@ -2,13 +2,13 @@ import { type PlanInput, type ProductionPlan, productionPlansApi } from '@/servi
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
 import { planErrorText } from '../errorText'
-import { numberField } from '../numberField'
 import { planRefusal } from './planRules'
 
 interface PlanFormModalProps {

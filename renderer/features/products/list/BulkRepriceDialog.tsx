@@ -17,7 +17,7 @@ const amount = (message: string) => [validators.required(message), validators.mi
 
 /** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
-  const { data: connections = [] } = useQuery(activeConnectionsQuery)
+  const { data: connections = [] } = useQuery(activeConnectionsQuery())
   const { run, reprice } = useBulkReprice()
   const [isAsking, setAsking] = useState(false)
   const form = useForm({

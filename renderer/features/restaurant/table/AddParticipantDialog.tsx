@@ -1,6 +1,6 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { customersApi } from '@/services/api/customers'
+import { customerSearchQuery, LEAST_CUSTOMER_SEARCH } from '@/services/api/customers'
 import { tableCustomersApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
@@ -8,17 +8,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatPhoneDisplay } from '@/utils/phones'
-
-const LEAST_SEARCH_LENGTH = 2
-
-const customerSearchQuery = (searchTerm: string) =>
-  queryOptions({
-    queryKey: ['resto-customer-search', searchTerm],
-    queryFn: async () => (await customersApi.getAll({ searchTerm, pageSize: 20 })).items,
-    meta: { shows: ['customers'] },
-    enabled: searchTerm.length >= LEAST_SEARCH_LENGTH,
-    staleTime: 0,
-  })
 
 interface AddParticipantDialogProps {
   tableId: string
@@ -55,7 +44,7 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
           onChange={({ target }) => setSearch(target.value)}
         />
       </FormField>
-      {search.trim().length >= LEAST_SEARCH_LENGTH && (
+      {search.trim().length >= LEAST_CUSTOMER_SEARCH && (
         <QueryView
           query={found}
           loading={<p className="py-3 text-muted">Aranıyor...</p>}

@@ -1,30 +1,19 @@
 import { CalendarDays, Trash2 } from 'lucide-react'
 import { type Campaign, campaignsApi } from '@/services/api/campaigns'
-import { Button, IconButton } from '@/ui/Button'
+import { IconButton } from '@/ui/Button'
+import { CampaignStateBadge } from '@/ui/CampaignStateBadge'
+import { CampaignSwitch } from '@/ui/CampaignSwitch'
 import { RecordCard } from '@/ui/RecordCard'
-import { statusPill, ToneBadge } from '@/ui/ToneBadge'
-import { useWrite } from '@/ui/useWrite'
-import { type CampaignState, campaignPeriod, campaignState } from './campaignState'
-
-const StateBadge = statusPill<CampaignState>({
-  running: ['green', 'Devam Ediyor'],
-  ended: ['gray', 'Sona Erdi'],
-  planned: ['blue', 'Planlı'],
-})
+import { ToneBadge } from '@/ui/ToneBadge'
+import { campaignPeriod } from '@/utils/campaignState'
 
 export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDelete: () => void }) {
   const { id, title, message, discountPercentage, isActive } = campaign
-  const toggle = useWrite({
-    send: (next: boolean) => campaignsApi.toggleStatus(id, next),
-    changes: ['store'],
-    done: isActive ? 'Kampanya pasif yapıldı' : 'Kampanya aktif edildi',
-    failed: 'Kampanya durumu güncellenirken hata oluştu',
-  })
   return (
     <RecordCard isActive={isActive} className="gap-2">
       <div className="flex items-start justify-between gap-3">
         <h3 className="min-w-0 font-semibold wrap-anywhere">{title}</h3>
-        <StateBadge value={campaignState(campaign)} />
+        <CampaignStateBadge campaign={campaign} />
       </div>
       <p className="line-clamp-2 text-muted" title={message}>
         {message}
@@ -38,11 +27,7 @@ export function CampaignCard({ campaign, onDelete }: { campaign: Campaign; onDel
         </ToneBadge>
       )}
       <div className="mt-auto flex items-center justify-between border-line border-t pt-3">
-        <Button look="secondary" size="sm" disabled={toggle.isPending} onClick={() => toggle.run(!isActive)}>
-          <span className={isActive ? 'text-red-ink' : 'text-green-ink'}>
-            {toggle.isPending ? '...' : isActive ? 'Pasif Yap' : 'Aktif Et'}
-          </span>
-        </Button>
+        <CampaignSwitch isActive={isActive} send={next => campaignsApi.toggleStatus(id, next)} changes={['store']} />
         <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
       </div>
     </RecordCard>

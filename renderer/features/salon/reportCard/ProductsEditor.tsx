@@ -3,8 +3,8 @@ import { Plus, Trash2 } from 'lucide-react'
 import { allProductsQuery } from '@/services/api/products'
 import type { ReportCard } from '@/services/api/reportCards'
 import { Button, IconButton } from '@/ui/Button'
+import { QuantityInput } from '@/ui/QuantityInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { QuantityInput } from './QuantityInput'
 import { type ReportCardValues, usedProductName, withNextProduct } from './reportCard'
 
 type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { readQuantity } from '@/utils/numbers'
 import { chooseMedia, isVideoMediaKey } from './media'
-import { hasContent, readQuantity, reportCardValues, toReportCardUpdate } from './reportCard'
+import { hasContent, reportCardValues, toReportCardUpdate } from './reportCard'
 
 const LOADED = {
   description: 'Katlar tazelendi',

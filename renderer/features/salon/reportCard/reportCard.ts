@@ -68,8 +68,5 @@ export const toReportCardUpdate = (values: ReportCardValues): ReportCardUpdate =
   sessionNumber: values.sessionNumber ?? undefined,
 })
 
-/** What a quantity field holds: the whole number at the beginning of the text, at least 1. */
-export const readQuantity = (text: string) => Math.max(1, Number.parseInt(text, 10) || 1)
-
 export const remainingTone = (sessions: number): BadgeTone =>
   sessions <= 1 ? 'red' : sessions <= 3 ? 'amber' : 'green'

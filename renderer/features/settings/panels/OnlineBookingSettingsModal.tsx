@@ -6,11 +6,11 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { ShareLinkField } from '@/ui/ShareLinkField'
 import { Slider } from '@/ui/Slider'
+import { SwitchRow } from '@/ui/SwitchRow'
 import { useForm } from '@/ui/useForm'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { onlineSettingsQuery, readOnlineSalesFlag, shareTextOf } from './onlineSettings'
-import { SwitchRow } from './SwitchRow'
 
 const TITLE = 'Online Randevu Ayarları'
 

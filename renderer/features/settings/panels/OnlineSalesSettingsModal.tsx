@@ -6,9 +6,9 @@ import { ErrorState } from '@/ui/ErrorState'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ShareLinkField } from '@/ui/ShareLinkField'
+import { SwitchRow } from '@/ui/SwitchRow'
 import { useWrite } from '@/ui/useWrite'
 import { onlineSettingsQuery, readOnlineSalesFlag, shareTextOf, useShowOnlineSales } from './onlineSettings'
-import { SwitchRow } from './SwitchRow'
 
 const LOAD_ERROR = 'Ayarlar yüklenemedi.'
 

@@ -7,11 +7,11 @@ import {
 } from '@/services/api/settings'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
+import { SwitchRow } from '@/ui/SwitchRow'
 import { useForm } from '@/ui/useForm'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { AUTOMATION_STAGES, applyAutomationStage, isSameAutomation } from './automationStages'
-import { SwitchRow } from './SwitchRow'
 import { UnsavedNote } from './UnsavedNote'
 
 const TITLE = 'Sipariş Otomatik Süreçler'

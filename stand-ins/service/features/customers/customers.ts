@@ -56,7 +56,7 @@ const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({
 
 const knownPhones = (tenant: Tenant) => new Set(customers(tenant).all.map(({ phone }) => normalizePhone(phone)))
 
-function addCustomer(tenant: Tenant, details: Partial<Customer>) {
+export function addCustomer(tenant: Tenant, details: Partial<Customer>) {
   const customer = customers(tenant).add({ createdAt: new Date().toISOString(), ...details })
   const activity = { description: 'Müşteri kaydı açıldı', customerId: customer.id, at: customer.createdAt }
   logActivity(tenant, { type: ActivityLogType.NewCustomer, ...activity })

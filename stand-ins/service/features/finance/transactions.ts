@@ -3,6 +3,7 @@ import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
+import { activeBranchId } from '../../activeBranch'
 import type { Call } from '../../call'
 import { dayIn, turkishDay } from '../../days'
 import { SALON_SERVICES } from '../../demo/salon'
@@ -25,7 +26,7 @@ const transactionCategories = table({ name: '', type: Income })
  * What a movement of a till or bank account is besides money, under the movement's id. What is neither income nor
  * expense, such as an opening balance, has none.
  */
-const transactionDetails = table({
+export const transactionDetails = table({
   categoryName: '',
   staffId: null as string | null,
   cashRegisterId: null as string | null,
@@ -36,6 +37,7 @@ const transactionDetails = table({
   isSale: false,
   /** Money that was given back: a collection lowers the income and is no expense, a payment the other way round. */
   isReversal: false,
+  branchId: null as string | null,
 })
 
 /** The category of a till's or an account's movement; none for what is neither income nor expense. */
@@ -73,7 +75,15 @@ export function bookTransaction(tenant: Tenant, type: TransactionType, part: Pay
   const { categoryName, staffId = null, isReversal = false, isSale = false, ...movement } = reason
   const { id } = postAccountMovement(tenant, holderOf(part), type === Income ? amount : -amount, { type, ...movement })
   const holder = { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName }
-  transactionDetails(tenant).add({ id, categoryName, staffId, isReversal, isSale, ...holder })
+  transactionDetails(tenant).add({
+    id,
+    categoryName,
+    staffId,
+    isReversal,
+    isSale,
+    ...holder,
+    branchId: activeBranchId(),
+  })
   return id
 }
 

@@ -94,8 +94,9 @@ function calendar(call: Call) {
   const found = appointments(tenant)
     .all.filter(({ scheduledDate }) => scheduledDate >= start && scheduledDate <= end)
     .filter(one => (!staffId || one.staffId === staffId) && (!status || one.status === status))
+    // Those without a time come last.
     .sort((a, b) =>
-      `${a.scheduledDate} ${a.startTime || '~'}`.localeCompare(`${b.scheduledDate} ${b.startTime || '~'}`),
+      `${a.scheduledDate} ${a.startTime || '99'}`.localeCompare(`${b.scheduledDate} ${b.startTime || '99'}`),
     )
   const days = groupBy(found, ({ scheduledDate }) => scheduledDate)
   return { days: Array.from(days, ([date, rows]) => ({ date, appointments: rows.map(row => view(call, row)) })) }

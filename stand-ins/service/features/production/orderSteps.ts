@@ -1,11 +1,12 @@
 import { ProductionProcessStatus as ProcessStatus, QualityCheckResult } from '@/services/enums/production'
 import { parseLocalTime } from '@/utils/localTimes'
+import { businessTime } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { fullName, type Tenant } from '../../people'
 import { conflict } from '../../refusal'
 import { resource } from '../../resources'
 import { table } from '../../tables'
-import { businessTime, productionOrders } from './orders'
+import { productionOrders } from './orders'
 
 export const processes = table({
   orderId: '',

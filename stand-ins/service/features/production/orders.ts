@@ -4,11 +4,11 @@ import {
   ProductionOrderStatus as Status,
 } from '@/services/enums/production'
 import { StockDocumentType } from '@/services/enums/stock'
-import { formatTime } from '@/utils/dates'
 import { parseLocalTime } from '@/utils/localTimes'
 import { roundMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
+import { businessTime } from '../../days'
 import { del, feature, get, post, put } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
@@ -45,9 +45,6 @@ export const productionOrders = table({
 type ProductionOrder = RowOf<typeof productionOrders>
 type Wanted = Pick<ProductionOrder, 'productId' | 'bomId' | 'plannedQuantity' | 'plannedStartDate' | 'plannedEndDate'> &
   Partial<ProductionOrder>
-
-/** As this area writes moments: by the business's clock, without a zone. */
-export const businessTime = (moment = new Date()) => formatTime(moment, 'yyyy-MM-ddTHH:mm:ss', { zone: 'turkey' })
 
 export const isOpen = ({ status }: ProductionOrder) => status < Status.Completed
 

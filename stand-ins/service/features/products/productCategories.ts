@@ -1,4 +1,6 @@
+import { groupBy } from '@/utils/lists'
 import { feature, get, put } from '../../feature'
+import { selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
@@ -21,8 +23,8 @@ const TOP_CATEGORIES = {
 const mappings = table({ marketplaceCategoryKey: null as string | null })
 
 /** A category is a business's own once it has a product in it. */
-const categoriesOf = (service: Service, tenant: Tenant) => {
-  const used = new Set(products(tenant).all.map(({ categoryId }) => categoryId))
+export const categoriesOf = (service: Service, tenant: Tenant) => {
+  const used = groupBy(products(tenant).all, ({ categoryId }) => categoryId)
   return globalCategories(service)
     .all.filter(({ id }) => used.has(id))
     .map(({ id, name, description, displayOrder, isActive }) => ({
@@ -31,13 +33,14 @@ const categoriesOf = (service: Service, tenant: Tenant) => {
       description,
       displayOrder,
       isActive,
+      productCount: used.get(id)?.length ?? 0,
       marketplaceCategoryKey: mappings(tenant).find(id)?.marketplaceCategoryKey ?? null,
     }))
 }
 
 feature({
   module: 'products',
-  routes: get('/product-categories', ({ service, tenant }) => categoriesOf(service, tenant)),
+  routes: get('/product-categories', ({ service, tenant, query }) => selectRows(categoriesOf(service, tenant), query)),
   seed: ({ restaurant }) => void mappings(restaurant).add({ id: 'food', marketplaceCategoryKey: 'supermarket' }),
 })
 

@@ -1,11 +1,12 @@
 import { InvoiceStatus, InvoiceType } from '@/services/enums/documents'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
-import type { DayRange } from '@/utils/days'
+import { StockDocumentType as Type } from '@/services/enums/stock'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { turkishDay } from '../../days'
-import type { Tenant } from '../../people'
+import { feature, get } from '../../feature'
+import { fullName, type Tenant } from '../../people'
+import { NotBuilt } from '../../refusal'
 import type { Service } from '../../service'
 import { customers } from '../customers/customers'
 import { staffReport } from '../finance/staffReport'
@@ -13,23 +14,15 @@ import { report as sumTransactions, transactionsOf } from '../finance/transactio
 import { products, viewProduct } from '../products/products'
 import { appointments } from '../salon/dayPlan'
 import { staff, staffFullName } from '../staff/staff'
-import { type StockDocument, stockDocuments, totalsOf } from '../stock/stockBooking'
-import { returnsOf } from '../stock/stockReturns'
 import { invoices, viewInvoice } from '../trade/invoices'
+import { covers, isWithin, readScope, type Scope } from './scope'
+import { purchases, sales, stockPivot, tradedDocuments } from './trade'
 
 /** What a business's reports say. They keep no figures: each one adds up what the books hold. */
 
-/** A missing day leaves that side open. */
-type Period = Partial<DayRange>
-
-const isWithin = ({ startDate = '', endDate = '' }: Period, time: string) => {
-  const day = turkishDay(time)
-  return day >= startDate && (!endDate || day <= endDate)
-}
-
 /** Each day's money; what was given back counts on the day on which it left. */
-function revenue(tenant: Tenant, period: Period) {
-  const counted = transactionsOf(tenant).filter(({ transactionDate }) => isWithin(period, transactionDate))
+function revenue(tenant: Tenant, scope: Scope) {
+  const counted = transactionsOf(tenant).filter(row => covers(scope, row, row.transactionDate))
   const days = groupBy(counted, ({ transactionDate }) => turkishDay(transactionDate))
   return [...days]
     .sort(([a], [b]) => a.localeCompare(b))
@@ -39,39 +32,14 @@ function revenue(tenant: Tenant, period: Period) {
     })
 }
 
-const isInForce = ({ status }: StockDocument) => status === Status.Confirmed || status === Status.PartiallyReturned
+const MOST_LISTED = 20
 
-/** Goods that came back leave the day of the sale. */
-function trade(tenant: Tenant, documentType: Type, period: Period) {
-  const traded = stockDocuments(tenant).all.filter(
-    document =>
-      document.documentType === documentType && isInForce(document) && isWithin(period, document.documentDate),
-  )
-  const returned = traded.flatMap(({ id }) => returnsOf(tenant, id)).filter(isInForce)
-  const sum = (amountOf: (document: StockDocument) => number) =>
-    sumMoney([...traded.map(amountOf), ...returned.map(document => -amountOf(document))])
-  return {
-    total: sum(({ totalAmount }) => totalAmount),
-    totalVat: sum(({ lines, totalAmount }) => totalsOf(lines, totalAmount).totalVat),
-    invoiceCount: traded.filter(({ isInvoiced }) => isInvoiced).length,
-    stockDocumentCount: traded.length,
-  }
-}
-
-function sales(tenant: Tenant, period: Period) {
-  const { total: totalSalesAmount, ...counts } = trade(tenant, Type.Sale, period)
-  return { totalSalesAmount, ...counts }
-}
-
-function purchases(tenant: Tenant, period: Period) {
-  const { total: totalPurchaseAmount, ...counts } = trade(tenant, Type.Purchase, period)
-  return { totalPurchaseAmount, ...counts }
-}
-
-function invoiced(tenant: Tenant, period: Period) {
-  const counted = invoices(tenant)
-    .all.filter(({ status, invoiceDate }) => status !== InvoiceStatus.Cancelled && isWithin(period, invoiceDate))
+function invoiced(tenant: Tenant, scope: Scope) {
+  const written = invoices(tenant)
+    .all.filter(invoice => covers(scope, invoice, invoice.invoiceDate))
     .map(invoice => viewInvoice(tenant, invoice))
+  const counted = written.filter(({ status }) => status !== InvoiceStatus.Cancelled)
+  const inStatus = (wanted: InvoiceStatus) => written.filter(({ status }) => status === wanted).length
   const of = (type: InvoiceType) => {
     const rows = counted.filter(({ invoiceType }) => invoiceType === type)
     const amount = sumMoney(rows.map(({ grandTotal }) => grandTotal))
@@ -87,30 +55,83 @@ function invoiced(tenant: Tenant, period: Period) {
     vatCollected: sold.vat,
     vatPaid: bought.vat,
     netVat: sumMoney([sold.vat, -bought.vat]),
+    statusBreakdown: {
+      draft: inStatus(InvoiceStatus.Draft),
+      approved: inStatus(InvoiceStatus.Approved),
+      cancelled: inStatus(InvoiceStatus.Cancelled),
+    },
+    recentInvoices: written
+      .sort((a, b) => b.invoiceDate.localeCompare(a.invoiceDate))
+      .slice(0, MOST_LISTED)
+      .map(({ id, invoiceNo, invoiceType, invoiceDate, customerName, supplierName, status, grandTotal }) => ({
+        id,
+        invoiceNo,
+        invoiceType: InvoiceType[invoiceType],
+        invoiceDate,
+        partyName: customerName ?? supplierName ?? '',
+        status: InvoiceStatus[status],
+        grandTotal,
+      })),
   }
 }
 
 /** Of today. What the books have below zero is worth nothing. */
-function stock(tenant: Tenant, _: Period, service: Service) {
+function stock(tenant: Tenant, _: Scope, service: Service) {
   const goods = products(tenant).all.map(product => viewProduct(product, { service, tenant }))
-  const worth = (price: 'purchasePrice' | 'salePrice') =>
-    sumMoney(goods.map(product => Math.max(0, product.currentStock) * (product[price] ?? 0)))
+  const worth = (rows: typeof goods, price: 'purchasePrice' | 'salePrice') =>
+    sumMoney(rows.map(product => Math.max(0, product.currentStock) * (product[price] ?? 0)))
+  const [totalStockValue, totalSaleValue] = [worth(goods, 'purchasePrice'), worth(goods, 'salePrice')]
+  const isOut = ({ trackStock, currentStock }: (typeof goods)[number]) => trackStock && currentStock <= 0
+  const short = goods.filter(product => product.isActive && (product.isLowStock || isOut(product)))
   return {
     totalProductCount: goods.length,
+    activeCount: goods.filter(({ isActive }) => isActive).length,
     lowStockCount: goods.filter(({ isLowStock, currentStock }) => isLowStock && currentStock > 0).length,
-    outOfStockCount: goods.filter(({ trackStock, currentStock }) => trackStock && currentStock <= 0).length,
-    totalStockValue: worth('purchasePrice'),
-    totalSaleValue: worth('salePrice'),
+    outOfStockCount: goods.filter(isOut).length,
+    totalStockValue,
+    totalSaleValue,
+    potentialProfit: sumMoney([totalSaleValue, -totalStockValue]),
+    lowStockProducts: short
+      .sort((a, b) => a.currentStock - b.currentStock)
+      .map(({ id, name, categoryName, barcode, currentStock, unit, minStockLevel }) => ({
+        id,
+        name,
+        categoryName,
+        barcode,
+        currentStock,
+        unit,
+        minStockLevel,
+      })),
+    categoryBreakdown: [...groupBy(goods, ({ categoryId }) => categoryId)]
+      .map(([categoryId, rows]) => ({
+        categoryId,
+        name: rows[0]?.categoryName,
+        count: rows.length,
+        value: worth(rows, 'purchasePrice'),
+      }))
+      .sort((a, b) => b.value - a.value),
+    topValueProducts: goods
+      .map(product => ({
+        id: product.id,
+        name: product.name,
+        currentStock: product.currentStock,
+        purchasePrice: product.purchasePrice,
+        salePrice: product.salePrice ?? 0,
+        stockValue: worth([product], 'purchasePrice'),
+        potentialSaleValue: worth([product], 'salePrice'),
+      }))
+      .sort((a, b) => b.stockValue - a.stockValue)
+      .slice(0, MOST_LISTED),
   }
 }
 
-const appointmentsIn = (tenant: Tenant, period: Period) =>
-  appointments(tenant).all.filter(({ appointmentDate }) => isWithin(period, appointmentDate))
+const appointmentsIn = (tenant: Tenant, scope: Scope) =>
+  appointments(tenant).all.filter(row => covers(scope, row, row.appointmentDate))
 
 const isCompleted = ({ status }: { status: AppointmentStatus }) => status === AppointmentStatus.Completed
 
-function staffPerformance(tenant: Tenant, period: Period, service: Service) {
-  const booked = groupBy(appointmentsIn(tenant, period), ({ staffId }) => staffId)
+function staffPerformance(tenant: Tenant, scope: Scope, service: Service) {
+  const booked = groupBy(appointmentsIn(tenant, scope), ({ staffId }) => staffId)
   return staff(tenant)
     .all.flatMap(member => {
       const own = booked.get(member.id)
@@ -131,8 +152,8 @@ function staffPerformance(tenant: Tenant, period: Period, service: Service) {
     .sort((a, b) => b.revenue - a.revenue)
 }
 
-function servicePopularity(tenant: Tenant, period: Period) {
-  const live = appointmentsIn(tenant, period).filter(
+function servicePopularity(tenant: Tenant, scope: Scope) {
+  const live = appointmentsIn(tenant, scope).filter(
     ({ status }) => status !== AppointmentStatus.Cancelled && status !== AppointmentStatus.Rejected,
   )
   const performed = live.flatMap(appointment =>
@@ -141,7 +162,11 @@ function servicePopularity(tenant: Tenant, period: Period) {
   return [...groupBy(performed, ({ serviceId }) => serviceId)]
     .map(([serviceId, bookings]) => ({
       serviceId,
-      service: { name: bookings[0]?.serviceName, price: bookings[0]?.price },
+      service: {
+        name: bookings[0]?.serviceName,
+        price: bookings[0]?.price,
+        durationMinutes: bookings[0]?.durationMinutes,
+      },
       bookingCount: bookings.length,
       revenue: sumMoney(bookings.map(({ isPaid, price }) => (isPaid ? price : 0))),
       percentage: roundMoney((bookings.length / performed.length) * 100),
@@ -150,11 +175,9 @@ function servicePopularity(tenant: Tenant, period: Period) {
 }
 
 /** Who bought something or came for an appointment counts as active. */
-function customerStats(tenant: Tenant, period: Period) {
-  const visits = appointmentsIn(tenant, period).filter(isCompleted)
-  const bought = stockDocuments(tenant).all.filter(
-    document => document.documentType === Type.Sale && isInForce(document) && isWithin(period, document.documentDate),
-  )
+function customerStats(tenant: Tenant, scope: Scope) {
+  const visits = appointmentsIn(tenant, scope).filter(isCompleted)
+  const bought = tradedDocuments(tenant, scope).filter(({ documentType }) => documentType === Type.Sale)
   const spent = [...visits, ...bought].flatMap(({ customerId, totalAmount }) =>
     customerId ? { customerId, totalAmount } : [],
   )
@@ -163,17 +186,27 @@ function customerStats(tenant: Tenant, period: Period) {
   return {
     totalCount: customers(tenant).all.length,
     activeCount,
-    newCount: customers(tenant).all.filter(({ createdAt }) => isWithin(period, createdAt)).length,
+    newCount: customers(tenant).all.filter(({ createdAt }) => isWithin(scope, createdAt)).length,
     totalRevenue,
     avgSpend: activeCount > 0 ? roundMoney(totalRevenue / activeCount) : 0,
+    topCustomers: [...groupBy(spent, ({ customerId }) => customerId)]
+      .flatMap(([id, visits]) => {
+        const customer = customers(tenant).find(id)
+        const totalSpent = sumMoney(visits.map(({ totalAmount }) => totalAmount))
+        if (!customer) return []
+        const { phone, companyName } = customer
+        return { id, name: companyName || fullName(customer), phone, totalSpent, visitCount: visits.length }
+      })
+      .sort((a, b) => b.totalSpent - a.totalSpent)
+      .slice(0, MOST_LISTED),
   }
 }
 
-const staffAccounting = (tenant: Tenant, { startDate = '', endDate }: Period, service: Service) =>
+const staffAccounting = (tenant: Tenant, { startDate = '', endDate }: Scope, service: Service) =>
   staffReport(service, tenant, startDate, endDate || '9999-12-31')
 
 /** By the names that they have in the addresses. */
-export const REPORTS: Record<string, (tenant: Tenant, period: Period, service: Service) => unknown> = {
+export const REPORTS: Record<string, (tenant: Tenant, scope: Scope, service: Service) => unknown> = {
   revenue,
   sales,
   purchases,
@@ -184,3 +217,15 @@ export const REPORTS: Record<string, (tenant: Tenant, period: Period, service: S
   'customer-stats': customerStats,
   'staff-accounting': staffAccounting,
 }
+
+feature({
+  module: 'reports',
+  routes: [
+    get('/reports/stock-pivot', ({ tenant, query }) => stockPivot(tenant, readScope(query), query)),
+    get('/reports/:type', ({ service, tenant, query }, type) => {
+      const report = REPORTS[type]
+      if (!report) throw new NotBuilt(`report "${type}"`)
+      return report(tenant, readScope(query), service)
+    }),
+  ],
+})

@@ -168,14 +168,23 @@ function repeat({ tenant, body }: Call, id: string) {
   if (first.seriesId) throw conflict('Bu randevu zaten bir seriye ait.')
   const occurrences = body.items('occurrenceList').map(one => ({ day: one.text('date'), startTime: one.text('time') }))
   if (occurrences.length === 0) throw invalid('En az bir tarih gerekli.')
-  const { chairId, customerId, staffId, services, totalAmount, notes } = first
+  const { chairId, customerId, staffId, services, totalAmount, notes, branchId } = first
   const minutes = minutesBetween(first)
   const places = occurrences.map(occurrence => reserve(tenant, { ...occurrence, chairId, minutes }))
   const [next] = places
   const days = next ? (Date.parse(next.appointmentDate) - Date.parse(first.appointmentDate)) / (24 * 60 * 60_000) : 0
   const series = { seriesId: randomUUID(), recurrenceIntervalWeeks: Math.max(1, Math.round(days / 7)) }
   Object.assign(first, series)
-  const shared = { customerId, staffId, services, totalAmount, notes, createdAt: new Date().toISOString(), ...series }
+  const shared = {
+    customerId,
+    staffId,
+    services,
+    totalAmount,
+    notes,
+    branchId,
+    createdAt: new Date().toISOString(),
+    ...series,
+  }
   return { createdAppointments: places.map(place => appointments(tenant).add({ ...shared, ...place })) }
 }
 

@@ -1,6 +1,7 @@
 import { ActivityLogType } from '@/services/enums/finance'
 import { formatIsoDateDotted, hourMinuteOf, minutesOfDay } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
+import { activeBranchId } from '../../activeBranch'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { logActivity } from '../finance/activityLog'
@@ -66,5 +67,11 @@ export function book(tenant: Tenant, booking: Booking, customerId: string, notes
   const { staffId, appointmentDate, startTime } = planned
   const description = `${formatIsoDateDotted(appointmentDate)} ${startTime.slice(0, 5)} randevusu`
   logActivity(tenant, { type: ActivityLogType.AppointmentCreated, description, customerId, staffId })
-  return appointments(tenant).add({ ...planned, customerId, notes, createdAt: new Date().toISOString() })
+  return appointments(tenant).add({
+    ...planned,
+    customerId,
+    notes,
+    createdAt: new Date().toISOString(),
+    branchId: activeBranchId(),
+  })
 }

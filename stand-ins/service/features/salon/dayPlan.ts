@@ -25,6 +25,7 @@ export const appointments = table({
   /** Repeated appointments share it. */
   seriesId: null as string | null,
   recurrenceIntervalWeeks: null as number | null,
+  branchId: null as string | null,
 })
 export type BookedAppointment = RowOf<typeof appointments>
 

@@ -110,6 +110,7 @@ feature({
   seed({ service, restaurant, salon, people }) {
     hire(service, restaurant, people.staff, { title: 'Kasiyer', monthlySalary: 38500, salaryPaymentDay: 5 })
     hire(service, restaurant, people.technician, { title: 'Teknisyen', monthlySalary: 42000, salaryPaymentDay: 5 })
+    hire(service, restaurant, people.consultant, { title: 'Danışman', monthlySalary: 45000, salaryPaymentDay: 5 })
     for (const [index, { name, moduleKeys = [], isNamedByAccount, ...details }] of SALON_STAFF.entries()) {
       const [firstName = '', lastName = ''] = name.split(' ')
       const email = `${searchable(firstName)}@defne.test`

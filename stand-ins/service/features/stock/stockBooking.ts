@@ -11,6 +11,7 @@ import {
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
+import { activeBranchId } from '../../activeBranch'
 import { turkishDay } from '../../days'
 import { postStockMovement, stockOf, sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
@@ -73,6 +74,7 @@ export const stockDocuments = table({
   totalAmount: 0,
   /** The other side's account holds it. A cancelled invoice takes it off there. */
   isOnAccount: false,
+  branchId: null as string | null,
   lines: [] as DocumentLine[],
 })
 export type StockDocument = RowOf<typeof stockDocuments>
@@ -149,6 +151,7 @@ export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument 
   const documentDate = entry.documentDate || turkishDay(new Date())
   const document = stockDocuments(tenant).add({
     totalAmount: worthOf(entry.lines),
+    branchId: activeBranchId(),
     ...entry,
     documentNo:
       entry.documentNo ??

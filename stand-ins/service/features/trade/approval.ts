@@ -12,12 +12,9 @@ const entitySettings = table({
   fieldMappings: null as string | null,
 })
 
-const definitions = table({ name: '', isActive: true })
-
 feature({
   module: ['orders', 'invoices', 'quotes'],
   routes: [
-    get('/workflow-integration/definitions', ({ tenant }) => definitions(tenant).all),
     get('/workflow-integration/entity-settings', ({ tenant }) => entitySettings(tenant).all),
     put('/workflow-integration/entity-settings', ({ tenant, body }) => {
       const id = body.text('entityType')
@@ -30,12 +27,4 @@ feature({
       if (order?.status === OrderStatus.Draft) order.status = OrderStatus.Pending
     }),
   ],
-  seed: ({ restaurant }) => {
-    for (const [name, isActive] of [
-      ['Müdür Onayı', true],
-      ['Satın Alma Kurulu', true],
-      ['Eski Onay Akışı', false],
-    ] as const)
-      definitions(restaurant).add({ name, isActive })
-  },
 })

@@ -42,6 +42,7 @@ export const invoices = table({
   isEArchive: false,
   /** The other business holds the same invoice, and must agree before it is cancelled. */
   isMirrored: false,
+  branchId: null as string | null,
   twin: null as { tenantId: string; invoiceId: string } | null,
 })
 export type Invoice = RowOf<typeof invoices>
@@ -66,6 +67,7 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
   const { invoiceDate = document.documentDate } = details
   const number = String(invoices(tenant).all.length + 1).padStart(9, '0')
   const invoice = invoices(tenant).add({
+    branchId: document.branchId,
     ...details,
     supplierId: details.supplierId ?? document.supplierId,
     customerId: details.customerId ?? document.customerId,

@@ -1,0 +1,39 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { cargoFirms, shipments } from '../../../stand-ins/service/features/cargo/shipments'
+
+const button = (name: string) => screen.getByRole('button', { name })
+
+test('a shipment whose answer got lost keeps its form, and is made once', async () => {
+  const { service, user } = await openScreen('/cargo')
+  const sent = () => shipments(service.demo.restaurant).all
+  const before = sent().length
+  await waitFor(() => expect(button('Yeni Gönderi')).toHaveProperty('disabled', false))
+  await user.click(button('Yeni Gönderi'))
+  const form = within(screen.getByRole('dialog'))
+  const fields = { 'Alıcı Adı': 'Ece Vural', Telefon: '5320004412', Adres: 'Çınar Sok. 8', İl: 'İzmir' }
+  for (const [label, text] of Object.entries(fields))
+    await user.type(form.getByLabelText(new RegExp(`^${label}\\*`)), text)
+  service.next.drop('/cargo/shipments')
+  await user.click(button('Gönderi Oluştur'))
+  await form.findByRole('alert')
+  await user.click(button('Gönderi Oluştur'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(sent()).toHaveLength(before + 1)
+  expect(sent().at(-1)).toMatchObject({ recipientName: 'Ece Vural', recipientPhone: '05320004412', codAmount: 0 })
+})
+
+test('an edited firm keeps its password', async () => {
+  const { service, user } = await openScreen('/cargo')
+  const [firm] = cargoFirms(service.demo.restaurant).all
+  const password = firm?.password
+  await user.click(screen.getByRole('tab', { name: 'Kargo Firmaları' }))
+  await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
+  const code = await screen.findByLabelText('Müşteri Kodu')
+  await user.clear(code)
+  await user.type(code, '99')
+  await user.click(button('Kaydet'))
+  await waitFor(() => expect(firm?.customerCode).toBe('99'))
+  expect([firm?.password, password]).toEqual(['kargo-2026', 'kargo-2026'])
+})

@@ -1,0 +1,40 @@
+// A label comes from a carrier or a marketplace by way of the server: only what is a picture is shown as one.
+
+const LABEL_IMAGE_MIME_TYPES = ['image/png', 'image/jpeg', 'image/gif', 'image/webp']
+export const LABEL_BASE64_MAX_LENGTH = 20 * 1024 * 1024
+
+const DATA_PREFIX = /^data:([a-z\d.+-]+\/[a-z\d.+-]+);base64,/i
+const BASE64 = /^[A-Za-z\d+/]+={0,2}$/
+
+/** The address of a label's picture, or null for what is none. */
+export function toLabelImageDataUrl(content: unknown): string | null {
+  if (typeof content !== 'string') return null
+  const text = content.trim()
+  const [prefix = '', type = 'image/png'] = DATA_PREFIX.exec(text) ?? []
+  if (!prefix && /^data:/i.test(text)) return null
+  const mimeType = type.toLowerCase()
+  if (!LABEL_IMAGE_MIME_TYPES.includes(mimeType)) return null
+  const base64 = text.slice(prefix.length).replace(/\s/g, '')
+  if (base64.length > LABEL_BASE64_MAX_LENGTH || !BASE64.test(base64)) return null
+  return `data:${mimeType};base64,${base64}`
+}
+
+function decode(base64: string): string | null {
+  try {
+    return atob(base64)
+  } catch {
+    return null
+  }
+}
+
+/** The document behind a label's text, which may stand in a data address; null for what is no Base64. */
+export function toLabelPdf(content: string): Blob | null {
+  const [first = '', second] = content.split(',')
+  const text = decode(second ?? first)
+  return text === null
+    ? null
+    : new Blob([Uint8Array.from(text, letter => letter.charCodeAt(0))], { type: 'application/pdf' })
+}
+
+/** A thermal printer's bytes as signs, to be looked at. */
+export const readableLabel = (base64: string) => decode(base64) ?? base64

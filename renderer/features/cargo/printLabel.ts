@@ -1,0 +1,62 @@
+import { printPdf } from '@/print/printPdf'
+import { printRawLabel, type RawLabelOutcome } from '@/print/rawLabel'
+import type { LabelPrintPayload } from '@/services/api/cargo'
+import { serverErrorText } from '@/utils/apiErrors'
+import { printHtml } from '@/utils/printHtml'
+import { toLabelImageDataUrl, toLabelPdf } from './labelPayload'
+
+/** Why a label isn't on paper, or not surely, in the user's words. */
+export class LabelFailure extends Error {}
+
+const WINDOW_REFUSED = 'Yazdırma penceresi açılamadı (popup engellenmiş olabilir)'
+
+/** The picture's address has been checked: it can't hold anything but a picture. */
+const picturePage = (address: string) =>
+  `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>Kargo Etiketi</title><style>body { margin: 0; text-align: center } img { max-width: 100% }</style></head><body><img src="${address}" alt="Kargo Etiketi"></body></html>`
+
+function printPicture(content: string) {
+  const address = toLabelImageDataUrl(content)
+  if (!address) throw new LabelFailure('Etiket gorseli gecersiz (base64 PNG bekleniyordu)')
+  return printHtml(picturePage(address), { width: 420, height: 620, closes: true }) !== null
+}
+
+/** Nothing for a label that was printed. */
+function failureText(outcome: RawLabelOutcome): string | undefined {
+  switch (outcome.kind) {
+    case 'printed':
+      return
+    case 'timeout':
+      return 'Etiket gönderildi ancak yazıcıdan yanıt alınamadı. Tekrar denemeden önce etiketin basılıp basılmadığını kontrol edin.'
+    case 'no-printer':
+      return "Termal yazıcı bulunamadı. Lütfen Yazıcı Ayarları'ndan bir termal yazıcı tanımlayın."
+    case 'printer-error':
+      return serverErrorText(outcome.error, 'Yazıcı ayarları sunucudan alınamadı. Etiket gönderilmedi.')
+    case 'failed':
+      return outcome.refusal
+        ? `Etiket gönderilmedi. ${outcome.refusal} (Yazıcı Ayarları'ndan IP/port'u kontrol edin.)`
+        : 'Etiket termal yazıcıya gönderilemedi.'
+  }
+}
+
+/** By what the server drew, whatever the template says. A label that isn't printed is a `LabelFailure`. */
+export async function printShipmentLabel({ format, content }: LabelPrintPayload): Promise<void> {
+  switch (format) {
+    case 'pdf-base64': {
+      const pdf = toLabelPdf(content)
+      if (!pdf) throw new LabelFailure('Etiket oluşturulamadı')
+      if (!printPdf(pdf)) throw new LabelFailure(WINDOW_REFUSED)
+      return
+    }
+    case 'png-base64':
+      if (!printPicture(content)) throw new LabelFailure(WINDOW_REFUSED)
+      return
+    case 'zpl':
+    case 'escpos-base64': {
+      const text = failureText(await printRawLabel({ payload: content, isBase64: format === 'escpos-base64' }))
+      if (text) throw new LabelFailure(text)
+      return
+    }
+    default:
+      throw new LabelFailure(`Bilinmeyen etiket formatı: ${format}`)
+  }
+}

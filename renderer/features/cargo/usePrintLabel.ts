@@ -1,0 +1,24 @@
+import { type CargoShipment, cargoApi } from '@/services/api/cargo'
+import { useWrite } from '@/ui/useWrite'
+import { serverErrorText } from '@/utils/apiErrors'
+import { LabelFailure, printShipmentLabel } from './printLabel'
+
+interface PrintInput {
+  shipment: CargoShipment
+  /** Empty for the server's own label. */
+  templateId: string
+}
+
+/** One label at a time, also when its dialog was closed meanwhile. None is sent again by itself. */
+export const usePrintLabel = (onPrinted: (shipment: CargoShipment) => void) =>
+  useWrite({
+    send: async ({ shipment, templateId }: PrintInput) =>
+      printShipmentLabel(await cargoApi.generateShipmentLabel(shipment.id, templateId || undefined)),
+    changes: [],
+    done: 'Etiket yazdırma işlemi başlatıldı',
+    failed: 'Etiket oluşturulamadı',
+    errorText: (error, fallback) => (error instanceof LabelFailure ? error.message : serverErrorText(error, fallback)),
+    onClose: (_, { shipment }) => onPrinted(shipment),
+  })
+
+export type PrintLabel = ReturnType<typeof usePrintLabel>

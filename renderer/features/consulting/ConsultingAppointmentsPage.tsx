@@ -1,0 +1,73 @@
+import { CalendarDays, List, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type ConsultingAppointment, consultingAppointmentsApi } from '@/services/api/consulting'
+import { MEETING_STATUS_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { PageHeader } from '@/ui/PageHeader'
+import { SelectInput } from '@/ui/SelectInput'
+import { TabBar } from '@/ui/TabBar'
+import { usePagedList } from '@/ui/usePagedList'
+import { AppointmentList } from './appointments/AppointmentList'
+import { AppointmentMonth, MonthNavigator, thisMonth } from './appointments/AppointmentMonth'
+import { ConsultingAppointmentModal } from './appointments/ConsultingAppointmentModal'
+import { StaffField } from './choices'
+import { FilterBar, toRequest } from './filters'
+
+const VIEWS = [
+  { key: 'month', label: 'Takvim', icon: CalendarDays },
+  { key: 'list', label: 'Liste', icon: List },
+] as const
+const STATUS_OPTIONS = toSelectOptions(MEETING_STATUS_LABELS)
+const NO_FILTERS = { staffId: '', status: '' }
+
+export type OpenAppointment = { appointment: ConsultingAppointment } | { day?: string }
+
+export default function ConsultingAppointmentsPage() {
+  const [view, setView] = useState<'month' | 'list'>('month')
+  const [month, setMonth] = useState(thisMonth)
+  const [open, setOpen] = useState<OpenAppointment>()
+  const list = usePagedList<ConsultingAppointment, typeof NO_FILTERS>({
+    queryKey: ['consulting-appointments'],
+    shows: ['cases'],
+    load: request => consultingAppointmentsApi.getAll(toRequest(request)),
+    initialFilters: NO_FILTERS,
+    enabled: view === 'list',
+  })
+  const { filters, setFilters } = list
+  return (
+    <>
+      <PageHeader title="Danışmanlık Randevuları" subtitle="Görüşme takvimi, online/ofis randevuları">
+        <TabBar ariaLabel="Görünüm" tabs={VIEWS} activeTab={view} onSelect={setView} />
+        <Button icon={Plus} onClick={() => setOpen({})}>
+          Yeni Randevu
+        </Button>
+      </PageHeader>
+      <FilterBar list={list} placeholder="Başlık, müşteri..." hidesSearch={view === 'month'}>
+        {view === 'month' && <MonthNavigator month={month} onChange={setMonth} />}
+        <StaffField
+          label="Personel"
+          placeholder="Tüm personel"
+          className="w-52"
+          value={filters.staffId}
+          onValueChange={staffId => setFilters({ staffId })}
+        />
+        <FormField label="Durum" className="w-44">
+          <SelectInput
+            placeholder="Tüm durumlar"
+            options={STATUS_OPTIONS}
+            value={filters.status}
+            onChange={event => setFilters({ status: event.target.value })}
+          />
+        </FormField>
+      </FilterBar>
+      {view === 'month' ? (
+        <AppointmentMonth month={month} filters={filters} onOpen={setOpen} />
+      ) : (
+        <AppointmentList list={list} onOpen={setOpen} />
+      )}
+      {open && <ConsultingAppointmentModal {...open} onClose={() => setOpen(undefined)} />}
+    </>
+  )
+}

@@ -1,0 +1,178 @@
+import { ArrowRightLeft, FolderOpen, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulting'
+import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { formatIsoDateDotted } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { LeadStatusBadge } from './badges'
+import { CaseTypeField, StaffField } from './choices'
+import { consultingErrorText } from './errorText'
+import { FilterBar, toRequest } from './filters'
+import { ConsultingLeadModal, EditedLead } from './leads/ConsultingLeadModal'
+import { ConvertLeadModal } from './leads/ConvertLeadModal'
+
+const STATUS_OPTIONS = toSelectOptions(LEAD_STATUS_LABELS)
+const SOURCE_OPTIONS = toSelectOptions(LEAD_SOURCE_LABELS)
+const NO_FILTERS = { status: '', source: '', caseTypeId: '', assignedStaffId: '' }
+
+type Open = { what: 'create' } | { what: 'edit' | 'convert' | 'delete'; lead: ConsultingLead }
+
+export default function ConsultingLeadsPage() {
+  const [open, setOpen] = useState<Open>()
+  const close = () => setOpen(undefined)
+  return (
+    <>
+      <PageHeader title="Aday Müşteriler" subtitle="Aday takibi, takip tarihleri ve dosyaya dönüşüm">
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Aday
+        </Button>
+      </PageHeader>
+      <LeadList onOpen={setOpen} />
+      {open?.what === 'create' && <ConsultingLeadModal onClose={close} />}
+      {open?.what === 'edit' && <EditedLead id={open.lead.id} onClose={close} />}
+      {open?.what === 'convert' && <ConvertLeadModal lead={open.lead} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Adayı Sil"
+          message={`"${open.lead.fullName}" adayını silmek istediğinize emin misiniz?`}
+          confirmText="Evet, Sil"
+          send={() => consultingLeadsApi.delete(open.lead.id)}
+          changes={['cases']}
+          done="Aday silindi"
+          failed="Aday silinemedi"
+          errorText={consultingErrorText}
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+function LeadList({ onOpen }: { onOpen: (open: Open) => void }) {
+  const list = usePagedList<ConsultingLead, typeof NO_FILTERS>({
+    queryKey: ['consulting-leads'],
+    shows: ['cases'],
+    load: request => consultingLeadsApi.getAll(toRequest(request)),
+    initialFilters: NO_FILTERS,
+  })
+  const { filters, setFilters } = list
+  return (
+    <>
+      <FilterBar list={list} placeholder="Ad, telefon, e-posta...">
+        <FormField label="Durum" className="w-44">
+          <SelectInput
+            placeholder="Tüm durumlar"
+            options={STATUS_OPTIONS}
+            value={filters.status}
+            onChange={event => setFilters({ status: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Kaynak" className="w-40">
+          <SelectInput
+            placeholder="Tüm kaynaklar"
+            options={SOURCE_OPTIONS}
+            value={filters.source}
+            onChange={event => setFilters({ source: event.target.value })}
+          />
+        </FormField>
+        <CaseTypeField
+          label="İlgilendiği Hizmet"
+          placeholder="Tüm tipler"
+          className="w-48"
+          value={filters.caseTypeId}
+          onValueChange={caseTypeId => setFilters({ caseTypeId })}
+        />
+        <StaffField
+          label="Personel"
+          placeholder="Tüm personel"
+          className="w-44"
+          value={filters.assignedStaffId}
+          onValueChange={assignedStaffId => setFilters({ assignedStaffId })}
+        />
+      </FilterBar>
+      <QueryView query={list.query} errorText="Adaylar yüklenemedi" empty="Aday bulunamadı">
+        {({ items }) => <DataTable label="Adaylar" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+const COLUMNS: Column<ConsultingLead>[] = [
+  {
+    header: 'Aday',
+    cell: ({ fullName, phone, email }) => (
+      <>
+        <span className="font-medium">{fullName}</span>
+        <span className="block text-faint text-sm">{[phone, email].filter(Boolean).join(' • ') || '-'}</span>
+      </>
+    ),
+  },
+  {
+    header: 'İlgilendiği Hizmet',
+    from: 'lg',
+    cell: ({ caseTypeName, assignedStaffName }) => (
+      <>
+        {caseTypeName || '-'}
+        {assignedStaffName && <span className="block text-faint text-sm">{assignedStaffName}</span>}
+      </>
+    ),
+  },
+  { header: 'Kaynak', from: 'xl', cell: ({ sourceName }) => sourceName },
+  {
+    header: 'Takip',
+    cell: ({ nextFollowUpDate: day, isFollowUpOverdue }) => (
+      <span className={isFollowUpOverdue ? 'inline-flex items-center gap-1 font-medium text-red-ink' : ''}>
+        {isFollowUpOverdue && <TriangleAlert size={14} aria-hidden />}
+        {formatIsoDateDotted(day)}
+      </span>
+    ),
+  },
+  {
+    header: 'Tahmini Değer',
+    from: 'md',
+    className: 'money',
+    cell: ({ estimatedValue, currency }) => (estimatedValue ? formatMoney(estimatedValue, { unit: currency }) : '-'),
+  },
+  {
+    header: 'Durum',
+    cell: ({ status, statusName, convertedCaseId }) => (
+      <span className="flex flex-wrap gap-1">
+        <LeadStatusBadge value={status} label={statusName} />
+        {convertedCaseId && <ToneBadge tone="purple">Dönüştürüldü</ToneBadge>}
+      </span>
+    ),
+  },
+]
+
+const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingLead> => ({
+  header: 'İşlem',
+  cell: lead => (
+    <span className="flex">
+      {lead.convertedCaseId ? (
+        <OpenCaseButton caseId={lead.convertedCaseId} />
+      ) : (
+        <IconButton icon={ArrowRightLeft} label="Dosyaya Dönüştür" onClick={() => onOpen({ what: 'convert', lead })} />
+      )}
+      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', lead })} />
+      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', lead })} />
+    </span>
+  ),
+})
+
+function OpenCaseButton({ caseId }: { caseId: string }) {
+  const navigate = useNavigate()
+  return <IconButton icon={FolderOpen} label="Dosyayı aç" onClick={() => navigate(`/consulting/cases/${caseId}`)} />
+}

@@ -1,0 +1,169 @@
+import { Mail, Pencil, Phone, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type ConsultingPartner, consultingPartnersApi } from '@/services/api/consulting'
+import { PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { usePagedList } from '@/ui/usePagedList'
+import { consultingErrorText } from './errorText'
+import { FilterBar, toRequest } from './filters'
+import { ConsultingPartnerDetailModal } from './partners/ConsultingPartnerDetailModal'
+import { ConsultingPartnerModal, EditedPartner } from './partners/ConsultingPartnerModal'
+
+const TYPE_OPTIONS = toSelectOptions(PARTNER_TYPE_LABELS)
+const NO_FILTERS = { partnerType: '', includeInactive: false }
+
+type Open = { what: 'create' } | { what: 'detail' | 'edit' | 'delete'; partner: ConsultingPartner }
+
+export default function ConsultingPartnersPage() {
+  const [open, setOpen] = useState<Open>()
+  const close = () => setOpen(undefined)
+  return (
+    <>
+      <PageHeader
+        title="Kurumlar & Partnerler"
+        subtitle="Okul, üniversite, hukuk bürosu, konsolosluk ve komisyon takibi"
+      >
+        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni Partner
+        </Button>
+      </PageHeader>
+      <PartnerList onOpen={setOpen} />
+      {open?.what === 'create' && <ConsultingPartnerModal onClose={close} />}
+      {open?.what === 'edit' && <EditedPartner id={open.partner.id} onClose={close} />}
+      {open?.what === 'detail' && <ConsultingPartnerDetailModal id={open.partner.id} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Partneri Sil"
+          message={`"${open.partner.name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`}
+          confirmText="Evet, Sil"
+          send={() => consultingPartnersApi.delete(open.partner.id)}
+          changes={['cases']}
+          done="Partner silindi"
+          failed="Partner silinemedi"
+          errorText={consultingErrorText}
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+function PartnerList({ onOpen }: { onOpen: (open: Open) => void }) {
+  const list = usePagedList<ConsultingPartner, typeof NO_FILTERS>({
+    queryKey: ['consulting-partners'],
+    shows: ['cases'],
+    load: request => consultingPartnersApi.getAll({ ...toRequest(request), includeInactive: request.includeInactive }),
+    initialFilters: NO_FILTERS,
+  })
+  const { filters, setFilters, search } = list
+  return (
+    <>
+      <FilterBar
+        list={{ ...list, clear: () => clearSearch(list) }}
+        placeholder="Kurum adı, ülke, şehir, yetkili..."
+        isSet={search !== '' || filters.partnerType !== ''}
+      >
+        <FormField label="Tür" className="w-44">
+          <SelectInput
+            placeholder="Tüm türler"
+            options={TYPE_OPTIONS}
+            value={filters.partnerType}
+            onChange={event => setFilters({ partnerType: event.target.value })}
+          />
+        </FormField>
+        <Checkbox
+          className="min-h-10 items-center"
+          checked={filters.includeInactive}
+          onChange={event => setFilters({ includeInactive: event.target.checked })}
+        >
+          Pasifleri göster
+        </Checkbox>
+      </FilterBar>
+      <QueryView query={list.query} errorText="Partnerler yüklenemedi" empty="Partner bulunamadı">
+        {({ items }) => (
+          <DataTable
+            label="Partnerler"
+            rows={items}
+            columns={[...COLUMNS, actionColumn(onOpen)]}
+            rowClass={({ isActive }) => (isActive === false ? 'text-muted bg-sunken' : '')}
+            onRowClick={partner => onOpen({ what: 'detail', partner })}
+          />
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+    </>
+  )
+}
+
+interface PartnerSearch {
+  filters: typeof NO_FILTERS
+  setFilters: (change: Partial<typeof NO_FILTERS>) => void
+  clear: () => void
+}
+
+/** Whoever looks among the passive ones goes on doing so. */
+function clearSearch({ filters: { includeInactive }, setFilters, clear }: PartnerSearch) {
+  clear()
+  setFilters({ includeInactive })
+}
+
+const COLUMNS: Column<ConsultingPartner>[] = [
+  {
+    header: 'Kurum',
+    cell: ({ name, isActive, contactPerson }) => (
+      <>
+        <span className="font-medium">{name}</span> {isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
+        {contactPerson && <span className="block text-faint text-sm">{contactPerson}</span>}
+      </>
+    ),
+  },
+  { header: 'Tür', from: 'sm', cell: ({ partnerTypeName }) => partnerTypeName },
+  { header: 'Konum', from: 'xl', cell: ({ city, country }) => [city, country].filter(Boolean).join(', ') || '-' },
+  {
+    header: 'İletişim',
+    from: 'lg',
+    cell: ({ phone, email }) =>
+      phone || email ? (
+        <span className="block max-w-64 text-sm">
+          {phone && (
+            <span className="flex items-center gap-1 truncate" title={phone}>
+              <Phone size={14} aria-hidden className="shrink-0" /> {phone}
+            </span>
+          )}
+          {email && (
+            <span className="flex items-center gap-1 truncate" title={email}>
+              <Mail size={14} aria-hidden className="shrink-0" /> {email}
+            </span>
+          )}
+        </span>
+      ) : (
+        '-'
+      ),
+  },
+  {
+    header: 'Komisyon',
+    className: 'money',
+    cell: ({ commissionRate }) => (typeof commissionRate === 'number' ? `%${commissionRate}` : '-'),
+  },
+  { header: 'Dosya', className: 'money', cell: ({ caseCount = 0 }) => caseCount },
+]
+
+const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingPartner> => ({
+  header: 'İşlem',
+  cell: partner => (
+    <span className="flex">
+      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', partner })} />
+      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', partner })} />
+    </span>
+  ),
+})

@@ -1,0 +1,163 @@
+import { FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { consultingPaymentsApi, type ListedPayment } from '@/services/api/consulting'
+import { INSTALMENT_STATUS_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { PageHeader } from '@/ui/PageHeader'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { usePagedList } from '@/ui/usePagedList'
+import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { InstalmentStatusBadge } from './badges'
+import { FilterBar, toRequest } from './filters'
+import { CollectPaymentModal } from './payments/CollectPaymentModal'
+import { PageTotals } from './payments/PageTotals'
+
+const STATUS_OPTIONS = toSelectOptions(INSTALMENT_STATUS_LABELS)
+const NO_FILTERS = { status: '', startDate: '', endDate: '', overdueOnly: false }
+const SOON_DAYS = 14
+
+export default function ConsultingPaymentsPage() {
+  const navigate = useNavigate()
+  const [collected, setCollected] = useState<ListedPayment>()
+  const list = usePagedList<ListedPayment, typeof NO_FILTERS>({
+    queryKey: ['consulting-payments'],
+    shows: ['cases', 'money'],
+    load: request => consultingPaymentsApi.getAll(toRequest(request)),
+    initialFilters: NO_FILTERS,
+  })
+  const { filters, setFilters } = list
+  const today = new Date()
+  const actions: Column<ListedPayment> = {
+    header: 'İşlem',
+    cell: payment => (
+      <span className="flex">
+        {payment.remainingAmount > 0 && (
+          <IconButton icon={HandCoins} label="Tahsilat" onClick={() => setCollected(payment)} />
+        )}
+        <IconButton
+          icon={FolderOpen}
+          label="Dosyayı aç"
+          onClick={() => navigate(`/consulting/cases/${payment.caseId}`)}
+        />
+      </span>
+    ),
+  }
+  return (
+    <>
+      <PageHeader title="Ödeme Planları" subtitle="Tüm dosyaların taksitleri, gecikmeler ve tahsilat">
+        <Button look="secondary" onClick={() => setFilters({ overdueOnly: true, startDate: '', endDate: '' })}>
+          Gecikmişler
+        </Button>
+        <Button
+          look="secondary"
+          onClick={() =>
+            setFilters({
+              overdueOnly: false,
+              status: '',
+              startDate: toLocalIsoDate(today),
+              endDate: toLocalIsoDate(addLocalDays(today, SOON_DAYS)),
+            })
+          }
+        >
+          Vadesi Yaklaşanlar (14 gün)
+        </Button>
+      </PageHeader>
+      <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
+        <FormField label="Durum" className="w-44">
+          <SelectInput
+            placeholder="Tüm durumlar"
+            options={STATUS_OPTIONS}
+            value={filters.status}
+            onChange={event => setFilters({ status: event.target.value })}
+          />
+        </FormField>
+        <FormField label="Vade Başlangıç" className="w-40">
+          <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
+        </FormField>
+        <FormField label="Vade Bitiş" className="w-40">
+          <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
+        </FormField>
+        <Checkbox
+          className="min-h-10 items-center"
+          checked={filters.overdueOnly}
+          onChange={event => setFilters({ overdueOnly: event.target.checked })}
+        >
+          Sadece gecikmiş
+        </Checkbox>
+      </FilterBar>
+      <QueryView query={list.query} errorText="Taksitler yüklenemedi" empty="Taksit bulunamadı">
+        {({ items }) => (
+          <>
+            <PageTotals payments={items} />
+            <DataTable label="Taksitler" rows={items} columns={[...COLUMNS, actions]} />
+          </>
+        )}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {collected && <CollectPaymentModal payment={collected} onClose={() => setCollected(undefined)} />}
+    </>
+  )
+}
+
+const COLUMNS: Column<ListedPayment>[] = [
+  {
+    header: 'Dosya',
+    cell: ({ caseNo, caseTitle }) => (
+      <>
+        <span className="font-medium">{caseNo}</span>
+        <span className="block text-faint text-sm">{caseTitle}</span>
+      </>
+    ),
+  },
+  { header: 'Müşteri', from: 'md', cell: ({ customerName }) => customerName },
+  {
+    header: 'Taksit',
+    from: 'xl',
+    cell: ({ installmentNo, description }) => (
+      <>
+        {installmentNo}. taksit
+        {description && <span className="line-clamp-2 text-faint text-sm">{description}</span>}
+      </>
+    ),
+  },
+  {
+    header: 'Vade',
+    cell: ({ dueDate, isOverdue, daysOverdue = 0 }) =>
+      isOverdue ? (
+        <span className="text-red-ink">
+          <span className="inline-flex items-center gap-1 font-bold">
+            <TriangleAlert size={14} aria-hidden />
+            {formatIsoDateDotted(dueDate)}
+          </span>
+          {daysOverdue > 0 && <span className="block text-sm">{daysOverdue} gün gecikti</span>}
+        </span>
+      ) : (
+        formatIsoDateDotted(dueDate)
+      ),
+  },
+  {
+    header: 'Tutar',
+    from: 'lg',
+    className: 'money',
+    cell: ({ amount, currency }) => formatMoney(amount, { unit: currency }),
+  },
+  {
+    header: 'Kalan',
+    className: 'money text-orange-ink',
+    cell: ({ remainingAmount, currency }) => formatMoney(remainingAmount, { unit: currency }),
+  },
+  {
+    header: 'Durum',
+    from: 'sm',
+    cell: ({ status, statusName }) => <InstalmentStatusBadge value={status} label={statusName} />,
+  },
+]

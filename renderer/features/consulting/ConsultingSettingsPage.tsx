@@ -1,0 +1,165 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { FileCheck2, ListChecks, Milestone, Pencil, Plus, Settings, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type CaseType, caseTypesApi, editedCaseTypesQuery } from '@/services/api/consultingSetup'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { TabBar } from '@/ui/TabBar'
+import { TextInput } from '@/ui/TextInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { formatMoney } from '@/utils/money'
+import { ColorDot } from './badges'
+import { consultingErrorText } from './errorText'
+import { CaseFieldDefinitionList } from './settings/CaseFieldDefinitionList'
+import { CaseStageList } from './settings/CaseStageList'
+import { CaseTypeModal } from './settings/CaseTypeModal'
+import { ConsultingDocumentTypeList } from './settings/ConsultingDocumentTypeList'
+
+const TABS = [
+  { key: 'stages', label: 'Aşamalar', icon: Milestone, Content: CaseStageList },
+  { key: 'fields', label: 'Dinamik Alanlar', icon: ListChecks, Content: CaseFieldDefinitionList },
+  { key: 'documents', label: 'Evrak Tipleri', icon: FileCheck2, Content: ConsultingDocumentTypeList },
+] as const
+
+type Open = { what: 'form'; type?: CaseType } | { what: 'delete'; type: CaseType }
+
+export default function ConsultingSettingsPage() {
+  const [search, setSearch] = useState('')
+  const [includeInactive, setIncludeInactive] = useState(false)
+  const [chosenId, choose] = useState('')
+  const [open, setOpen] = useState<Open>()
+  const close = () => setOpen(undefined)
+  const types = useQuery({
+    ...editedCaseTypesQuery({ search: useDebouncedValue(search, 300).trim() || undefined, includeInactive }),
+    placeholderData: keepPreviousData,
+  })
+  const firstId = types.data?.[0]?.id
+  // A choice stays although the search hides it for a while.
+  if (!chosenId && firstId) choose(firstId)
+  return (
+    <>
+      <PageHeader
+        title="Danışmanlık Ayarları"
+        subtitle="Dosya tipleri, aşama hattı, dinamik alanlar ve evrak şablonları — modülü kendi danışmanlık türünüze uyarlayın"
+      >
+        <Button icon={Plus} onClick={() => setOpen({ what: 'form' })}>
+          Yeni Dosya Tipi
+        </Button>
+      </PageHeader>
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[16rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
+        <div className="space-y-3">
+          <TextInput
+            type="search"
+            aria-label="Dosya tipi ara"
+            placeholder="Dosya tipi ara..."
+            value={search}
+            onChange={event => setSearch(event.target.value)}
+          />
+          <Checkbox
+            className="my-0!"
+            checked={includeInactive}
+            onChange={event => setIncludeInactive(event.target.checked)}
+          >
+            Pasifleri göster
+          </Checkbox>
+          <QueryView query={types} errorText="Dosya tipleri yüklenemedi" empty="Dosya tipi yok">
+            {rows => (
+              <ul className="space-y-2">
+                {rows.map(type => (
+                  <TypeCard
+                    key={type.id}
+                    type={type}
+                    isChosen={type.id === chosenId}
+                    onChoose={() => choose(type.id)}
+                    onOpen={what => setOpen({ what, type })}
+                  />
+                ))}
+              </ul>
+            )}
+          </QueryView>
+        </div>
+        <TypeSetup type={types.data?.find(({ id }) => id === chosenId)} />
+      </div>
+      {open?.what === 'form' && <CaseTypeModal editing={open.type} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Dosya Tipini Sil"
+          message={`"${open.type.name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`}
+          confirmText="Evet, Sil"
+          send={() => caseTypesApi.delete(open.type.id)}
+          changes={['cases']}
+          done="Dosya tipi silindi"
+          failed="Dosya tipi silinemedi"
+          errorText={consultingErrorText}
+          onDone={() => open.type.id === chosenId && choose('')}
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+interface TypeCardProps {
+  type: CaseType
+  isChosen: boolean
+  onChoose: () => void
+  onOpen: (what: Open['what']) => void
+}
+
+function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
+  const { name, color, defaultFee, caseCount = 0 } = type
+  const counts = [
+    `${type.stageCount ?? 0} aşama`,
+    `${type.fieldDefinitionCount ?? 0} alan`,
+    `${type.documentTypeCount ?? 0} evrak`,
+    caseCount > 0 && `${caseCount} dosya`,
+  ]
+  return (
+    <li
+      className={`relative rounded-lg border p-3 ${isChosen ? 'border-accent outline-1 outline-accent' : 'border-line'} ${type.isActive === false ? 'bg-sunken text-muted' : 'bg-surface'}`}
+    >
+      <button
+        type="button"
+        aria-pressed={isChosen}
+        className="flex w-full items-center gap-2 pr-18 text-left font-medium after:absolute after:inset-0 after:rounded-lg"
+        onClick={onChoose}
+      >
+        {color && <ColorDot color={color} />}
+        <span className="truncate" title={name}>
+          {name}
+        </span>
+        {type.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
+      </button>
+      <p className="text-muted text-sm">{[type.category, type.code].filter(Boolean).join(' • ') || 'Kategorisiz'}</p>
+      <p className="text-faint text-sm">{counts.filter(Boolean).join(' • ')}</p>
+      {typeof defaultFee === 'number' && (
+        <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>
+      )}
+      <span className="absolute top-1 right-1 flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('form')} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+      </span>
+    </li>
+  )
+}
+
+function TypeSetup({ type }: { type: CaseType | undefined }) {
+  const [tabKey, setTabKey] = useState<(typeof TABS)[number]['key']>('stages')
+  if (!type) return <EmptyState icon={Settings} title="Konfigürasyonu görmek için soldan bir dosya tipi seçin." />
+  const { Content } = TABS.find(({ key }) => key === tabKey) ?? TABS[0]
+  return (
+    <section className="min-w-0 space-y-4">
+      <div>
+        <h2 className="font-semibold text-xl wrap-anywhere">{type.name}</h2>
+        {type.description && <p className="text-muted wrap-anywhere">{type.description}</p>}
+      </div>
+      <TabBar ariaLabel={type.name} tabs={TABS} activeTab={tabKey} onSelect={setTabKey} />
+      <Content key={type.id} caseTypeId={type.id} />
+    </section>
+  )
+}

@@ -1,0 +1,147 @@
+import { Pencil, Trash2, Video } from 'lucide-react'
+import { useState } from 'react'
+import { type ConsultingAppointment, consultingAppointmentsApi } from '@/services/api/consulting'
+import {
+  type ConsultingAppointmentStatus,
+  ConsultingMeetingType,
+  MEETING_STATUS_LABELS,
+} from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import type { ListPage } from '@/services/lists'
+import { IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { toneClass } from '@/ui/ToneBadge'
+import type { usePagedList } from '@/ui/usePagedList'
+import { useWrite } from '@/ui/useWrite'
+import { formatLocalTime } from '@/utils/localTimes'
+import { safeHttpUrl } from '@/utils/webLinks'
+import { MEETING_STATUS_TONES } from '../badges'
+import type { OpenAppointment } from '../ConsultingAppointmentsPage'
+import { consultingErrorText } from '../errorText'
+
+const STATUS_OPTIONS = toSelectOptions(MEETING_STATUS_LABELS)
+
+interface AppointmentListProps {
+  list: Pick<ReturnType<typeof usePagedList<ConsultingAppointment>>, 'query' | 'pager'>
+  onOpen: (open: OpenAppointment) => void
+}
+
+export function AppointmentList({ list, onOpen }: AppointmentListProps) {
+  const [doomed, setDoomed] = useState<ConsultingAppointment>()
+  const actions: Column<ConsultingAppointment> = {
+    header: 'İşlem',
+    cell: appointment => (
+      <span className="flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ appointment })} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(appointment)} />
+      </span>
+    ),
+  }
+  return (
+    <>
+      <QueryView<ListPage<ConsultingAppointment>>
+        query={list.query}
+        errorText="Randevular yüklenemedi"
+        empty="Randevu bulunamadı"
+      >
+        {({ items }) => <DataTable label="Randevular" rows={items} columns={[...COLUMNS, actions]} />}
+      </QueryView>
+      <Pagination {...list.pager} />
+      {doomed && (
+        <ConfirmWrite
+          title="Randevuyu Sil"
+          message={`"${doomed.title}" randevusunu silmek istediğinize emin misiniz?`}
+          confirmText="Evet, Sil"
+          send={() => consultingAppointmentsApi.delete(doomed.id)}
+          changes={['cases']}
+          done="Randevu silindi"
+          failed="Randevu silinemedi"
+          errorText={consultingErrorText}
+          onClose={() => setDoomed(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+/** Each row sends for itself. */
+function StatusSelect({ appointment: { id, title, status } }: { appointment: ConsultingAppointment }) {
+  const move = useWrite({
+    send: (chosen: ConsultingAppointmentStatus) => consultingAppointmentsApi.updateStatus(id, chosen),
+    changes: ['cases'],
+    done: 'Randevu durumu güncellendi',
+    failed: 'Randevu durumu güncellenemedi',
+    errorText: consultingErrorText,
+  })
+  return (
+    <SelectInput
+      aria-label={`${title}: durum`}
+      className={`w-36! ${toneClass(MEETING_STATUS_TONES[status] ?? 'gray')}`}
+      options={STATUS_OPTIONS}
+      value={status}
+      disabled={move.isPending}
+      onChange={event => move.run(Number(event.target.value))}
+    />
+  )
+}
+
+function Meeting({ appointment }: { appointment: ConsultingAppointment }) {
+  const { meetingType, meetingTypeName, meetingUrl } = appointment
+  const link = safeHttpUrl(meetingUrl)
+  return (
+    <>
+      <span className="inline-flex items-center gap-1">
+        {meetingType === ConsultingMeetingType.Online && <Video size={14} aria-hidden />}
+        {meetingTypeName}
+      </span>
+      {link ? (
+        <a href={link} target="_blank" rel="noopener noreferrer" className="block text-accent-ink text-sm underline">
+          Bağlantı
+        </a>
+      ) : (
+        meetingUrl && <span className="block text-faint text-sm wrap-anywhere">{meetingUrl}</span>
+      )}
+    </>
+  )
+}
+
+const COLUMNS: Column<ConsultingAppointment>[] = [
+  {
+    header: 'Randevu',
+    cell: ({ title, location }) => (
+      <>
+        <span className="font-medium">{title}</span>
+        {location && <span className="block text-faint text-sm">{location}</span>}
+      </>
+    ),
+  },
+  {
+    header: 'Tarih / Saat',
+    cell: ({ startTime, endTime }) => (
+      <>
+        {formatLocalTime(startTime, 'dd.MM.yyyy')}
+        <span className="block text-faint text-sm">
+          {formatLocalTime(startTime, 'HH:mm')} - {formatLocalTime(endTime, 'HH:mm')}
+        </span>
+      </>
+    ),
+  },
+  {
+    header: 'Müşteri / Dosya',
+    from: 'md',
+    noteLabel: 'Müşteri',
+    cell: ({ customerName, caseNo }) => (
+      <>
+        {customerName || '-'}
+        {caseNo && <span className="block text-faint text-sm">{caseNo}</span>}
+      </>
+    ),
+  },
+  { header: 'Personel', from: 'lg', cell: ({ staffName }) => staffName || '-' },
+  { header: 'Tür', from: 'xl', cell: appointment => <Meeting appointment={appointment} /> },
+  { header: 'Durum', cell: appointment => <StatusSelect appointment={appointment} /> },
+]

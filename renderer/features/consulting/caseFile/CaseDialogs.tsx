@@ -1,0 +1,63 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useNavigate } from 'react-router'
+import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { consultingErrorText } from '../errorText'
+import { CaseInvoiceModal } from './CaseInvoiceModal'
+import { CloseCaseModal } from './CloseCaseModal'
+import { EditCaseModal } from './EditCaseModal'
+
+export type CaseDialog = 'edit' | 'close' | 'reopen' | 'invoice' | 'delete'
+
+interface CaseDialogsProps {
+  dialog: CaseDialog
+  detail: ConsultingCase
+  onClose: () => void
+}
+
+export function CaseDialogs({ dialog, ...props }: CaseDialogsProps) {
+  if (dialog === 'edit') return <EditCaseModal {...props} />
+  if (dialog === 'close') return <CloseCaseModal {...props} />
+  if (dialog === 'invoice') return <CaseInvoiceModal {...props} />
+  return dialog === 'reopen' ? <ReopenCase {...props} /> : <DeleteCase {...props} />
+}
+
+type QuestionProps = Omit<CaseDialogsProps, 'dialog'>
+
+const ReopenCase = ({ detail: { id }, onClose }: QuestionProps) => (
+  <ConfirmWrite
+    type="warning"
+    title="Dosyayı Yeniden Aç"
+    message="Dosya tekrar Aktif duruma alınacak; sonuç ve kapanış bilgisi temizlenecek. Devam edilsin mi?"
+    confirmText="Yeniden Aç"
+    send={() => consultingCasesApi.reopen(id)}
+    changes={['cases']}
+    done="Dosya yeniden açıldı"
+    failed="Dosya yeniden açılamadı"
+    errorText={consultingErrorText}
+    onClose={onClose}
+  />
+)
+
+function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
+  const navigate = useNavigate()
+  const client = useQueryClient()
+  return (
+    <ConfirmWrite
+      title="Dosyayı Sil"
+      message={`"${caseNo}" dosyasını silmek istediğinize emin misiniz? Faturalanmış veya tahsilat yapılmış dosyalar silinemez.`}
+      confirmText="Evet, Sil"
+      send={async () => {
+        await consultingCasesApi.delete(id)
+        // Otherwise the page would ask once more for what is gone.
+        client.removeQueries(consultingCaseQuery(id))
+        navigate('/consulting/cases')
+      }}
+      changes={['cases']}
+      done="Dosya silindi"
+      failed="Dosya silinemedi"
+      errorText={consultingErrorText}
+      onClose={onClose}
+    />
+  )
+}

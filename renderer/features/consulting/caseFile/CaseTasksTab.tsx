@@ -1,0 +1,104 @@
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { type CaseTask, type ConsultingCase, caseTasksApi } from '@/services/api/consulting'
+import { type CaseTaskStatus, TASK_STATUS_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { Panel } from '@/ui/Panel'
+import { SelectInput } from '@/ui/SelectInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { formatIsoDateDotted } from '@/utils/days'
+import { PriorityBadge, TaskStatusBadge } from '../badges'
+import { consultingErrorText } from '../errorText'
+import { CaseTaskModal } from './CaseTaskModal'
+import { updateTask } from './updateTask'
+
+const STATUSES = toSelectOptions(TASK_STATUS_LABELS)
+
+type Open = { what: 'form'; task?: CaseTask } | { what: 'delete'; task: CaseTask }
+
+export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: ConsultingCase }) {
+  const [open, setOpen] = useState<Open>()
+  const close = () => setOpen(undefined)
+  return (
+    <>
+      <Panel
+        title={`Görevler (${tasks.length})`}
+        empty={tasks.length === 0 && 'Görev yok'}
+        actions={
+          <Button size="sm" icon={Plus} onClick={() => setOpen({ what: 'form' })}>
+            Görev Ekle
+          </Button>
+        }
+      >
+        <ul className="space-y-3">
+          {tasks.map(task => (
+            <TaskEntry key={task.id} caseId={caseId} task={task} onOpen={what => setOpen({ what, task })} />
+          ))}
+        </ul>
+      </Panel>
+      {open?.what === 'form' && <CaseTaskModal caseId={caseId} editing={open.task} onClose={close} />}
+      {open?.what === 'delete' && (
+        <ConfirmWrite
+          title="Görevi Sil"
+          message="Bu görevi silmek istediğinize emin misiniz?"
+          confirmText="Evet, Sil"
+          send={() => caseTasksApi.delete(open.task.id)}
+          changes={['cases']}
+          done="Görev silindi"
+          failed="Görev silinemedi"
+          errorText={consultingErrorText}
+          onClose={close}
+        />
+      )}
+    </>
+  )
+}
+
+interface TaskEntryProps {
+  caseId: string
+  task: CaseTask
+  onOpen: (what: Open['what']) => void
+}
+
+function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
+  // Each task sends for itself: quick changes of two tasks both arrive.
+  const move = useWrite({
+    send: (status: CaseTaskStatus) => updateTask(caseId, task, { status }),
+    changes: ['cases'],
+    done: 'Görev durumu güncellendi',
+    failed: 'Görev güncellenemedi',
+    errorText: consultingErrorText,
+  })
+  const facts = [
+    task.dueDate ? `Son tarih: ${formatIsoDateDotted(task.dueDate)}` : 'Son tarih yok',
+    task.assignedStaffName,
+    task.completedAt && `Tamamlandı: ${formatIsoDateDotted(task.completedAt)}`,
+  ]
+  return (
+    <li className="flex flex-wrap items-start gap-3 rounded-md border border-line p-3">
+      <div className="min-w-0 flex-1 basis-64">
+        <p className="flex flex-wrap items-center gap-2">
+          <span className="font-medium">{task.title}</span>
+          <TaskStatusBadge value={task.status} label={task.statusName} />
+          <PriorityBadge value={task.priority} label={task.priorityName} />
+          {task.isOverdue && <ToneBadge tone="red">Gecikmiş</ToneBadge>}
+        </p>
+        {task.description && <p className="mt-1 whitespace-pre-line wrap-anywhere">{task.description}</p>}
+        <p className="mt-1 text-faint text-sm">{facts.filter(Boolean).join(' • ')}</p>
+      </div>
+      <SelectInput
+        aria-label={`${task.title}: durum`}
+        className="w-40!"
+        options={STATUSES}
+        value={task.status}
+        disabled={move.isPending}
+        onChange={event => move.run(Number(event.target.value))}
+      />
+      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('form')} />
+      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+    </li>
+  )
+}

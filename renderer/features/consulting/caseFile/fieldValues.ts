@@ -1,0 +1,26 @@
+/** Several choices are one text, joined by commas, in the order in which they were ticked. */
+const SEPARATOR = ', '
+
+/**
+ * The ticked options, and pieces that are none of them. An option may hold a comma itself, so the longest one that fits is
+ * read first.
+ */
+export function readChoices(value: string, options: readonly string[]): string[] {
+  const longestFirst = options.toSorted((a, b) => b.length - a.length)
+  const choices: string[] = []
+  let rest = value.trim()
+  while (rest) {
+    const option = longestFirst.find(one => one && rest.startsWith(one) && /^\s*(,|$)/.test(rest.slice(one.length)))
+    const piece = option ?? rest.split(',', 1)[0] ?? ''
+    if (piece.trim()) choices.push(piece.trim())
+    rest = rest.slice(piece.length).replace(/^\s*,?\s*/, '')
+  }
+  return choices
+}
+
+/** A newly ticked option comes last. */
+export function toggleOption(value: string, options: readonly string[], option: string): string {
+  const chosen = readChoices(value, options)
+  const others = chosen.filter(other => other !== option)
+  return (others.length < chosen.length ? others : [...chosen, option]).join(SEPARATOR)
+}

@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import { caseStagesQuery } from '@/services/api/consultingSetup'
+import { CASE_STATUS_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { SelectInput } from '@/ui/SelectInput'
+import type { usePagedList } from '@/ui/usePagedList'
+import { CaseTypeField, StaffField } from '../choices'
+import { FilterBar } from '../filters'
+
+export type CaseView = 'list' | 'board'
+
+export const NO_CASE_FILTERS = { caseTypeId: '', stageId: '', status: '', assignedStaffId: '', overdueOnly: false }
+export type CaseFilterValues = typeof NO_CASE_FILTERS
+
+const STATUS_OPTIONS = toSelectOptions(CASE_STATUS_LABELS)
+
+interface CaseFiltersProps {
+  list: Pick<
+    ReturnType<typeof usePagedList<object, CaseFilterValues>>,
+    'filters' | 'setFilters' | 'search' | 'setSearch' | 'clear'
+  >
+  view: CaseView
+}
+
+/** Both views share them; what the board has no use for waits for the list. */
+export function CaseFilters({ list, view }: CaseFiltersProps) {
+  const { filters, setFilters } = list
+  const isBoard = view === 'board'
+  return (
+    <FilterBar list={list} placeholder="Dosya no, başlık, müşteri..." isSearchDisabled={isBoard}>
+      <CaseTypeField
+        label="Dosya Tipi"
+        required={isBoard}
+        placeholder={isBoard ? 'Tip seçin' : 'Tüm tipler'}
+        className="w-52"
+        value={filters.caseTypeId}
+        onValueChange={caseTypeId => setFilters({ caseTypeId, stageId: '' })}
+      />
+      {!isBoard && <StageField filters={filters} onChange={stageId => setFilters({ stageId })} />}
+      <FormField label="Durum" className="w-44">
+        <SelectInput
+          placeholder={isBoard ? 'Aktif (varsayılan)' : 'Tüm durumlar'}
+          options={STATUS_OPTIONS}
+          value={filters.status}
+          onChange={event => setFilters({ status: event.target.value })}
+        />
+      </FormField>
+      <StaffField
+        label="Personel"
+        placeholder="Tüm personel"
+        className="w-48"
+        value={filters.assignedStaffId}
+        onValueChange={assignedStaffId => setFilters({ assignedStaffId })}
+      />
+      {!isBoard && (
+        <Checkbox
+          className="min-h-10 items-center"
+          checked={filters.overdueOnly}
+          onChange={event => setFilters({ overdueOnly: event.target.checked })}
+        >
+          Sadece gecikmiş
+        </Checkbox>
+      )}
+    </FilterBar>
+  )
+}
+
+interface StageFieldProps {
+  filters: CaseFilterValues
+  onChange: (stageId: string) => void
+}
+
+function StageField({ filters: { caseTypeId, stageId }, onChange }: StageFieldProps) {
+  const { data: stages = [] } = useQuery({ ...caseStagesQuery(caseTypeId), enabled: caseTypeId !== '' })
+  return (
+    <FormField label="Aşama" className="w-44">
+      <SelectInput
+        disabled={!caseTypeId}
+        placeholder={caseTypeId ? 'Tüm aşamalar' : 'Önce tip seçin'}
+        options={stages.map(({ id, name }) => ({ value: id, label: name }))}
+        value={stageId}
+        onChange={event => onChange(event.target.value)}
+      />
+    </FormField>
+  )
+}

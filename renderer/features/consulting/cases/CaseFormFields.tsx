@@ -1,0 +1,76 @@
+import { PRIORITY_OPTIONS } from '@/services/enums/consulting'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import type { useForm } from '@/ui/useForm'
+import { PartnerField, StaffField } from '../choices'
+import type { CaseFormValues } from './caseForm'
+
+interface CaseFormFieldsProps {
+  form: Pick<ReturnType<typeof useForm<CaseFormValues>>, 'field' | 'control'>
+  titleField: { label: string; placeholder?: string; required?: boolean }
+  partnerLabel?: string
+  feePlaceholder?: string
+  /** A converted lead has none yet. */
+  hasDiscount?: boolean
+  /** Of what the case names already. */
+  names?: { staff?: string | null; partner?: string | null }
+}
+
+/** What a new case, a changed one and a converted lead have in common. */
+export const CaseFormFields = ({
+  form,
+  titleField: { label, placeholder, required },
+  partnerLabel = 'Partner',
+  feePlaceholder,
+  hasDiscount = true,
+  names,
+}: CaseFormFieldsProps) => (
+  <>
+    <FormField label={label} required={required} className="cw-xs:col-span-6">
+      <TextInput placeholder={placeholder} {...form.field('title')} />
+    </FormField>
+    <FormField label="Açıklama" className="cw-xs:col-span-6">
+      <TextArea rows={2} {...form.field('description')} />
+    </FormField>
+    <StaffField
+      label="Sorumlu Personel"
+      placeholder="Personel seçin"
+      ownName={names?.staff}
+      className="cw-xs:col-span-3"
+      {...form.control('assignedStaffId')}
+    />
+    <PartnerField
+      label={partnerLabel}
+      placeholder="Partner seçin"
+      ownName={names?.partner}
+      className="cw-xs:col-span-3"
+      {...form.control('partnerId')}
+    />
+    <FormField label="Başlangıç" className="cw-xs:col-span-2">
+      <DateInput {...form.control('startDate')} />
+    </FormField>
+    <FormField label="Hedef Bitiş" className="cw-xs:col-span-2">
+      <DateInput {...form.control('targetDate')} />
+    </FormField>
+    <FormField label="Kritik Son Tarih" className="cw-xs:col-span-2">
+      <DateInput {...form.control('deadlineDate')} />
+    </FormField>
+    <FormField label="Anlaşma Bedeli" className="cw-xs:col-span-2">
+      <MoneyInput placeholder={feePlaceholder} {...form.control('agreedFee')} />
+    </FormField>
+    {hasDiscount && (
+      <FormField label="İndirim" className="cw-xs:col-span-2">
+        <MoneyInput {...form.control('discountAmount')} />
+      </FormField>
+    )}
+    <FormField label="Öncelik" className="cw-xs:col-span-2">
+      <SelectInput options={PRIORITY_OPTIONS} {...form.field('priority')} />
+    </FormField>
+  </>
+)
+
+/** The columns that these fields stand in. */
+export const CASE_FORM_GRID = 'grid gap-4 cw-xs:grid-cols-6'

@@ -1,0 +1,59 @@
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
+import { type ConsultingPartner, consultingPartnersQuery } from '@/services/api/consulting'
+import { type CaseType, caseTypesQuery } from '@/services/api/consultingSetup'
+import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { type StaffMember, staffWithOwnerQuery } from '@/services/api/staff'
+import { staffName } from '@/services/staffName'
+import { ChoiceField } from '@/ui/ChoiceField'
+import { useRecordChoice } from '@/ui/RecordChoice'
+import type { SelectOption } from '@/ui/SearchableSelect'
+
+interface FieldProps {
+  label: string
+  /** Also the entry that chooses nothing. */
+  placeholder: string
+  required?: boolean
+  value: string
+  onValueChange: (id: string) => void
+  /** Of what the edited record names already: it may be passive by now. */
+  ownName?: string | null
+  className?: string
+}
+
+interface ChoiceProps<Row extends { id: string }, Key extends QueryKey> extends FieldProps {
+  query: UseQueryOptions<Row[], Error, Row[], Key>
+  /** Always the same function. */
+  toOption: (row: Row) => SelectOption
+}
+
+const Choice = <Row extends { id: string }, Key extends QueryKey>({
+  query,
+  toOption,
+  value,
+  onValueChange,
+  ...field
+}: ChoiceProps<Row, Key>) => (
+  <ChoiceField {...field} choice={useRecordChoice(query, value, toOption)} onChange={onValueChange} />
+)
+
+const staffOption = (member: StaffMember) => ({ value: member.id, label: staffName(member), subLabel: member.title })
+const typeOption = ({ id, name, category }: CaseType) => ({ value: id, label: name, subLabel: category })
+const partnerOption = ({ id, name, partnerTypeName }: ConsultingPartner) => ({
+  value: id,
+  label: name,
+  subLabel: partnerTypeName,
+})
+const customerOption = ({ id, fullName, phone }: Customer) => ({ value: id, label: fullName || '-', subLabel: phone })
+
+// `<StaffField label="Personel" placeholder="Personel seçin" {...form.control('staffId')} />`, and so the others.
+
+export const StaffField = (field: FieldProps) => (
+  <Choice query={staffWithOwnerQuery()} toOption={staffOption} {...field} />
+)
+export const CaseTypeField = (field: FieldProps) => <Choice query={caseTypesQuery()} toOption={typeOption} {...field} />
+export const PartnerField = (field: FieldProps) => (
+  <Choice query={consultingPartnersQuery()} toOption={partnerOption} {...field} />
+)
+export const CustomerField = (field: FieldProps) => (
+  <Choice query={allCustomersQuery()} toOption={customerOption} {...field} />
+)

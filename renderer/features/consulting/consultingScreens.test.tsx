@@ -1,0 +1,64 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { caseDocuments, cases, caseTasks } from '../../../stand-ins/service/features/consulting/records'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+function openCase() {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const row = cases(restaurant).all.at(-1)
+  if (!row) throw new Error('The demo has no cases')
+  return { service, restaurant, row, path: `/consulting/cases/${row.id}` }
+}
+
+test('what a colleague changes while a form is open stays', async () => {
+  const { service, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await button('Düzenle'))
+  row.agreedFee = 20_000
+  const title = await screen.findByRole('textbox', { name: /^Başlık/ })
+  await user.clear(title)
+  await user.type(title, 'Balayı vizesi')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Dosya güncellendi')
+  expect(row).toMatchObject({ title: 'Balayı vizesi', agreedFee: 20_000 })
+})
+
+test('two tasks that are moved at once both arrive', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Görev' }))
+  const tasks = caseTasks(restaurant).all.filter(({ caseId }) => caseId === row.id)
+  for (const { title } of tasks)
+    await user.selectOptions(await screen.findByRole('combobox', { name: `${title}: durum` }), 'Devam Ediyor')
+  await waitFor(() => expect(tasks.map(({ status }) => status)).toEqual([2, 2]))
+})
+
+test('a name that is corrected while its file goes up stays, and so does the file', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const entry = (await screen.findByText('Evlilik cüzdanı')).closest('li')
+  if (!entry) throw new Error('No entry')
+  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const file = new File(['%PDF'], 'cuzdan.pdf', { type: 'application/pdf' })
+  await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
+  await user.upload(within(entry).getByLabelText('Evlilik cüzdanı: dosya'), file)
+  await screen.findByText('Dosya yüklendi')
+  await user.type(await screen.findByRole('textbox', { name: /^Evrak Adı/ }), ' (aslı)')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Evrak güncellendi')
+  expect(document).toMatchObject({ name: 'Evlilik cüzdanı (aslı)', fileName: 'cuzdan.pdf', status: 2 })
+  expect(row.id).toBe(document?.caseId)
+})
+
+test('a case that can’t be read is no missing one', async () => {
+  const { service, path } = openCase()
+  service.next.answer(500, {}, '/consulting/cases')
+  await openScreen(path, { service })
+  await screen.findByText('Dosya yüklenemedi')
+  expect(screen.queryByText('Dosya bulunamadı')).toBeNull()
+})

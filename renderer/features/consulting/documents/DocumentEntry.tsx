@@ -1,0 +1,91 @@
+import { ListChecks, Pencil, Trash2, TriangleAlert, Upload } from 'lucide-react'
+import { useRef } from 'react'
+import { type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
+import { ConsultingDocumentStatus } from '@/services/enums/consulting'
+import { IconButton } from '@/ui/Button'
+import { FileInput } from '@/ui/FileInput'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { formatIsoDateDotted } from '@/utils/days'
+import { DocumentStatusBadge } from '../badges'
+import { consultingErrorText } from '../errorText'
+import type { DocumentDialog } from './CaseDocumentsTab'
+import { DownloadButton } from './DownloadButton'
+import { attachFile, isStillMissing } from './documentFile'
+import { expiresSoon, fileText } from './documentRules'
+
+interface DocumentEntryProps {
+  caseId: string
+  document: ConsultingDocument
+  onOpen: (what: DocumentDialog) => void
+}
+
+export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) {
+  const upload = useUpload(caseId, document)
+  const chooser = useRef<HTMLInputElement>(null)
+  const facts = [
+    document.expiryDate ? `Son kullanma: ${formatIsoDateDotted(document.expiryDate)}` : 'Süresiz',
+    document.receivedAt && `Teslim: ${formatIsoDateDotted(document.receivedAt)}`,
+    fileText(document),
+  ]
+  return (
+    <li className="flex flex-wrap items-start gap-3 rounded-md border border-line p-3">
+      <div className="min-w-0 flex-1 basis-64">
+        <p className="flex flex-wrap items-center gap-2">
+          <span className="font-medium wrap-anywhere">{document.name}</span>
+          {document.isRequired && <ToneBadge tone="red">Zorunlu</ToneBadge>}
+          <DocumentStatusBadge document={document} />
+          {expiresSoon(document) && (
+            <ToneBadge tone="amber">
+              <TriangleAlert size={12} aria-hidden />
+              Süresi yaklaşıyor
+            </ToneBadge>
+          )}
+        </p>
+        <p className="mt-1 text-faint text-sm wrap-anywhere">{facts.filter(Boolean).join(' • ')}</p>
+        {document.rejectionReason && <p className="text-red-ink text-sm">Red sebebi: {document.rejectionReason}</p>}
+        {document.notes && <p className="whitespace-pre-line text-muted text-sm wrap-anywhere">{document.notes}</p>}
+        {upload.isPending && (
+          <p role="status" className="text-muted text-sm">
+            Yükleniyor...
+          </p>
+        )}
+      </div>
+      <span className="flex">
+        <DownloadButton document={document} />
+        <IconButton
+          icon={Upload}
+          label={document.objectName ? 'Dosyayı değiştir' : 'Dosya yükle'}
+          disabled={upload.isPending}
+          onClick={() => chooser.current?.click()}
+        />
+        <FileInput
+          ref={chooser}
+          hidden
+          aria-label={`${document.name}: dosya`}
+          onChoose={([file]) => file && upload.run(file)}
+        />
+        <IconButton icon={ListChecks} label="Durum değiştir" onClick={() => onOpen('status')} />
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('edit')} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+      </span>
+    </li>
+  )
+}
+
+/** Each document sends its own file, so that several can be on their way. What was missing is there with it. */
+function useUpload(caseId: string, document: ConsultingDocument) {
+  const shared = { changes: ['cases'], errorText: consultingErrorText } as const
+  const receive = useWrite<void, unknown>({
+    ...shared,
+    send: () => consultingDocumentsApi.updateStatus(document.id, ConsultingDocumentStatus.Received),
+    failed: 'Evrak durumu güncellenemedi',
+  })
+  return useWrite({
+    ...shared,
+    send: (file: File) => attachFile(caseId, document, file),
+    done: 'Dosya yüklendi',
+    failed: 'Dosya yüklenemedi',
+    onDone: before => isStillMissing(before) && receive.run(),
+  })
+}

@@ -1,0 +1,57 @@
+import {
+  type ConsultingDocument,
+  consultingCasesApi,
+  consultingDocumentsApi,
+  type DocumentInput,
+} from '@/services/api/consulting'
+import { filesApi } from '@/services/api/files'
+import { ConsultingDocumentStatus } from '@/services/enums/consulting'
+import { openOutside, safeHttpUrl } from '@/utils/webLinks'
+
+const FILE_FOLDER = 'consulting'
+const ADDRESS_MINUTES = 15
+
+const documentInput = (document: ConsultingDocument): DocumentInput => ({
+  name: document.name,
+  isRequired: document.isRequired ?? false,
+  expiryDate: document.expiryDate ?? null,
+  notes: document.notes || null,
+  fileUrl: document.fileUrl ?? null,
+  objectName: document.objectName ?? null,
+  fileName: document.fileName ?? null,
+  contentType: document.contentType ?? null,
+  fileSize: document.fileSize ?? null,
+  sortOrder: document.sortOrder,
+})
+
+/** The server takes a document whole: what isn't changed here goes as it is by now, a file that just came included. */
+export async function updateDocument(caseId: string, shown: ConsultingDocument, changes: Partial<DocumentInput>) {
+  const { documents } = await consultingCasesApi.getById(caseId)
+  const current = documents.find(({ id }) => id === shown.id) ?? shown
+  await consultingDocumentsApi.update(shown.id, { ...documentInput(current), ...changes })
+  return current
+}
+
+/** As it is: a scanned passport must stay readable. Answers the document as it was before. */
+export async function attachFile(caseId: string, document: ConsultingDocument, file: File) {
+  const { objectName, url = null } = await filesApi.upload(file, FILE_FOLDER)
+  if (!objectName) throw new Error('The file was stored under no name')
+  return updateDocument(caseId, document, {
+    fileUrl: url,
+    objectName,
+    fileName: file.name,
+    contentType: file.type || null,
+    fileSize: file.size,
+  })
+}
+
+export const isStillMissing = ({ status }: ConsultingDocument) => status === ConsultingDocumentStatus.Missing
+
+/** Shows the stored file beside the program. */
+export async function openDocumentFile({ objectName, fileUrl }: ConsultingDocument) {
+  const answer = await filesApi.getPreviewUrl(objectName ?? '', ADDRESS_MINUTES)
+  const address = typeof answer === 'string' ? answer : answer.previewUrl
+  const url = safeHttpUrl(address) ?? safeHttpUrl(fileUrl)
+  if (!url) throw new Error('The file has no address')
+  openOutside(url)
+}

@@ -1,0 +1,54 @@
+import { Search, X } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { IconButton } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+
+interface PageRequest {
+  pageNumber: number
+  pageSize: number
+}
+
+const isChosen = (value: unknown) => value !== '' && value !== false
+
+/** What a paged list asks for: nothing that isn't chosen, and with the name that this family has for the page. */
+export const toRequest = <Asked extends PageRequest>({ pageNumber: page, pageSize, ...filters }: Asked) => ({
+  ...Object.fromEntries(Object.entries(filters).filter(([, value]) => isChosen(value))),
+  page,
+  pageSize,
+})
+
+interface FilterBarProps {
+  list: { search: string; setSearch: (text: string) => void; filters: object; clear: () => void }
+  placeholder: string
+  /** For a view that the search has no say in. */
+  isSearchDisabled?: boolean
+  hidesSearch?: boolean
+  /** Where some filter is set from the start, and clearing doesn't count as one. */
+  isSet?: boolean
+  children: ReactNode
+}
+
+export const FilterBar = ({ list, placeholder, isSearchDisabled, hidesSearch, isSet, children }: FilterBarProps) => (
+  <search className="mb-4 flex flex-wrap items-end gap-3">
+    {!hidesSearch && (
+      <FormField label="Ara" className="min-w-56 flex-1">
+        <div className="relative">
+          <Search size={16} aria-hidden className="absolute top-3 left-3 text-faint" />
+          <TextInput
+            type="search"
+            className="pl-9"
+            placeholder={placeholder}
+            disabled={isSearchDisabled}
+            value={list.search}
+            onChange={event => list.setSearch(event.target.value)}
+          />
+        </div>
+      </FormField>
+    )}
+    {children}
+    {(isSet ?? (list.search !== '' || Object.values(list.filters).some(isChosen))) && (
+      <IconButton icon={X} label="Filtreleri temizle" onClick={list.clear} />
+    )}
+  </search>
+)

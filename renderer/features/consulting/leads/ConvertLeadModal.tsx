@@ -1,0 +1,84 @@
+import { useNavigate } from 'react-router'
+import { type ConsultingLead, consultingLeadsApi, type LeadConversion } from '@/services/api/consulting'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { CASE_FORM_GRID, CaseFormFields } from '../cases/CaseFormFields'
+import { caseFormValues, toCaseInput } from '../cases/caseForm'
+import { CaseTypeField, CustomerField } from '../choices'
+import { consultingErrorText } from '../errorText'
+
+type Converted = Awaited<ReturnType<typeof consultingLeadsApi.convert>>
+
+const doneText = ({ caseNo, customerCreated }: Converted) =>
+  `Dosya açıldı${caseNo ? ` (${caseNo})` : ''}${customerCreated ? ' — yeni müşteri oluşturuldu' : ''}`
+
+/** Makes a case of a lead, and a customer where none is chosen. */
+export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onClose: () => void }) {
+  const navigate = useNavigate()
+  const convert = useWrite({
+    send: (data: LeadConversion, { idempotencyKey }) => consultingLeadsApi.convert(lead.id, data, idempotencyKey),
+    changes: ['cases', 'customers'],
+    done: doneText,
+    failed: 'Aday dönüştürülemedi',
+    errorText: consultingErrorText,
+    onClose({ caseId }) {
+      onClose()
+      if (caseId) navigate(`/consulting/cases/${caseId}`)
+    },
+  })
+  const form = useForm({
+    initialValues: {
+      caseTypeId: lead.caseTypeId ?? '',
+      customerId: '',
+      ...caseFormValues({
+        startDate: toLocalIsoDate(new Date()),
+        assignedStaffId: lead.assignedStaffId,
+        agreedFee: lead.estimatedValue ?? undefined,
+      }),
+    },
+    refuse: ({ caseTypeId }) => (caseTypeId ? undefined : 'Dosya tipi seçimi zorunludur'),
+    onSubmit({ caseTypeId, customerId, ...values }) {
+      const { title, discountAmount: _, ...input } = toCaseInput(values)
+      convert.run({ ...input, caseTypeId, customerId: customerId || null, title: title || null })
+    },
+  })
+  return (
+    <RecordDialog
+      title="Dosyaya Dönüştür"
+      subtitle={`${lead.fullName} — mevcut müşteri seçilmezse aynı isimle yeni müşteri oluşturulur.`}
+      size="2xl"
+      dismissible={false}
+      showCloseButton={false}
+      form={form}
+      save={convert}
+      submitLabel="Dosyaya Dönüştür"
+      savingLabel="Dönüştürülüyor..."
+      onClose={onClose}
+    >
+      <div className={CASE_FORM_GRID}>
+        <CaseTypeField
+          label="Dosya Tipi"
+          placeholder="Tip seçin"
+          required
+          ownName={lead.caseTypeName}
+          className="cw-xs:col-span-3"
+          {...form.control('caseTypeId')}
+        />
+        <CustomerField
+          label="Mevcut Müşteri"
+          placeholder="Yeni müşteri oluştur"
+          className="cw-xs:col-span-3"
+          {...form.control('customerId')}
+        />
+        <CaseFormFields
+          form={form}
+          titleField={{ label: 'Dosya Başlığı', placeholder: 'Boş bırakılırsa dosya tipi adı kullanılır' }}
+          hasDiscount={false}
+          names={{ staff: lead.assignedStaffName }}
+        />
+      </div>
+    </RecordDialog>
+  )
+}

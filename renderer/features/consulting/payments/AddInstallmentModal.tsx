@@ -1,0 +1,44 @@
+import { consultingPaymentsApi } from '@/services/api/consulting'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { consultingErrorText } from '../errorText'
+
+type Instalment = Parameters<typeof consultingPaymentsApi.create>[0]
+
+export function AddInstallmentModal({ caseId, onClose }: { caseId: string; onClose: () => void }) {
+  const add = useWrite({
+    send: (instalment: Instalment, { idempotencyKey }) => consultingPaymentsApi.create(instalment, idempotencyKey),
+    changes: ['cases'],
+    done: 'Taksit eklendi',
+    failed: 'Taksit eklenemedi',
+    errorText: consultingErrorText,
+    onClose,
+  })
+  const form = useForm({
+    initialValues: { amount: null as number | null, dueDate: toLocalIsoDate(new Date()), description: '' },
+    refuse: ({ amount }) => (amount ? undefined : 'Tutar sıfırdan büyük olmalıdır'),
+    onSubmit: ({ amount, dueDate, description }) =>
+      add.run({ caseId, amount: amount ?? 0, dueDate, description: description.trim() || undefined }),
+  })
+  return (
+    <RecordDialog title="Taksit Ekle" dismissible={false} form={form} save={add} onClose={onClose}>
+      <div className="space-y-4">
+        <FormField label="Tutar" required>
+          <MoneyInput {...form.control('amount')} />
+        </FormField>
+        <FormField label="Vade" required>
+          <DateInput {...form.control('dueDate')} />
+        </FormField>
+        <FormField label="Açıklama">
+          <TextInput {...form.field('description')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

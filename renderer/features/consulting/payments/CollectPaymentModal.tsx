@@ -1,0 +1,125 @@
+import { type ConsultingPayment, consultingPaymentsApi, type PaymentCollection } from '@/services/api/consulting'
+import {
+  activeBankAccountsQuery,
+  activeCashRegistersQuery,
+  type BankAccount,
+  type CashRegister,
+} from '@/services/api/moneyHolders'
+import { COLLECTION_METHOD_LABELS } from '@/services/enums/consulting'
+import { toSelectOptions } from '@/services/enums/options'
+import { PaymentMethod } from '@/services/enums/payments'
+import { ChoiceField } from '@/ui/ChoiceField'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { useRecordChoice } from '@/ui/RecordChoice'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
+import { formatMoney } from '@/utils/money'
+import { consultingErrorText } from '../errorText'
+
+const METHODS = toSelectOptions(COLLECTION_METHOD_LABELS)
+const isCash = (method: string) => Number(method) === PaymentMethod.Cash
+
+export function CollectPaymentModal({ payment, onClose }: { payment: ConsultingPayment; onClose: () => void }) {
+  const collect = useWrite({
+    send: (collection: PaymentCollection, { idempotencyKey }) =>
+      consultingPaymentsApi.collect(payment.id, collection, idempotencyKey),
+    changes: ['cases', 'money'],
+    done: 'Tahsilat kaydedildi',
+    failed: 'Tahsilat kaydedilemedi',
+    errorText: consultingErrorText,
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      amount: (payment.remainingAmount || 0) as number | null,
+      paymentDate: toLocalIsoDate(new Date()),
+      method: String(PaymentMethod.Cash),
+      holderId: '',
+      notes: '',
+    },
+    refuse: ({ amount }) => (amount ? undefined : 'Tahsilat tutarı sıfırdan büyük olmalıdır'),
+    onSubmit: ({ amount, paymentDate, method, holderId, notes }) =>
+      collect.run({
+        amount: amount ?? 0,
+        paymentMethod: Number(method),
+        [isCash(method) ? 'cashRegisterId' : 'bankAccountId']: holderId || undefined,
+        paymentDate,
+        notes: notes.trim() || undefined,
+      }),
+  })
+  const { method } = form.values
+  const HolderField = isCash(method) ? RegisterField : AccountField
+  return (
+    <RecordDialog
+      title="Tahsilat"
+      dismissible={false}
+      form={form}
+      save={collect}
+      submitLabel="Tahsil Et"
+      onClose={onClose}
+    >
+      <p className="mb-4 rounded-md bg-sunken px-4 py-3">
+        {payment.installmentNo}. taksit — bakiye:{' '}
+        <strong>{formatMoney(payment.remainingAmount, { unit: payment.currency })}</strong>
+      </p>
+      <div className="grid gap-4 cw-xs:grid-cols-2">
+        <FormField label="Tutar" required>
+          <MoneyInput {...form.control('amount')} />
+        </FormField>
+        <FormField label="Tarih">
+          <DateInput {...form.control('paymentDate')} />
+        </FormField>
+        <FormField label="Ödeme Yöntemi" required>
+          <SelectInput
+            options={METHODS}
+            value={method}
+            onChange={event => {
+              form.setValue('method', event.target.value)
+              form.setValue('holderId', '')
+            }}
+          />
+        </FormField>
+        <HolderField {...form.control('holderId')} />
+        <FormField label="Not" className="col-span-full">
+          <TextInput {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}
+
+interface HolderFieldProps {
+  value: string
+  onValueChange: (id: string) => void
+}
+
+const registerOption = ({ id, name }: CashRegister) => ({ value: id, label: name })
+const accountOption = ({ id, accountName, bankName }: BankAccount) => ({
+  value: id,
+  label: accountName || '-',
+  subLabel: bankName,
+})
+
+const RegisterField = ({ value, onValueChange }: HolderFieldProps) => (
+  <ChoiceField
+    label="Kasa"
+    placeholder="Kasa seçin (varsayılan)"
+    choice={useRecordChoice(activeCashRegistersQuery(), value, registerOption)}
+    onChange={onValueChange}
+  />
+)
+
+const AccountField = ({ value, onValueChange }: HolderFieldProps) => (
+  <ChoiceField
+    label="Banka Hesabı"
+    placeholder="Banka hesabı seçin (varsayılan)"
+    choice={useRecordChoice(activeBankAccountsQuery(), value, accountOption)}
+    onChange={onValueChange}
+  />
+)

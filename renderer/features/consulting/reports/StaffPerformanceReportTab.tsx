@@ -1,0 +1,43 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { type StaffPerformance, staffPerformanceQuery } from '@/services/api/consultingReports'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { QueryView } from '@/ui/QueryView'
+import { formatMoney } from '@/utils/money'
+import { defaultReportPeriod } from './period'
+import { ReportPeriod } from './ReportPeriod'
+
+export function StaffPerformanceReportTab() {
+  const [period, setPeriod] = useState(defaultReportPeriod)
+  const performance = useQuery({ ...staffPerformanceQuery(period), placeholderData: keepPreviousData })
+  return (
+    <>
+      <ReportPeriod period={period} onChange={setPeriod} />
+      <QueryView query={performance} errorText="Rapor yüklenemedi" empty="Bu aralıkta personel verisi yok">
+        {rows => (
+          <DataTable
+            label="Personel performansı"
+            rows={rows}
+            rowKey={({ staffId, staffName }) => staffId ?? staffName}
+            columns={COLUMNS}
+          />
+        )}
+      </QueryView>
+    </>
+  )
+}
+
+const COLUMNS: Column<StaffPerformance>[] = [
+  { header: 'Personel', cell: ({ staffName }) => <span className="font-medium">{staffName}</span> },
+  { header: 'Toplam', className: 'money', cell: ({ totalCases }) => totalCases },
+  { header: 'Aktif', from: 'md', className: 'money text-blue-ink', cell: ({ activeCases }) => activeCases },
+  { header: 'Kapanan', from: 'lg', className: 'money', cell: ({ closedCases }) => closedCases },
+  { header: 'Onay', from: 'lg', className: 'money text-green-ink', cell: ({ approvedCases }) => approvedCases },
+  { header: 'Ret', from: 'xl', className: 'money text-red-ink', cell: ({ rejectedCases }) => rejectedCases },
+  { header: 'Anlaşma', className: 'money', cell: ({ totalAgreedFee }) => formatMoney(totalAgreedFee) },
+  {
+    header: 'Tahsilat',
+    className: 'money text-green-ink',
+    cell: ({ collectedAmount }) => formatMoney(collectedAmount),
+  },
+]

@@ -1,0 +1,89 @@
+import { useQuery } from '@tanstack/react-query'
+import { ChevronDown, ChevronUp, GripVertical } from 'lucide-react'
+import { type CaseStage, caseStagesApi, caseStagesQuery } from '@/services/api/consultingSetup'
+import { IconButton } from '@/ui/Button'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { moveEntry } from '@/utils/lists'
+import { ColorDot } from '../badges'
+import { consultingErrorText } from '../errorText'
+import { CaseStageModal } from './CaseStageModal'
+import { PartList } from './PartList'
+
+export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
+  const reorder = useWrite({
+    send: (stageIds: string[]) => caseStagesApi.reorder(caseTypeId, stageIds),
+    changes: ['cases'],
+    done: 'Aşama sırası güncellendi',
+    failed: 'Sıralama güncellenemedi',
+    errorText: consultingErrorText,
+  })
+  return (
+    <PartList<CaseStage>
+      title="Aşama Hattı"
+      note="Dosya bu sırayla ilerler. Ok tuşlarıyla sıralayın."
+      addLabel="Aşama Ekle"
+      empty={'Aşama tanımlı değil. En az bir "Başlangıç" aşaması ekleyin.'}
+      parts={useQuery(caseStagesQuery(caseTypeId))}
+      warning={stages =>
+        !stages.some(({ isInitial }) => isInitial) && (
+          <p role="status" className="mb-3 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+            Bu tipte <strong>başlangıç aşaması</strong> yok — dosya açılamaz. Bir aşamayı "Başlangıç" olarak
+            işaretleyin.
+          </p>
+        )
+      }
+      row={(stage, { index, parts }) => {
+        const move = (to: number) => reorder.run(moveEntry(parts, index, to).map(({ id }) => id))
+        return (
+          <>
+            <span className="flex items-center">
+              <IconButton
+                icon={ChevronUp}
+                label="Yukarı"
+                disabled={index === 0 || reorder.isPending}
+                onClick={() => move(index - 1)}
+              />
+              <GripVertical size={16} aria-hidden className="text-faint" />
+              <IconButton
+                icon={ChevronDown}
+                label="Aşağı"
+                disabled={index === parts.length - 1 || reorder.isPending}
+                onClick={() => move(index + 1)}
+              />
+            </span>
+            <ColorDot color={stage.color} />
+            <StageText stage={stage} />
+          </>
+        )
+      }}
+      deletion={({ id, name }) => ({
+        title: 'Aşamayı Sil',
+        message: `"${name}" aşamasını silmek istediğinize emin misiniz? Bu aşamada bekleyen dosya varsa silinemez.`,
+        done: 'Aşama silindi',
+        failed: 'Aşama silinemedi',
+        send: () => caseStagesApi.delete(id),
+      })}
+      form={props => <CaseStageModal caseTypeId={caseTypeId} {...props} />}
+    />
+  )
+}
+
+const StageText = ({
+  stage: { name, isInitial, isFinal, isSuccessStage, slaDays, caseCount = 0 },
+}: {
+  stage: CaseStage
+}) => (
+  <div className="min-w-0">
+    <p className="flex flex-wrap items-center gap-2 font-medium">
+      {name}
+      {isInitial && <ToneBadge tone="blue">Başlangıç</ToneBadge>}
+      {isFinal && <ToneBadge tone="gray">Final</ToneBadge>}
+      {isSuccessStage && <ToneBadge tone="green">Başarı</ToneBadge>}
+    </p>
+    <p className="text-faint text-sm">
+      {slaDays ? `SLA: ${slaDays} gün` : 'SLA yok'}
+      {caseCount > 0 && ` • ${caseCount} dosya bu aşamada`}
+    </p>
+  </div>
+)

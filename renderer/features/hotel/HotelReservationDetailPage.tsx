@@ -1,0 +1,44 @@
+import { useQuery } from '@tanstack/react-query'
+import { useParams } from 'react-router'
+import { folioQuery, type HotelFolio } from '@/services/api/hotel'
+import { BackLink } from '@/ui/BackLink'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { ChargeForm, Charges } from './folio/Charges'
+import { RoomService } from './folio/RoomService'
+import { StayActions } from './folio/StayActions'
+import { GuestCard, PriceSummary } from './folio/StayCards'
+
+export default function HotelReservationDetailPage() {
+  const { id = '' } = useParams()
+  const folio = useQuery(folioQuery(id))
+  return (
+    <>
+      <BackLink to="/hotel/reservations">Rezervasyonlar</BackLink>
+      <QueryView query={folio} loading={<PageLoader />} errorText="Rezervasyon folyosu yüklenemedi.">
+        {/* What was typed for one guest must not reach the next one's account. */}
+        {answer => <Folio key={id} {...answer} />}
+      </QueryView>
+    </>
+  )
+}
+
+const Folio = ({ reservation: stay, charges }: HotelFolio) => (
+  <>
+    <PageHeader title={`Folyo · ${stay.guestName || 'Konuk'}`}>
+      <StayActions stay={stay} />
+    </PageHeader>
+    <div className="grid items-start gap-4 cw-sm:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+      <GuestCard stay={stay} />
+      <PriceSummary stay={stay} />
+    </div>
+    <div className="mt-4 grid items-start gap-4 cw-lg:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+      <div className="grid gap-4">
+        <Charges charges={charges} />
+        <ChargeForm stayId={stay.id} />
+      </div>
+      <RoomService stayId={stay.id} />
+    </div>
+  </>
+)

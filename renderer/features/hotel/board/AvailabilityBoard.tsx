@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query'
+import { BedDouble } from 'lucide-react'
+import { useMemo } from 'react'
+import {
+  type HotelOccupancy,
+  type HotelReservation,
+  type HotelRoom,
+  occupancyQuery,
+  reservationsQuery,
+} from '@/services/api/hotel'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/loading'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { QueryView } from '@/ui/QueryView'
+import type { DayRange } from '@/utils/days'
+import { BoardGrid, FREE_CELL, TAKEN_CELL } from './BoardGrid'
+import { boardDays, markBoard, spanOf } from './cells'
+import type { WantedStay } from './newStay'
+
+interface AvailabilityBoardProps {
+  rooms: readonly HotelRoom[]
+  period: { filters: DayRange; setFilters: (change: Partial<DayRange>) => void }
+  onFreeDay: (wanted: WantedStay) => void
+}
+
+/** Which room is free when. */
+export function AvailabilityBoard({ rooms, period, onFreeDay }: AvailabilityBoardProps) {
+  const { from, to } = spanOf(period.filters)
+  const occupancy = useQuery(occupancyQuery({ from, to }))
+  const stays = useQuery(reservationsQuery({ from, to }))
+  return (
+    <>
+      <div className="mb-4 flex flex-wrap items-end gap-4">
+        <PeriodFilter required list={period} className="w-40" />
+        <ul aria-label="Renkler" className="flex min-h-10 items-center gap-4 text-muted text-sm">
+          <li className="flex items-center gap-2">
+            <span aria-hidden className={`size-4 rounded-sm ${FREE_CELL}`} /> Müsait
+          </li>
+          <li className="flex items-center gap-2">
+            <span aria-hidden className={`size-4 rounded-sm ${TAKEN_CELL}`} /> Dolu
+          </li>
+        </ul>
+      </div>
+      {rooms.length === 0 ? (
+        <EmptyState icon={BedDouble} title="Kayıtlı oda bulunamadı." />
+      ) : (
+        // Half of the answers would show taken rooms as free.
+        <QueryView query={occupancy} loading={LOADING} errorText={FAILED}>
+          {taken => (
+            <QueryView query={stays} loading={LOADING} errorText={FAILED}>
+              {booked => (
+                <Board rooms={rooms} from={from} to={to} taken={taken} booked={booked} onFreeDay={onFreeDay} />
+              )}
+            </QueryView>
+          )}
+        </QueryView>
+      )}
+    </>
+  )
+}
+
+const LOADING = <LoadingState message="Yükleniyor..." />
+const FAILED = 'Müsaitlik takvimi yüklenemedi.'
+
+interface BoardProps extends Pick<AvailabilityBoardProps, 'rooms' | 'onFreeDay'> {
+  from: string
+  to: string
+  taken: HotelOccupancy
+  booked: readonly HotelReservation[]
+}
+
+function Board({ from, to, taken, booked, ...grid }: BoardProps) {
+  const days = useMemo(() => boardDays({ from, to }), [from, to])
+  const marks = useMemo(() => markBoard(days, taken, booked), [days, taken, booked])
+  return <BoardGrid {...grid} days={days} marks={marks} />
+}

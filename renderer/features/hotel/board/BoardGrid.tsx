@@ -1,0 +1,149 @@
+import { useVirtualizer } from '@tanstack/react-virtual'
+import { memo, useMemo, useRef } from 'react'
+import { Link } from 'react-router'
+import type { HotelRoom } from '@/services/api/hotel'
+import { formatDay } from '@/utils/days'
+import type { Mark, RoomMarks } from './cells'
+import type { WantedStay } from './newStay'
+
+export const FREE_CELL = 'bg-green-soft border border-green/40'
+export const TAKEN_CELL = 'bg-red'
+
+const ROOM_WIDTH = 144
+const DAY_WIDTH = 60
+const ROW_HEIGHT = 48
+
+interface BoardGridProps {
+  rooms: readonly HotelRoom[]
+  days: readonly string[]
+  marks: ReadonlyMap<string, RoomMarks>
+  /** Must stay the same function, or every scrolling draws all rows anew. */
+  onFreeDay: (wanted: WantedStay) => void
+}
+
+/** Rooms by days. A year of a hundred rooms has 36,500 cells: only those in sight are drawn. */
+export function BoardGrid({ rooms, days, marks, onFreeDay }: BoardGridProps) {
+  const frame = useRef<HTMLDivElement>(null)
+  const getScrollElement = () => frame.current
+  const rows = useVirtualizer({ count: rooms.length, getScrollElement, estimateSize: () => ROW_HEIGHT, overscan: 4 })
+  const columns = useVirtualizer({
+    horizontal: true,
+    count: days.length,
+    getScrollElement,
+    estimateSize: () => DAY_WIDTH,
+    overscan: 4,
+  })
+  const drawnRows = rows.getVirtualItems()
+  const drawnColumns = columns.getVirtualItems()
+  const first = drawnColumns[0]?.index ?? 0
+  const end = (drawnColumns.at(-1)?.index ?? -1) + 1
+  const drawnDays = useMemo(() => days.slice(first, end), [days, first, end])
+  const before = first * DAY_WIDTH
+  const after = (days.length - end) * DAY_WIDTH
+  return (
+    <section
+      ref={frame}
+      aria-label="Müsaitlik takvimi"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+      tabIndex={0}
+      className="max-h-[60vh] w-fit max-w-full overflow-auto rounded-lg border border-line bg-surface"
+    >
+      <table
+        className="table-fixed border-separate border-spacing-0"
+        style={{ width: ROOM_WIDTH + days.length * DAY_WIDTH }}
+      >
+        <thead className="sticky top-0 z-20 bg-raised text-faint text-sm shadow-card">
+          <tr>
+            <th
+              scope="col"
+              className="sticky left-0 z-10 bg-raised px-3 py-2 text-left font-medium"
+              style={{ width: ROOM_WIDTH }}
+            >
+              Oda
+            </th>
+            <td aria-hidden className="p-0" style={{ width: before }} />
+            {drawnDays.map(day => (
+              <th key={day} scope="col" className="py-2 text-center font-medium" style={{ width: DAY_WIDTH }}>
+                <span className="block text-xs">{formatDay(day, 'EEE')}</span>
+                <span className="whitespace-nowrap">{formatDay(day, 'd MMM')}</span>
+              </th>
+            ))}
+            <td aria-hidden className="p-0" style={{ width: after }} />
+          </tr>
+        </thead>
+        <tbody>
+          <tr aria-hidden style={{ height: (drawnRows[0]?.index ?? 0) * ROW_HEIGHT }} />
+          {drawnRows.map(({ index }) => {
+            const room = rooms[index]
+            return (
+              room && (
+                <BoardRow key={room.id} room={room} days={drawnDays} marks={marks.get(room.id)} onFreeDay={onFreeDay} />
+              )
+            )
+          })}
+          <tr aria-hidden style={{ height: (rooms.length - 1 - (drawnRows.at(-1)?.index ?? -1)) * ROW_HEIGHT }} />
+        </tbody>
+      </table>
+    </section>
+  )
+}
+
+interface BoardRowProps extends Pick<BoardGridProps, 'days' | 'onFreeDay'> {
+  room: HotelRoom
+  marks: RoomMarks | undefined
+}
+
+const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardRowProps) {
+  const { name, roomTypeName } = room
+  return (
+    <tr style={{ height: ROW_HEIGHT }}>
+      <th
+        scope="row"
+        title={[name, roomTypeName].filter(Boolean).join(' · ')}
+        className="sticky left-0 z-10 border-line border-t bg-raised px-3 text-left font-medium"
+      >
+        <span className="block truncate">{name}</span>
+        <span className="block truncate font-normal text-faint text-xs">{roomTypeName}</span>
+      </th>
+      <td aria-hidden className="p-0" />
+      {days.map(day => (
+        <Cell key={day} room={room} day={day} mark={marks?.get(day)} onFreeDay={onFreeDay} />
+      ))}
+      <td aria-hidden className="p-0" />
+    </tr>
+  )
+})
+
+interface CellProps extends Pick<BoardRowProps, 'room' | 'onFreeDay'> {
+  day: string
+  mark: Mark | undefined
+}
+
+/** Scrolling sideways draws only those that come into sight. */
+const Cell = memo(function Cell({ room, day, mark, onFreeDay }: CellProps) {
+  const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
+  return (
+    <td className="border-line border-t p-1">
+      {mark === undefined ? (
+        <button
+          type="button"
+          title="Rezervasyon oluştur"
+          aria-label={`${label}: Rezervasyon oluştur`}
+          className={`${CELL} ${FREE_CELL} hover:brightness-95`}
+          onClick={() => onFreeDay({ roomId: room.id, checkInDate: day })}
+        />
+      ) : mark === true ? (
+        <span role="img" aria-label={`${label}: dolu`} className={`${CELL} ${TAKEN_CELL}`} />
+      ) : (
+        <Link
+          to={`/hotel/reservations/${mark}`}
+          title="Rezervasyonu aç"
+          aria-label={`${label}: Rezervasyonu aç`}
+          className={`${CELL} ${TAKEN_CELL} hover:brightness-90`}
+        />
+      )}
+    </td>
+  )
+})
+
+const CELL = 'block h-9 w-full rounded-sm'

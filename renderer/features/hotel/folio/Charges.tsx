@@ -1,0 +1,111 @@
+import { Plus, Trash2 } from 'lucide-react'
+import { type HotelCharge, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
+import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button, IconButton } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { Panel } from '@/ui/Panel'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatMoney } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
+import { formatStayDay } from '../stayDays'
+
+export function Charges({ charges }: { charges: readonly HotelCharge[] }) {
+  const remove = useWrite({
+    send: hotelApi.charges.remove,
+    // It may be an order in the kitchen.
+    changes: ['rooms', 'floor'],
+    done: 'Harcama silindi',
+    failed: 'Harcama silinemedi',
+  })
+  const deletion: Column<HotelCharge> = {
+    header: '',
+    cell: ({ id }) => (
+      <IconButton icon={Trash2} label="Sil" disabled={remove.isPending} onClick={() => remove.run(id)} />
+    ),
+  }
+  return (
+    <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
+      <DataTable label="Harcamalar" rows={charges} columns={[...COLUMNS, deletion]} />
+    </Panel>
+  )
+}
+
+const TYPE_LABELS: Partial<Record<number, string>> = HOTEL_CHARGE_TYPE_LABELS
+const typeLabel = (type: number) => TYPE_LABELS[type] ?? TYPE_LABELS[HotelChargeType.Other]
+
+const COLUMNS: Column<HotelCharge>[] = [
+  { header: 'Tür', from: 'md', className: 'whitespace-nowrap', cell: ({ chargeType }) => typeLabel(chargeType) },
+  { header: 'Açıklama', isMain: true, cell: ({ description }) => description || '-' },
+  { header: 'Adet', className: 'text-right tabular-nums', cell: ({ quantity }) => formatNumber(quantity, [0, 3]) },
+  { header: 'Birim', from: 'xl', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
+  { header: 'Tutar', className: 'money', cell: ({ amount }) => formatMoney(amount) },
+  { header: 'Tarih', from: 'xl', className: 'whitespace-nowrap', cell: ({ chargedAt }) => formatStayDay(chargedAt) },
+]
+
+interface ChargeValues {
+  chargeType: HotelChargeType
+  description: string
+  quantity: number | null
+  unitPrice: number | null
+}
+
+const NEW_CHARGE: ChargeValues = { chargeType: HotelChargeType.MiniBar, description: '', quantity: 1, unitPrice: 0 }
+
+const TYPE_OPTIONS = toSelectOptions(HOTEL_CHARGE_TYPE_LABELS)
+
+export function ChargeForm({ stayId }: { stayId: string }) {
+  const add = useWrite({
+    send: (charge: NewHotelCharge, { idempotencyKey }) => hotelApi.charges.add(stayId, charge, idempotencyKey),
+    changes: ['rooms'],
+    done: 'Harcama eklendi',
+    failed: 'Harcama eklenemedi',
+    onDone: () => form.reset(),
+  })
+  const form = useForm<ChargeValues>({
+    initialValues: NEW_CHARGE,
+    onSubmit: ({ description, quantity, unitPrice, ...charge }) =>
+      add.run({
+        ...charge,
+        description: description.trim() || undefined,
+        quantity: quantity || 1,
+        unitPrice: unitPrice ?? 0,
+      }),
+  })
+  return (
+    <Panel title="Mini Bar / Manuel Harcama Ekle">
+      <form className="grid items-end gap-3 cw-xs:grid-cols-6" onSubmit={form.handleSubmit}>
+        <FormField label="Tür" className="cw-xs:col-span-2">
+          <SelectInput
+            options={TYPE_OPTIONS}
+            {...form.field('chargeType')}
+            onChange={form.handleNumberChange('chargeType')}
+          />
+        </FormField>
+        <FormField label="Açıklama" className="cw-xs:col-span-4">
+          <TextInput placeholder="Su, atıştırmalık..." {...form.field('description')} />
+        </FormField>
+        <FormField label="Adet" className="cw-xs:col-span-2">
+          <MoneyInput decimals={0} {...form.control('quantity')} />
+        </FormField>
+        <FormField label="Birim Fiyat (₺)" className="cw-xs:col-span-2">
+          <MoneyInput {...form.control('unitPrice')} />
+        </FormField>
+        <Button
+          type="submit"
+          look="secondary"
+          icon={Plus}
+          className="cw-xs:col-span-2"
+          busy={add.isPending && 'Ekleniyor...'}
+        >
+          Harcama Ekle
+        </Button>
+      </form>
+    </Panel>
+  )
+}

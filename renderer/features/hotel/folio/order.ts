@@ -1,0 +1,30 @@
+import {
+  productToRestoCartCandidate,
+  type RestoCartCandidate,
+  type RestoCartLine,
+  toRestoCartCandidate,
+} from '@/features/restaurant/restoCart'
+import { asSold, type DishesOfCards } from '@/features/restaurant/stockCards'
+import type { PosProduct } from '@/services/api/posCatalogue'
+
+/** What a search has found, at the prices at which it is sold. Nobody chooses ingredients here. */
+export function orderable(found: readonly PosProduct[], dishesOfCards: DishesOfCards): RestoCartCandidate[] {
+  const { dishes, products } = asSold(found, dishesOfCards)
+  const candidates = [
+    ...dishes.map(dish => toRestoCartCandidate(dish, () => [])),
+    ...products.map(productToRestoCartCandidate),
+  ]
+  return candidates.map(candidate => ({ ...candidate, salePrice: candidate.salePrice ?? 0 }))
+}
+
+export const toRoomOrder = (roomReservationId: string, basket: readonly RestoCartLine[]) => ({
+  roomReservationId,
+  items: basket.map(({ productId = null, name, quantity, unitPrice, vatRate }) => ({
+    productId,
+    name,
+    quantity,
+    unitPrice,
+    discountRate: 0,
+    vatRate,
+  })),
+})

@@ -1,0 +1,61 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import { type HotelRoom, hotelApi } from '@/services/api/hotel'
+import { HOTEL_ROOM_STATUS_LABELS, type HotelRoomStatus } from '@/services/enums/hotel'
+import { toSelectOptions } from '@/services/enums/options'
+import { IconButton } from '@/ui/Button'
+import { CoverPhoto } from '@/ui/CoverPhotos'
+import { RecordCard } from '@/ui/RecordCard'
+import { SelectInput } from '@/ui/SelectInput'
+import { useWrite } from '@/ui/useWrite'
+import { formatMoney } from '@/utils/money'
+import { RoomStatusBadge } from '../statusBadges'
+
+const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
+
+interface RoomCardProps {
+  room: HotelRoom
+  /** Of one night; missing while the room's type isn't known. */
+  price: number | undefined
+  onEdit: () => void
+  onDelete: () => void
+}
+
+export function RoomCard({ room, price, onEdit, onDelete }: RoomCardProps) {
+  const { name, floor, status, photos } = room
+  const changeStatus = useWrite({
+    send: (wanted: HotelRoomStatus) => hotelApi.rooms.updateStatus(room.id, wanted),
+    changes: ['rooms'],
+    done: 'Oda durumu güncellendi',
+    failed: 'Durum güncellenemedi',
+  })
+  return (
+    <RecordCard isActive className="overflow-hidden">
+      <div className="-mx-4 -mt-4 mb-3 h-36 bg-sunken">
+        <CoverPhoto photos={photos} alt={`Oda ${name}`} />
+      </div>
+      <div className="flex items-start justify-between gap-3">
+        <div className="min-w-0">
+          <h2 className="font-semibold text-lg">Oda {name}</h2>
+          <p className="text-muted text-sm">
+            {room.roomTypeName || '-'}
+            {floor && ` · ${floor}. kat`}
+          </p>
+        </div>
+        <span className="font-semibold tabular-nums">{formatMoney(price, { missing: '-' })}</span>
+      </div>
+      <div className="mt-3 flex items-center gap-2">
+        <RoomStatusBadge value={status} />
+        <SelectInput
+          aria-label={`Oda ${name}: durum`}
+          className="ml-auto w-36!"
+          options={STATUS_OPTIONS}
+          value={status}
+          disabled={changeStatus.isPending}
+          onChange={event => changeStatus.run(Number(event.target.value))}
+        />
+        <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
+        <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+      </div>
+    </RecordCard>
+  )
+}

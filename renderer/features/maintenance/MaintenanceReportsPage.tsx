@@ -1,0 +1,54 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { monthlyReportQuery, yearlySummaryQuery } from '@/services/api/maintenance'
+import { LoadingState } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { Panel } from '@/ui/Panel'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { MONTH_NAMES } from '@/utils/dates'
+import { MonthReport } from './reports/MonthReport'
+import { YearSummary } from './reports/YearSummary'
+
+const MONTH_OPTIONS = MONTH_NAMES.map((label, index) => ({ value: String(index + 1), label }))
+
+/** From four years ago to the next one. */
+const yearOptions = (thisYear: number) =>
+  Array.from({ length: 6 }, (_, index) => String(thisYear - 4 + index)).map(value => ({ value, label: value }))
+
+export default function MaintenanceReportsPage() {
+  const [now] = useState(() => new Date())
+  const [year, setYear] = useState(now.getFullYear())
+  const [month, setMonth] = useState(now.getMonth() + 1)
+  const monthly = useQuery({ ...monthlyReportQuery(year, month), placeholderData: keepPreviousData })
+  const yearly = useQuery({ ...yearlySummaryQuery(year), placeholderData: keepPreviousData })
+  const loading = <LoadingState message="Yükleniyor..." />
+  return (
+    <>
+      <PageHeader title="Bakım Raporları" subtitle="Aylık ciro/maliyet/kâr ve yıllık özet">
+        <SelectInput
+          aria-label="Ay"
+          className="w-32!"
+          options={MONTH_OPTIONS}
+          value={month}
+          onChange={event => setMonth(Number(event.target.value))}
+        />
+        <SelectInput
+          aria-label="Yıl"
+          className="w-24!"
+          options={yearOptions(now.getFullYear())}
+          value={year}
+          onChange={event => setYear(Number(event.target.value))}
+        />
+      </PageHeader>
+      <QueryView query={monthly} loading={loading} errorText="Aylık rapor yüklenemedi">
+        {report => <MonthReport report={report} />}
+      </QueryView>
+      <Panel title={`${year} Yılı Aylık Özet`} className="mt-4">
+        <QueryView query={yearly} loading={loading} errorText="Yıllık özet yüklenemedi">
+          {summary => <YearSummary summary={summary} month={month} onSelect={setMonth} />}
+        </QueryView>
+      </Panel>
+    </>
+  )
+}

@@ -1,0 +1,172 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { Pencil, ReceiptText } from 'lucide-react'
+import { useState } from 'react'
+import {
+  type MaintenanceAppointmentDetail,
+  maintenanceApi,
+  maintenanceAppointmentQuery,
+} from '@/services/api/maintenance'
+import { MaintenanceAppointmentStatus as Status } from '@/services/enums/maintenance'
+import { useIsOwner } from '@/services/session'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { Button } from '@/ui/Button'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { formatIsoDateDotted } from '@/utils/days'
+import { maintenanceErrorText } from '../errorText'
+import { AppointmentBadge } from '../statusBadges'
+import { dotted } from '../texts'
+import { WriteFailure } from '../WriteFailure'
+import { JobRowsEditor } from './JobRowsEditor'
+import { changedJobs, type JobRow, toJobRows } from './jobRows'
+import { type FinalStatus, StatusChange } from './StatusChange'
+
+const TITLE = 'Randevu Detayı'
+
+interface AppointmentDetailDialogProps {
+  id: string
+  onEdit: () => void
+  onClose: () => void
+}
+
+export const AppointmentDetailDialog = ({ id, ...actions }: AppointmentDetailDialogProps) => (
+  <RecordOpening
+    query={useFreshRecord(maintenanceAppointmentQuery(id))}
+    title={TITLE}
+    errorText="Randevu yüklenemedi"
+    onClose={actions.onClose}
+  >
+    {appointment => <AppointmentDetail appointment={appointment} {...actions} />}
+  </RecordOpening>
+)
+
+interface AppointmentDetailProps extends Omit<AppointmentDetailDialogProps, 'id'> {
+  appointment: MaintenanceAppointmentDetail
+}
+
+function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailProps) {
+  const { id, equipmentId, status } = appointment
+  const [pending, setPending] = useState<FinalStatus | null>(null)
+  const openPage = useWorkspaceNavigate()
+  const { rows, setRows, sendJobs } = useJobs(appointment)
+  const shared = { changes: ['equipment'], errorText: maintenanceErrorText } as const
+  const saveJobs = useWrite<void, void>({
+    ...shared,
+    send: sendJobs,
+    done: 'Yapılan işler kaydedildi',
+    failed: 'İşler kaydedilemedi',
+  })
+  const writeReceipt = useWrite<void, void>({
+    ...shared,
+    send: sendJobs,
+    failed: 'İşler kaydedilemedi',
+    onClose() {
+      onClose()
+      openPage(`/maintenance/receipts?equipmentId=${equipmentId}&appointmentId=${id}`)
+    },
+  })
+  return (
+    <Modal title={TITLE} size="2xl" dismissible={false} onClose={onClose}>
+      <Head appointment={appointment} onEdit={onEdit} />
+      <section className="mt-6">
+        <h3 className="mb-2 font-semibold">Yapılan İşler</h3>
+        <JobRowsEditor rows={rows} onChange={setRows} />
+        <Button
+          look="secondary"
+          className="mt-3"
+          busy={saveJobs.isPending && 'Kaydediliyor...'}
+          onClick={() => saveJobs.run()}
+        >
+          İşleri Kaydet
+        </Button>
+      </section>
+      <DialogActions>
+        <div className="w-full empty:hidden">
+          <WriteFailure of={saveJobs} />
+          <WriteFailure of={writeReceipt} />
+        </div>
+        {pending ? (
+          <StatusChange id={id} status={pending} sendJobs={sendJobs} onClose={() => setPending(null)} />
+        ) : (
+          <>
+            {status === Status.Planned && (
+              <>
+                <Button look="danger" className="mr-auto" onClick={() => setPending(Status.Cancelled)}>
+                  İptal Et
+                </Button>
+                <Button look="secondary" onClick={() => setPending(Status.NoAccess)}>
+                  Ulaşılamadı
+                </Button>
+              </>
+            )}
+            <Button
+              look="secondary"
+              icon={ReceiptText}
+              busy={writeReceipt.isPending && 'İşler kaydediliyor...'}
+              onClick={() => writeReceipt.run()}
+            >
+              Servis Fişi Oluştur
+            </Button>
+            {status === Status.Planned && <Button onClick={() => setPending(Status.Completed)}>Tamamlandı</Button>}
+          </>
+        )}
+      </DialogActions>
+    </Modal>
+  )
+}
+
+/** The work as it stands in the dialog, and how to store it. */
+function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
+  const client = useQueryClient()
+  const [edited, setEdited] = useState<readonly JobRow[] | null>(null)
+  const rows = edited ?? toJobRows(jobs)
+  const changed = changedJobs(rows, jobs)
+  useUnsavedChanges(changed !== undefined)
+  return {
+    rows,
+    setRows: setEdited,
+    async sendJobs() {
+      if (!changed) return
+      await maintenanceApi.setAppointmentJobs(id, changed)
+      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, before => before && { ...before, jobs: changed })
+      // What was typed while it was sent stays.
+      setEdited(now => (now === edited ? null : now))
+    },
+  }
+}
+
+function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDetail; onEdit: () => void }) {
+  const isOwner = useIsOwner()
+  const { equipmentBrand, equipmentModel, equipmentSerialNo, equipmentLocation, customerPhone, startTime, endTime } =
+    appointment
+  const device = [equipmentBrand, equipmentModel, equipmentSerialNo].filter(Boolean).join(' ')
+  const times = [startTime, endTime].filter(Boolean).join(' - ')
+  return (
+    <div className="flex items-start gap-3">
+      <div className="min-w-0 flex-1 text-muted wrap-anywhere">
+        <h3 className="flex flex-wrap items-center gap-2 font-semibold text-ink text-lg">
+          {appointment.equipmentName}
+          <AppointmentBadge value={appointment.status} label={appointment.statusName} />
+        </h3>
+        <p>{dotted(appointment.equipmentTypeName, device)}</p>
+        <p>
+          <strong className="text-ink">{appointment.customerName}</strong>
+          {customerPhone && ` (${customerPhone})`}
+          {equipmentLocation && ` • ${equipmentLocation}`}
+        </p>
+        <p>
+          {formatIsoDateDotted(appointment.scheduledDate)} {times}
+        </p>
+        {appointment.notes && <p className="mt-2 whitespace-pre-line">{appointment.notes}</p>}
+      </div>
+      {isOwner && appointment.status === Status.Planned && (
+        <Button look="secondary" size="sm" icon={Pencil} onClick={onEdit}>
+          Düzenle
+        </Button>
+      )}
+    </div>
+  )
+}

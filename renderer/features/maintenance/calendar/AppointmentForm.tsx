@@ -1,0 +1,158 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import {
+  type AppointmentInput,
+  type Equipment,
+  type MaintenanceAppointmentDetail,
+  maintenanceApi,
+  maintenanceAppointmentQuery,
+  plansOfEquipmentQuery,
+} from '@/services/api/maintenance'
+import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { EquipmentChoice } from '../EquipmentChoice'
+import { maintenanceErrorText } from '../errorText'
+import { planText } from '../planText'
+import { StaffChoice } from '../StaffChoice'
+import { textOrNone, withPhone } from '../texts'
+
+const EDIT_TITLE = 'Randevuyu Düzenle'
+
+type AppointmentFormProps = { onClose: () => void } & (
+  | { appointment: MaintenanceAppointmentDetail; day?: undefined }
+  /** Books a new one, at first on that day. */
+  | { appointment?: undefined; day: string }
+)
+
+export function AppointmentForm({ appointment, day, onClose }: AppointmentFormProps) {
+  const [equipment, setEquipment] = useState<Equipment>()
+  const [planId, setPlanId] = useState('')
+  const save = useWrite({
+    send: ({ equipmentId, ...input }: AppointmentInput & { equipmentId: string; planId?: string }, extra) =>
+      appointment
+        ? maintenanceApi.updateAppointment(appointment.id, input)
+        : maintenanceApi.createAppointment({ equipmentId, ...input }, extra.idempotencyKey),
+    changes: ['equipment'],
+    done: appointment ? 'Randevu güncellendi' : 'Randevu oluşturuldu',
+    failed: 'Randevu kaydedilemedi',
+    errorText: maintenanceErrorText,
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      scheduledDate: appointment?.scheduledDate.slice(0, 10) ?? day ?? '',
+      startTime: appointment?.startTime ?? '',
+      endTime: appointment?.endTime ?? '',
+      staffId: appointment?.staffId ?? '',
+      notes: appointment?.notes ?? '',
+    },
+    refuse({ scheduledDate }) {
+      if (!appointment && !equipment) return 'Ekipman seçimi zorunludur'
+      if (!scheduledDate) return 'Randevu tarihi zorunludur'
+    },
+    onSubmit: ({ scheduledDate, startTime, endTime, staffId, notes }) =>
+      save.run({
+        equipmentId: equipment?.id ?? '',
+        scheduledDate,
+        startTime: startTime || undefined,
+        endTime: endTime || undefined,
+        staffId: staffId || undefined,
+        notes: textOrNone(notes),
+        planId: planId || undefined,
+      }),
+  })
+  return (
+    <RecordDialog
+      title={appointment ? EDIT_TITLE : 'Yeni Bakım Randevusu'}
+      size="lg"
+      dismissible={false}
+      noValidate
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        {appointment ? (
+          <p className="rounded-md bg-sunken px-4 py-3">
+            <span className="block font-medium">{appointment.equipmentName}</span>
+            <span className="text-muted">{appointment.customerName}</span>
+          </p>
+        ) : (
+          <EquipmentChoice
+            chosen={equipment}
+            onChoose={chosen => {
+              setEquipment(chosen)
+              setPlanId('')
+            }}
+          />
+        )}
+        {equipment && (
+          <>
+            <div className="rounded-md bg-sunken px-4 py-3">
+              Müşteri: {withPhone(equipment.customerName, equipment.customerPhone)}
+              <p className="text-faint text-xs">Müşteri ekipmandan otomatik alınır</p>
+            </div>
+            <PlanChoice equipmentId={equipment.id} value={planId} onValueChange={setPlanId} />
+          </>
+        )}
+        <div className="grid grid-cols-2 gap-4 cw-xs:grid-cols-3">
+          <FormField label="Tarih" required className="col-span-full cw-xs:col-span-1">
+            <DateInput {...form.control('scheduledDate')} />
+          </FormField>
+          <FormField label="Başlangıç">
+            <TextInput type="time" {...form.field('startTime')} />
+          </FormField>
+          <FormField label="Bitiş">
+            <TextInput type="time" {...form.field('endTime')} />
+          </FormField>
+        </div>
+        <StaffChoice placeholder="Personel seçin (opsiyonel)" {...form.control('staffId')} />
+        <FormField label="Notlar">
+          <TextArea rows={3} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}
+
+interface PlanChoiceProps {
+  equipmentId: string
+  value: string
+  onValueChange: (planId: string) => void
+}
+
+/** The plan that this appointment fulfils, for equipment that has any. */
+function PlanChoice({ equipmentId, value, onValueChange }: PlanChoiceProps) {
+  const { data: plans = [], isError, refetch } = useQuery(plansOfEquipmentQuery(equipmentId))
+  if (isError) return <ErrorState variant="inline" message="Bakım planları yüklenemedi" onRetry={refetch} />
+  if (plans.length === 0) return null
+  return (
+    <FormField label="Bakım Planına Bağla (opsiyonel)" hint="Randevu tamamlanınca plan tarihi otomatik ilerler">
+      <SelectInput
+        placeholder="Plana bağlama"
+        options={plans.map(plan => ({ value: plan.id, label: planText(plan) }))}
+        value={value}
+        onChange={event => onValueChange(event.target.value)}
+      />
+    </FormField>
+  )
+}
+
+export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <RecordOpening
+    query={useFreshRecord(maintenanceAppointmentQuery(id))}
+    title={EDIT_TITLE}
+    errorText="Randevu yüklenemedi"
+    onClose={onClose}
+  >
+    {appointment => <AppointmentForm appointment={appointment} onClose={onClose} />}
+  </RecordOpening>
+)

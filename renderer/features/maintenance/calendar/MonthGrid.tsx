@@ -1,0 +1,93 @@
+import type { MaintenanceAppointment, maintenanceApi } from '@/services/api/maintenance'
+import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintenance'
+import { toNumericOptions } from '@/services/enums/options'
+import { ToneDot } from '@/ui/ToneBadge'
+import { formatDay, monthCalendarCells, toLocalIsoDate } from '@/utils/days'
+import { appointmentTone } from '../statusBadges'
+
+const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz']
+const SHOWN_A_DAY = 3
+const STATUSES = toNumericOptions(MAINTENANCE_APPOINTMENT_STATUS_LABELS)
+
+interface MonthGridProps {
+  year: number
+  /** From 0. */
+  month: number
+  days: Awaited<ReturnType<typeof maintenanceApi.getCalendar>>
+  selected: string
+  onSelect: (day: string) => void
+}
+
+export function MonthGrid({ year, month, days, selected, onSelect }: MonthGridProps) {
+  const appointmentsOf = new Map(days.map(({ date, appointments }) => [date.slice(0, 10), appointments]))
+  const today = toLocalIsoDate(new Date())
+  return (
+    <section className="min-w-0 rounded-lg border border-line bg-surface p-3">
+      <div className="grid grid-cols-7 gap-1">
+        {WEEKDAYS.map(name => (
+          <div key={name} className="pb-1 text-center font-medium text-faint text-sm">
+            {name}
+          </div>
+        ))}
+        {monthCalendarCells(year, month).map((cell, index) =>
+          cell ? (
+            <DayCell
+              key={cell.date}
+              date={cell.date}
+              number={cell.day}
+              appointments={appointmentsOf.get(cell.date) ?? []}
+              isToday={cell.date === today}
+              isSelected={cell.date === selected}
+              onSelect={onSelect}
+            />
+          ) : (
+            <div key={`outside-${index}`} />
+          ),
+        )}
+      </div>
+      <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted text-sm">
+        {STATUSES.map(({ value, label }) => (
+          <li key={value} className="flex items-center gap-1.5">
+            <ToneDot tone={appointmentTone(value)} />
+            {label}
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+interface DayCellProps {
+  date: string
+  number: number
+  appointments: MaintenanceAppointment[]
+  isToday: boolean
+  isSelected: boolean
+  onSelect: (day: string) => void
+}
+
+const atTime = ({ startTime, equipmentName }: MaintenanceAppointment) =>
+  startTime ? `${startTime} ${equipmentName}` : equipmentName
+
+const DayCell = ({ date, number, appointments, isToday, isSelected, onSelect }: DayCellProps) => (
+  <button
+    type="button"
+    aria-label={`${formatDay(date)}: ${appointments.length} randevu`}
+    aria-pressed={isSelected}
+    className={`flex min-h-22 min-w-0 flex-col gap-0.5 rounded-md border p-1.5 text-left text-xs hover:border-line-strong ${isSelected ? 'border-accent outline-1 outline-accent' : 'border-line'} ${isToday ? 'bg-accent-soft' : ''}`}
+    onClick={() => onSelect(date)}
+  >
+    <span className={`font-medium text-sm ${isToday ? 'text-accent-ink' : ''}`}>{number}</span>
+    {appointments.slice(0, SHOWN_A_DAY).map(appointment => (
+      <span
+        key={appointment.id}
+        title={`${atTime(appointment)} — ${appointment.statusName}`}
+        className="flex max-w-full items-center gap-1"
+      >
+        <ToneDot tone={appointmentTone(appointment.status)} />
+        <span className="truncate">{atTime(appointment)}</span>
+      </span>
+    ))}
+    {appointments.length > SHOWN_A_DAY && <span className="text-muted">+{appointments.length - SHOWN_A_DAY} daha</span>}
+  </button>
+)

@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { maintenanceApi } from '@/services/api/maintenance'
+import { MaintenanceAppointmentStatus as Status } from '@/services/enums/maintenance'
+import { Button } from '@/ui/Button'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { maintenanceErrorText } from '../errorText'
+import { textOrNone } from '../texts'
+import { WriteFailure } from '../WriteFailure'
+
+export type FinalStatus = Exclude<Status, Status.Planned>
+
+const CHANGES = {
+  [Status.Completed]: {
+    question: 'Randevuyu tamamla — yapılan işler yukarıdaki listeyle birlikte kaydedilir.',
+    done: 'Randevu tamamlandı',
+  },
+  [Status.Cancelled]: { question: 'Randevuyu iptal et', done: 'Randevu iptal edildi' },
+  [Status.NoAccess]: {
+    question: 'Müşteriye/ekipmana ulaşılamadı olarak işaretle',
+    done: 'Randevu ulaşılamadı olarak işaretlendi',
+  },
+} satisfies Record<FinalStatus, { question: string; done: string }>
+
+interface StatusChangeProps {
+  id: string
+  status: FinalStatus
+  /** An appointment isn't completed without what was done. */
+  sendJobs: () => Promise<void>
+  onClose: () => void
+}
+
+/** Asks before an appointment ends for good. */
+export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProps) {
+  const { question, done } = CHANGES[status]
+  const [note, setNote] = useState('')
+  const change = useWrite({
+    async send(notes: string | undefined) {
+      if (status === Status.Completed) await sendJobs()
+      await maintenanceApi.updateAppointmentStatus(id, { status, notes })
+    },
+    changes: ['equipment'],
+    done,
+    failed: 'Durum güncellenemedi',
+    errorText: maintenanceErrorText,
+    onClose,
+  })
+  return (
+    <>
+      <div className="w-full space-y-2">
+        <p className="font-medium">{question}</p>
+        <TextInput
+          aria-label="Not"
+          placeholder="Not (opsiyonel)"
+          value={note}
+          onChange={event => setNote(event.target.value)}
+        />
+        <WriteFailure of={change} />
+      </div>
+      <Button look="secondary" disabled={change.isPending} onClick={onClose}>
+        Vazgeç
+      </Button>
+      <Button
+        look={status === Status.Cancelled ? 'danger' : 'primary'}
+        busy={change.isPending && 'Kaydediliyor...'}
+        onClick={() => change.run(textOrNone(note))}
+      >
+        Onayla
+      </Button>
+    </>
+  )
+}

@@ -1,0 +1,36 @@
+import type { AppointmentJob } from '@/services/api/maintenance'
+
+/** A line of work under change. */
+export interface JobRow {
+  /** None once its description was changed: it is no longer what the definition says. */
+  jobDefinitionId?: string
+  description: string
+  price: number | null
+}
+
+export const EMPTY_ROW: JobRow = { description: '', price: null }
+
+export const toJobRows = (jobs: readonly AppointmentJob[]): JobRow[] =>
+  jobs.map(({ jobDefinitionId, description, price }) => ({
+    jobDefinitionId: jobDefinitionId ?? undefined,
+    description: description ?? '',
+    price: price ?? null,
+  }))
+
+const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
+  rows
+    .filter(({ jobDefinitionId, description }) => jobDefinitionId || description.trim())
+    .map(({ jobDefinitionId, description, price }) => ({
+      jobDefinitionId,
+      description: description.trim() || undefined,
+      price: price ?? undefined,
+    }))
+
+/**
+ * What to send, or nothing when it says no more than what is stored: a list that nobody changed here would undo what a
+ * colleague has recorded meanwhile.
+ */
+export function changedJobs(rows: readonly JobRow[], stored: readonly AppointmentJob[]): AppointmentJob[] | undefined {
+  const jobs = toJobs(rows)
+  return JSON.stringify(jobs) === JSON.stringify(toJobs(toJobRows(stored))) ? undefined : jobs
+}

@@ -1,0 +1,121 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { appointments, equipment, receipts } from '../../../stand-ins/service/features/maintenance/records'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+const dialog = async (name: string | RegExp) => within(await screen.findByRole('dialog', { name }))
+
+test('equipment is edited from its record alone, and goes only where nothing hangs on it', async () => {
+  const { user, service } = await openScreen('/maintenance/equipment')
+  const { all } = equipment(service.demo.restaurant)
+  const [lift] = all
+  const edit = within(await screen.findByRole('row', { name: /^A Blok Yolcu/ })).getByRole('button', {
+    name: 'Düzenle',
+  })
+  service.next.answer(500, {}, `/maintenance/equipment/${lift?.id}`)
+  await user.click(edit)
+  expect(screen.queryByLabelText('Notlar')).toBeNull()
+  await user.click((await dialog('Ekipmanı Düzenle')).getByRole('button', { name: 'Tekrar Dene' }))
+  await user.type(await screen.findByLabelText(/^Ekipman Adı/), ' 1')
+  service.next.answer(409, { error: 'Ekipman kilitli' }, `/maintenance/equipment/${lift?.id}`)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Ekipman kilitli')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Ekipman güncellendi')
+  expect(lift).toMatchObject({
+    name: 'A Blok Yolcu Asansörü 1',
+    notes: expect.stringContaining('güvenlikte'),
+    brand: 'Yükseliş',
+  })
+
+  const remove = async (name: RegExp) => {
+    await user.click(await button(name))
+    await user.click((await dialog('Ekipman Detayı')).getByRole('button', { name: 'Sil' }))
+    await user.click(await button('Evet, Sil'))
+  }
+  await remove(/^A Blok Yolcu/)
+  await screen.findByText('Ekipmana bağlı kayıtlar var; silmek yerine pasife alın.')
+  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'İptal' }))
+  await user.keyboard('{Escape}')
+  const count = all.length
+  await user.click(screen.getByLabelText('Pasifleri göster'))
+  await remove(/^Eski Vitrin/)
+  await screen.findByText('Ekipman silindi')
+  expect(equipment(service.demo.restaurant).all.length).toBe(count - 1)
+  await waitFor(() => expect(screen.queryByText(/^Eski Vitrin/)).toBeNull())
+  expect(screen.queryByText('Kayıt bulunamadı.')).toBeNull()
+})
+
+test('what a colleague recorded meanwhile stays when the appointment is completed', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  const open = async () => {
+    await user.click(await button(/^A Blok Yolcu/))
+    return dialog('Randevu Detayı')
+  }
+  await user.click((await open()).getByRole('button', { name: 'Kapat' }))
+  const jobs = [{ description: 'Halat gerildi', price: 300 }]
+  if (visit) visit.jobs = jobs
+  const detail = await open()
+  await detail.findByDisplayValue('Halat gerildi')
+  await user.click(detail.getByRole('button', { name: 'Tamamlandı' }))
+  service.next.answer(500, {}, `/maintenance/appointments/${visit?.id}/status`)
+  await user.click(detail.getByRole('button', { name: 'Onayla' }))
+  await detail.findByText('Durum güncellenemedi')
+  await user.click(detail.getByRole('button', { name: 'Onayla' }))
+  await screen.findByText('Randevu tamamlandı')
+  expect(visit).toMatchObject({ status: 2, jobs })
+  await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
+})
+
+test('a draft is written once though its answer got lost, and keeps what stands in its form', async () => {
+  const service = createService({ log: () => {} })
+  const { all } = receipts(service.demo.restaurant)
+  const visit = appointments(service.demo.restaurant).all.find(({ jobs }) => jobs.length > 0)
+  const link = `equipmentId=${visit?.equipmentId}&appointmentId=${visit?.id}`
+  const { user } = await openScreen(`/maintenance/receipts?${link}`, { service })
+  const price = await screen.findByLabelText('Birim fiyat, işçilik 2')
+  const receipt = await dialog(/Servis Fişi/)
+  await user.clear(receipt.getByLabelText('Adet, işçilik 1'))
+  await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
+  await receipt.findByText("Miktar 0'dan büyük olmalıdır")
+  await user.type(receipt.getByLabelText('Adet, işçilik 1'), '1,5')
+  const before = all.length
+  service.next.drop('/maintenance/receipts')
+  await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
+  await receipt.findByText('Fiş kaydedilemedi')
+  await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
+  await user.type(price, '75')
+  await screen.findByText(/^Taslak kaydedildi/)
+  await receipt.findByText('Taslak')
+  expect(price).toHaveProperty('value', '75')
+  expect(receipts(service.demo.restaurant).all.length).toBe(before + 1)
+  await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
+  await waitFor(() =>
+    expect(receipts(service.demo.restaurant).all.at(-1)).toMatchObject({
+      appointmentId: visit?.id,
+      laborItems: [
+        { description: 'Filtre temizliği', quantity: 1.5, unitPrice: 400 },
+        { description: 'Gaz kaçağı kontrolü', quantity: 1, unitPrice: 75 },
+      ],
+    }),
+  )
+})
+
+test.each([
+  ['dashboard', '/maintenance/reports/monthly', /^0(,00 ₺)?$/],
+  ['equipment', '/maintenance/equipment', 'Ekipman bulunamadı'],
+  ['calendar', '/maintenance/appointments/calendar', 'Bu gün için bakım randevusu yok'],
+  ['receipts', '/maintenance/receipts', 'Servis fişi bulunamadı'],
+  ['reports', '/maintenance/reports/monthly', '0,00 ₺'],
+])('%s says that a read failed, and offers to try again', async (page, path, lie) => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, path)
+  const { user } = await openScreen(`/maintenance/${page}`, { service })
+  const retry = await button('Tekrar Dene')
+  expect(screen.queryByText(lie)).toBeNull()
+  await user.click(retry)
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Tekrar Dene' })).toBeNull())
+})

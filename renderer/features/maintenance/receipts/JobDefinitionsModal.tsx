@@ -1,0 +1,157 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import {
+  type JobDefinition,
+  type JobDefinitionInput,
+  jobDefinitionsQuery,
+  maintenanceApi,
+} from '@/services/api/maintenance'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { FormField } from '@/ui/FormField'
+import { InlineForm } from '@/ui/InlineForm'
+import { DialogClose, Modal } from '@/ui/Modal'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { QueryView } from '@/ui/QueryView'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatMoney } from '@/utils/money'
+import { maintenanceErrorText } from '../errorText'
+import { dotted } from '../texts'
+
+type Open = { what: 'create' } | { what: 'edit'; job: JobDefinition }
+
+/** The jobs that the business offers, with what they usually cost. */
+export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
+  const [open, setOpen] = useState<Open | null>(null)
+  const [doomed, setDoomed] = useState<JobDefinition | null>(null)
+  const query = useQuery(jobDefinitionsQuery({ includeInactive: true }))
+  return (
+    <Modal title="İş Tanımları" size="xl" dismissible={false} onClose={onClose}>
+      <div className="space-y-4">
+        <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+          Yeni
+        </Button>
+        <QueryView query={query} errorText="İş tanımları yüklenemedi" empty="Henüz iş tanımı yok">
+          {jobs => (
+            <ul className="divide-y divide-line">
+              {jobs.map(job => (
+                <JobRow
+                  key={job.id}
+                  job={job}
+                  onEdit={() => setOpen({ what: 'edit', job })}
+                  onDelete={() => setDoomed(job)}
+                />
+              ))}
+            </ul>
+          )}
+        </QueryView>
+        {open && (
+          <JobForm
+            key={open.what === 'edit' ? open.job.id : 'new'}
+            job={open.what === 'edit' ? open.job : undefined}
+            onClose={() => setOpen(null)}
+          />
+        )}
+      </div>
+      <DialogClose onClose={onClose} />
+      {doomed && (
+        <ConfirmWrite
+          title="İş Tanımını Sil"
+          message={`"${doomed.name}" iş tanımını silmek istediğinize emin misiniz?`}
+          confirmText="Evet, Sil"
+          cancelText="İptal"
+          send={() => maintenanceApi.deleteJobDefinition(doomed.id)}
+          changes={['equipment']}
+          done="İş tanımı silindi"
+          failed="İş tanımı silinemedi"
+          errorText={maintenanceErrorText}
+          closesOnFailure
+          onClose={() => setDoomed(null)}
+        />
+      )}
+    </Modal>
+  )
+}
+
+interface JobRowProps {
+  job: JobDefinition
+  onEdit: () => void
+  onDelete: () => void
+}
+
+const JobRow = ({ job, onEdit, onDelete }: JobRowProps) => (
+  <li className={`flex items-center gap-1 py-2 ${job.isActive === false ? 'text-faint' : ''}`}>
+    <div className="min-w-0 flex-1 wrap-anywhere">
+      {job.name}
+      <p className="text-faint text-sm">
+        {dotted(
+          typeof job.defaultDurationMinutes === 'number' && `${job.defaultDurationMinutes} dk`,
+          formatMoney(job.defaultPrice, { missing: '' }),
+          job.isActive === false && 'Pasif',
+        )}
+      </p>
+    </div>
+    <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
+    <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+  </li>
+)
+
+function JobForm({ job, onClose }: { job?: JobDefinition; onClose: () => void }) {
+  const save = useWrite({
+    send: (input: JobDefinitionInput, { idempotencyKey }) =>
+      job
+        ? maintenanceApi.updateJobDefinition(job.id, input)
+        : maintenanceApi.createJobDefinition(input, idempotencyKey),
+    changes: ['equipment'],
+    done: job ? 'İş tanımı güncellendi' : 'İş tanımı oluşturuldu',
+    failed: 'İş tanımı kaydedilemedi',
+    errorText: maintenanceErrorText,
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      name: job?.name ?? '',
+      minutes: job?.defaultDurationMinutes ?? null,
+      price: job?.defaultPrice ?? null,
+      isActive: job?.isActive ?? true,
+    },
+    refuse: ({ name }) => (name.trim() ? undefined : 'İş tanımı adı zorunludur'),
+    onSubmit: ({ name, minutes, price, isActive }) =>
+      save.run({
+        name: name.trim(),
+        defaultDurationMinutes: minutes ?? undefined,
+        defaultPrice: price ?? undefined,
+        isActive: job && isActive,
+      }),
+  })
+  return (
+    <InlineForm
+      title={job ? 'İş Tanımını Düzenle' : 'Yeni İş Tanımı'}
+      cancelLabel="Vazgeç"
+      form={form}
+      save={save}
+      onCancel={onClose}
+    >
+      <FormField label="Ad" required>
+        <TextInput placeholder="örn: Periyodik bakım" {...form.field('name')} />
+      </FormField>
+      <div className="grid grid-cols-2 gap-4">
+        <FormField label="Varsayılan Süre (dk)">
+          <MoneyInput decimals={0} {...form.control('minutes')} />
+        </FormField>
+        <FormField label="Varsayılan Fiyat">
+          <MoneyInput {...form.control('price')} />
+        </FormField>
+      </div>
+      {job && (
+        <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+          Aktif
+        </Checkbox>
+      )}
+    </InlineForm>
+  )
+}

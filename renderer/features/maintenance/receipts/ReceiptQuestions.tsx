@@ -1,0 +1,42 @@
+import { maintenanceApi } from '@/services/api/maintenance'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { maintenanceErrorText } from '../errorText'
+
+/** A completed receipt is a sale: parts leave the stock, and the customer owes. */
+export const BOOKING_CHANGES = ['equipment', 'stock', 'documents', 'money'] as const
+
+interface QuestionProps {
+  receiptId: string
+  onClose: () => void
+}
+
+const shared = { changes: BOOKING_CHANGES, errorText: maintenanceErrorText, closesOnFailure: true } as const
+
+export const CompleteReceipt = ({ receiptId, onClose }: QuestionProps) => (
+  <ConfirmWrite
+    {...shared}
+    title="Fişi Tamamla"
+    message="Fiş tamamlanacak ve parça stokları düşülecek. Kaydedilmemiş değişiklikleriniz varsa önce 'Taslağı Kaydet' deyin. Devam edilsin mi?"
+    type="info"
+    confirmText="Evet, Tamamla"
+    cancelText="İptal"
+    send={({ idempotencyKey }) => maintenanceApi.completeReceipt(receiptId, idempotencyKey)}
+    done="Fiş tamamlandı — parça stokları düşüldü"
+    failed="Fiş tamamlanamadı"
+    onClose={onClose}
+  />
+)
+
+export const CancelReceipt = ({ receiptId, onClose }: QuestionProps) => (
+  <ConfirmWrite
+    {...shared}
+    title="Fişi İptal Et"
+    message="Bu servis fişini iptal etmek istediğinize emin misiniz? Tamamlanmış fişte düşülen stoklar iade edilir."
+    confirmText="Evet, İptal Et"
+    cancelText="Vazgeç"
+    send={({ idempotencyKey }) => maintenanceApi.cancelReceipt(receiptId, idempotencyKey)}
+    done="Fiş iptal edildi"
+    failed="Fiş iptal edilemedi"
+    onClose={onClose}
+  />
+)

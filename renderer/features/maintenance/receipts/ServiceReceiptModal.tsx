@@ -1,0 +1,231 @@
+import { useQuery } from '@tanstack/react-query'
+import { Ban, Check, FileOutput } from 'lucide-react'
+import { useCallback, useMemo, useState } from 'react'
+import {
+  maintenanceApi,
+  maintenanceAppointmentQuery,
+  type ReceiptInput,
+  serviceReceiptQuery,
+} from '@/services/api/maintenance'
+import { useIsOwner } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { DialogActions, Modal } from '@/ui/Modal'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { EquipmentChoice } from '../EquipmentChoice'
+import { maintenanceErrorText } from '../errorText'
+import { ReceiptBadges } from '../statusBadges'
+import { WriteFailure } from '../WriteFailure'
+import { InvoiceTransferModal } from './InvoiceTransferModal'
+import { LaborLines, PartLines } from './ReceiptLines'
+import { CancelReceipt, CompleteReceipt } from './ReceiptQuestions'
+import { ReceiptTotals } from './ReceiptTotals'
+import { receiptActions } from './receiptActions'
+import { draftOf, newDraft, type ReceiptDraft, refuseDraft, toReceiptInput } from './receiptForm'
+
+const NEW_TITLE = 'Yeni Servis Fişi'
+
+/** A new receipt, one for an appointment, or one that was saved before. */
+export type OpenReceipt = { receiptId?: string; appointmentId?: string; equipmentId?: string }
+
+type ServiceReceiptModalProps = OpenReceipt & { onClose: () => void }
+
+export function ServiceReceiptModal({ receiptId, appointmentId, equipmentId, onClose }: ServiceReceiptModalProps) {
+  if (receiptId) return <SavedReceipt id={receiptId} onClose={onClose} />
+  if (appointmentId) return <AppointmentReceipt appointmentId={appointmentId} onClose={onClose} />
+  const equipment = equipmentId ? { id: equipmentId, name: 'Seçili ekipman', customerName: '' } : undefined
+  return <ReceiptDialog firstDraft={{ ...newDraft(), equipment }} onClose={onClose} />
+}
+
+const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <RecordOpening
+    query={useFreshRecord(serviceReceiptQuery(id))}
+    title="Servis Fişi"
+    errorText="Servis fişi yüklenemedi"
+    onClose={onClose}
+  >
+    {receipt => (
+      <ReceiptDialog
+        firstId={id}
+        firstDraft={draftOf(receipt)}
+        appointmentId={receipt.appointmentId ?? undefined}
+        onClose={onClose}
+      />
+    )}
+  </RecordOpening>
+)
+
+/** Takes over what was done at an appointment, as it stands there now. */
+const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
+  <RecordOpening
+    query={useFreshRecord(maintenanceAppointmentQuery(appointmentId))}
+    title={NEW_TITLE}
+    errorText="Randevu yüklenemedi"
+    onClose={onClose}
+  >
+    {appointment => (
+      <ReceiptDialog firstDraft={newDraft(appointment)} appointmentId={appointmentId} onClose={onClose} />
+    )}
+  </RecordOpening>
+)
+
+interface ReceiptDialogProps {
+  firstId?: string
+  firstDraft: ReceiptDraft
+  appointmentId?: string
+  onClose: () => void
+}
+
+type Question = 'complete' | 'cancel' | 'invoice'
+
+function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptDialogProps) {
+  const [id, setId] = useState(firstId)
+  const [question, setQuestion] = useState<Question | null>(null)
+  const saved = useQuery({ ...serviceReceiptQuery(id ?? ''), enabled: id !== undefined })
+  const receipt = saved.data
+  const actions = receiptActions(receipt, useIsOwner())
+  const form = useReceiptDraft(firstDraft)
+  const [refusal, setRefusal] = useState<string>()
+  const save = useWrite({
+    send: (input: ReceiptInput, { idempotencyKey }) =>
+      maintenanceApi.saveReceiptDraft({ id, appointmentId, ...input }, idempotencyKey),
+    changes: ['equipment'],
+    done: ({ receiptNo }) => `Taslak kaydedildi (${receiptNo})`,
+    failed: 'Fiş kaydedilemedi',
+    errorText: maintenanceErrorText,
+    onDone(answer, input) {
+      setId(answer.id)
+      form.keep(input)
+    },
+  })
+  const submit = () => {
+    const reason = refuseDraft(form.draft)
+    setRefusal(reason)
+    if (!reason) save.run(toReceiptInput(form.draft))
+  }
+  // A draft keeps what stands in its form; what can't be edited any more is as the server has it.
+  const booked = actions.canEdit ? undefined : receipt
+  const draft = useMemo(() => (booked ? draftOf(booked) : form.draft), [booked, form.draft])
+  const closeQuestion = () => setQuestion(null)
+  return (
+    <Modal
+      title={id ? `Servis Fişi ${receipt?.receiptNo ?? ''}` : NEW_TITLE}
+      size="4xl"
+      dismissible={false}
+      isLocked={save.isPending}
+      onClose={onClose}
+    >
+      {receipt && <ReceiptBadges {...receipt} />}
+      <div className="mt-3 space-y-6">
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          <EquipmentField draft={draft} isFixed={id !== undefined || firstDraft.equipment !== undefined} form={form} />
+          <FormField label="Fiş Tarihi" required>
+            <DateInput
+              disabled={!actions.canEdit}
+              value={draft.receiptDate}
+              onValueChange={receiptDate => form.change({ receiptDate })}
+            />
+          </FormField>
+        </div>
+        <LaborLines lines={draft.labor} isEditable={actions.canEdit} onChange={form.changeLabor} />
+        <PartLines lines={draft.parts} isEditable={actions.canEdit} onChange={form.changeParts} />
+        <div className="grid items-start gap-4 cw-sm:grid-cols-2">
+          <FormField label="Notlar">
+            <TextArea
+              rows={4}
+              disabled={!actions.canEdit}
+              value={draft.notes}
+              onChange={event => form.change({ notes: event.target.value })}
+            />
+          </FormField>
+          <ReceiptTotals draft={draft} booked={booked} />
+        </div>
+      </div>
+      <DialogActions>
+        <div className="w-full empty:hidden">
+          {refusal ? <ErrorState variant="inline" message={refusal} /> : <WriteFailure of={save} />}
+          {saved.isError && !receipt && (
+            <ErrorState variant="inline" message="Servis fişi yüklenemedi" onRetry={saved.refetch} />
+          )}
+        </div>
+        {actions.canCancel && (
+          <Button look="danger" icon={Ban} className="mr-auto" onClick={() => setQuestion('cancel')}>
+            İptal Et
+          </Button>
+        )}
+        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+          Kapat
+        </Button>
+        {actions.canEdit && (
+          <Button
+            look={actions.canComplete ? 'secondary' : 'primary'}
+            busy={save.isPending && 'Kaydediliyor...'}
+            onClick={submit}
+          >
+            Taslağı Kaydet
+          </Button>
+        )}
+        {actions.canComplete && (
+          <Button icon={Check} disabled={save.isPending} onClick={() => setQuestion('complete')}>
+            Tamamla (Stok Düşer)
+          </Button>
+        )}
+        {actions.canInvoice && (
+          <Button icon={FileOutput} onClick={() => setQuestion('invoice')}>
+            Faturaya Aktar
+          </Button>
+        )}
+      </DialogActions>
+      {id && question === 'complete' && <CompleteReceipt receiptId={id} onClose={closeQuestion} />}
+      {id && question === 'cancel' && <CancelReceipt receiptId={id} onClose={closeQuestion} />}
+      {id && question === 'invoice' && <InvoiceTransferModal receiptId={id} onClose={closeQuestion} />}
+    </Modal>
+  )
+}
+
+/** What stands in the form. No answer of the server replaces it. */
+function useReceiptDraft(firstDraft: ReceiptDraft) {
+  const [draft, setDraft] = useState(firstDraft)
+  const [kept, setKept] = useState(() => toReceiptInput(firstDraft))
+  useUnsavedChanges(JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept))
+  return {
+    draft,
+    change: (changed: Partial<ReceiptDraft>) => setDraft(before => ({ ...before, ...changed })),
+    changeLabor: useCallback(
+      (change: (lines: ReceiptDraft['labor']) => ReceiptDraft['labor']) =>
+        setDraft(before => ({ ...before, labor: change(before.labor) })),
+      [],
+    ),
+    changeParts: useCallback(
+      (change: (lines: ReceiptDraft['parts']) => ReceiptDraft['parts']) =>
+        setDraft(before => ({ ...before, parts: change(before.parts) })),
+      [],
+    ),
+    /** The server has this much. */
+    keep: setKept,
+  }
+}
+
+interface EquipmentFieldProps {
+  draft: ReceiptDraft
+  isFixed: boolean
+  form: ReturnType<typeof useReceiptDraft>
+}
+
+function EquipmentField({ draft: { equipment }, isFixed, form }: EquipmentFieldProps) {
+  if (!isFixed) return <EquipmentChoice chosen={equipment} onChoose={chosen => form.change({ equipment: chosen })} />
+  return (
+    <div>
+      <p className="mb-1 font-medium text-sm">Ekipman</p>
+      <p className="min-h-10 rounded-md bg-sunken px-3 py-2">
+        {equipment?.name} {equipment?.customerName && `— ${equipment.customerName}`}
+      </p>
+    </div>
+  )
+}

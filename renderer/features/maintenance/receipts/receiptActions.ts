@@ -1,0 +1,15 @@
+import type { ServiceReceipt } from '@/services/api/maintenance'
+import { MaintenanceReceiptStatus as Status } from '@/services/enums/maintenance'
+
+/** What can be done with a receipt; none is a new one that was never saved. Staff write drafts only. */
+export function receiptActions(receipt: Pick<ServiceReceipt, 'status' | 'isInvoiced'> | undefined, isOwner: boolean) {
+  if (!receipt) return { canEdit: true, canComplete: false, canCancel: false, canInvoice: false }
+  const { status, isInvoiced } = receipt
+  const isDraft = status === Status.Draft && !isInvoiced
+  return {
+    canEdit: isDraft,
+    canComplete: isOwner && isDraft,
+    canCancel: isOwner && status !== Status.Cancelled && !isInvoiced,
+    canInvoice: isOwner && status === Status.Completed && !isInvoiced,
+  }
+}

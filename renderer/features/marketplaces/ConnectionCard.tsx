@@ -1,0 +1,157 @@
+import {
+  ClipboardList,
+  Download,
+  Link2,
+  type LucideIcon,
+  Pencil,
+  PlugZap,
+  RefreshCw,
+  Trash2,
+  Upload,
+} from 'lucide-react'
+import { useState } from 'react'
+import { type MarketplaceConnection, marketplaceApi } from '@/services/api/marketplace'
+import { MarketplacePlatform } from '@/services/enums/marketplaces'
+import { Button, IconButton } from '@/ui/Button'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { toTrDateTimeString } from '@/utils/dates'
+import { ConnectionForm } from './ConnectionForm'
+import { ExportWizard } from './export/ExportWizard'
+import { useExportRun } from './export/useExportRun'
+import { MappingWindow } from './mapping/MappingWindow'
+import { useMatchRun } from './mapping/useMatchRun'
+import { PlatformBadge, SyncStatusBadge } from './platforms'
+import { SyncHistory } from './SyncHistory'
+import { StockSyncDialog } from './stock/StockSyncDialog'
+import { useStockRun } from './stock/useStockRun'
+
+interface ConnectionWrite {
+  isPending: boolean
+  run: (connectionId: string) => void
+}
+
+interface ConnectionCardProps {
+  connection: MarketplaceConnection
+  test: ConnectionWrite
+  pull: ConnectionWrite
+}
+
+type Tool = 'form' | 'logs' | 'mapping' | 'stock' | 'export'
+
+/**
+ * One account. Its long runs belong to it and not to the dialogs that start them: they go on while these close, and no
+ * second one of a kind can begin beside the first.
+ */
+export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) {
+  const { id, platform, displayName, isActive, lastSyncAt, lastSyncStatus, lastErrorMessage } = connection
+  const [open, setOpen] = useState<Tool | null>(null)
+  const matching = useMatchRun(id)
+  const stock = useStockRun(id)
+  const sending = useExportRun(id)
+  const close = () => {
+    setOpen(null)
+    // What has ended was seen; what still goes on is there when its tool is opened again.
+    for (const { run } of [matching, stock, sending]) if (!run.isRunning) run.reset()
+  }
+  const remove = useWrite({
+    send: marketplaceApi.deleteConnection,
+    changes: ['store'],
+    done: 'Bağlantı silindi',
+    failed: 'Silme işlemi başarısız',
+  })
+  const askAndRemove = () => {
+    if (window.confirm(`"${displayName}" bağlantısı silinsin mi?`)) remove.run(id)
+  }
+  return (
+    <li className="flex flex-col gap-3 rounded-lg border border-line bg-surface p-4">
+      <div className="flex flex-wrap items-center gap-2">
+        <PlatformBadge value={platform} />
+        {platform === MarketplacePlatform.Demo ? (
+          <ToneBadge tone="sky">Sahte veri</ToneBadge>
+        ) : (
+          connection.isSandbox && <ToneBadge tone="blue">Sandbox</ToneBadge>
+        )}
+        <div className="ml-auto flex">
+          <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen('form')} />
+          <IconButton icon={Trash2} label="Sil" disabled={remove.isPending} onClick={askAndRemove} />
+        </div>
+      </div>
+      <h2 className="flex items-baseline justify-between gap-2 font-semibold text-lg wrap-anywhere">
+        {displayName}
+        {!isActive && <span className="font-normal text-faint text-sm">Pasif</span>}
+      </h2>
+      <div className="space-y-1 text-muted text-sm">
+        <p>
+          Son senkron: <span className="text-ink">{lastSyncAt ? toTrDateTimeString(lastSyncAt) : 'Hiç'}</span>
+        </p>
+        <p className="flex items-center gap-1">
+          Durum: <SyncStatusBadge status={lastSyncStatus} />
+        </p>
+        {lastErrorMessage && (
+          <p title={lastErrorMessage} className="truncate text-red-ink">
+            {lastErrorMessage}
+          </p>
+        )}
+      </div>
+      <div className="mt-auto flex flex-wrap gap-2">
+        <Action
+          icon={PlugZap}
+          label="Test"
+          title="Bağlantıyı test et"
+          disabled={test.isPending}
+          onClick={() => test.run(id)}
+        />
+        <Action
+          icon={RefreshCw}
+          label="Senkronize Et"
+          title="Stoğu senkronize et (önce önizleme)"
+          disabled={!isActive}
+          onClick={() => setOpen('stock')}
+        />
+        {platform === MarketplacePlatform.Trendyol && (
+          <Action
+            icon={Upload}
+            label="Pazaryerine Aktar"
+            title="Ürünleri pazaryerine aktar (oluştur/güncelle)"
+            disabled={!isActive}
+            onClick={() => setOpen('export')}
+          />
+        )}
+        <Action
+          icon={Download}
+          label="Siparişleri Çek"
+          title="Pazaryeri siparişlerini çek (kargoya aktarmaz)"
+          disabled={!isActive || pull.isPending}
+          onClick={() => pull.run(id)}
+        />
+        <Action icon={ClipboardList} label="Loglar" title="Loglar" onClick={() => setOpen('logs')} />
+        <Action
+          icon={Link2}
+          label="Ürün Eşleştirmeleri"
+          title="Ürün eşleştirmelerini yönet"
+          onClick={() => setOpen('mapping')}
+        />
+      </div>
+      {open === 'form' && <ConnectionForm connectionId={id} onClose={close} />}
+      {open === 'logs' && <SyncHistory connectionId={id} onClose={close} />}
+      {open === 'mapping' && <MappingWindow connection={connection} matching={matching} onClose={close} />}
+      {open === 'stock' && <StockSyncDialog connection={connection} stock={stock} onClose={close} />}
+      {open === 'export' && <ExportWizard connection={connection} sending={sending} onClose={close} />}
+    </li>
+  )
+}
+
+interface ActionProps {
+  icon: LucideIcon
+  label: string
+  title: string
+  disabled?: boolean
+  onClick: () => void
+}
+
+const Action = ({ label, ...button }: ActionProps) => (
+  <Button look="secondary" size="sm" {...button}>
+    {label}
+  </Button>
+)

@@ -1,0 +1,133 @@
+import { useQuery } from '@tanstack/react-query'
+import {
+  connectionsQuery,
+  type MarketplaceConnection,
+  type MarketplacePlatformDescriptor,
+  marketplaceApi,
+  platformsQuery,
+} from '@/services/api/marketplace'
+import { MarketplacePlatform } from '@/services/enums/marketplaces'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { type ConnectionValues, toConnectionRequest, toConnectionValues } from './connectionValues'
+
+interface ConnectionFormProps {
+  /** Nothing for a new one. */
+  connectionId?: string
+  onClose: () => void
+}
+
+/** An account's name and access data, whose fields the server names for each marketplace. */
+export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
+  const platforms = useQuery(platformsQuery())
+  const connections = useFreshRecord(connectionsQuery())
+  const connection = connections.data?.find(({ id }) => id === connectionId)
+  const isThere = platforms.data && (connection || !connectionId)
+  const opening = {
+    data: isThere ? platforms.data : undefined,
+    isError: platforms.isError || connections.isError,
+    refetch: () => Promise.all([platforms.refetch(), connections.refetch()]),
+  }
+  const title = connectionId ? 'Bağlantıyı Düzenle' : 'Yeni Pazaryeri Bağlantısı'
+  return (
+    <RecordOpening query={opening} title={title} errorText="Bağlantı bilgileri yüklenemedi." onClose={onClose}>
+      {descriptors => <OpenForm title={title} platforms={descriptors} connection={connection} onClose={onClose} />}
+    </RecordOpening>
+  )
+}
+
+interface OpenFormProps {
+  title: string
+  platforms: readonly MarketplacePlatformDescriptor[]
+  connection: MarketplaceConnection | undefined
+  onClose: () => void
+}
+
+function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
+  const descriptorOf = ({ platform }: ConnectionValues) => platforms.find(known => String(known.platform) === platform)
+  const save = useWrite({
+    send: (values: ConnectionValues, { idempotencyKey }) => {
+      const data = toConnectionRequest(values, connection ? undefined : descriptorOf(values))
+      return connection
+        ? marketplaceApi.updateConnection(connection.id, data)
+        : marketplaceApi.createConnection({ ...data, platform: Number(values.platform) }, idempotencyKey)
+    },
+    changes: ['store'],
+    done: connection ? 'Bağlantı güncellendi' : 'Bağlantı oluşturuldu',
+    failed: connection ? 'Güncelleme başarısız' : 'Bağlantı eklenemedi',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: toConnectionValues(connection),
+    refuse: ({ displayName }) => (displayName.trim() ? undefined : 'Bağlantı adı zorunludur'),
+    onSubmit: save.run,
+  })
+  const { values } = form
+  const descriptor = descriptorOf(values)
+  const isDemo = values.platform === String(MarketplacePlatform.Demo)
+  const credentials = form.control('credentials')
+  return (
+    <RecordDialog
+      title={title}
+      size="lg"
+      dismissible={false}
+      noValidate
+      submitLabel={connection ? 'Güncelle' : 'Oluştur'}
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Platform" hint={connection ? undefined : descriptor?.description}>
+          <SelectInput
+            disabled={connection !== undefined}
+            options={platforms.map(({ platform, name }) => ({ value: String(platform), label: name }))}
+            {...form.field('platform')}
+          />
+        </FormField>
+        {isDemo && (
+          <p className="rounded-md bg-sky-soft px-4 py-3 text-sky-ink text-sm">
+            Demo / Test bağlantısı gerçek bir pazaryerine bağlanmaz. Sahte ürün, sipariş ve stok verisiyle tüm akışı
+            (içe aktarma, eşleştirme, senkronizasyon, loglar) güvenle test edebilirsiniz.
+          </p>
+        )}
+        <FormField label="Bağlantı Adı">
+          <TextInput placeholder="Örn: Ana Mağaza Hesabı" {...form.field('displayName')} />
+        </FormField>
+        {descriptor?.fields.map(({ key, label, inputType, placeholder, helpText, required }) => (
+          <FormField key={key} label={label} required={required} hint={helpText}>
+            <TextInput
+              type={inputType === 'password' ? 'password' : 'text'}
+              autoComplete="off"
+              className="font-mono"
+              placeholder={placeholder ?? ''}
+              value={values.credentials[key] ?? ''}
+              onChange={event => credentials.onValueChange({ ...values.credentials, [key]: event.target.value })}
+            />
+          </FormField>
+        ))}
+        <div className="space-y-3">
+          {!isDemo && (
+            <Checkbox
+              checked={values.isSandbox}
+              hint="Üretim yerine pazaryerinin test (staging) ortamına bağlanır. Test ortamı olmayan pazaryerlerinde (ör. N11) bu seçeneğin etkisi yoktur."
+              onChange={form.handleChange('isSandbox')}
+            >
+              Sandbox / Test ortamı
+            </Checkbox>
+          )}
+          <Checkbox checked={values.isActive} onChange={form.handleChange('isActive')}>
+            Aktif (otomatik senkronizasyona dahil)
+          </Checkbox>
+        </div>
+      </div>
+    </RecordDialog>
+  )
+}

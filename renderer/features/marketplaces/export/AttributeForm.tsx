@@ -1,0 +1,98 @@
+import { CircleCheck, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { marketplaceApi } from '@/services/api/marketplace'
+import type { CategoryAttribute, CategoryAttributes, CategoryAttributeValue } from '@/services/api/marketplaceExport'
+import { useWrite } from '@/ui/useWrite'
+import { AttributeField } from './AttributeField'
+import { type AttributeEntry, isFilled, savedEntry, toAttributeValue } from './attributeValues'
+import { StepFooter } from './StepFooter'
+import { type StepProps, savedText } from './steps'
+
+interface AttributeFormProps extends StepProps {
+  categoryId: string
+  data: CategoryAttributes
+  onSaved: () => void
+}
+
+export function AttributeForm({ connectionId, categoryId, data, onSaved, onGo }: AttributeFormProps) {
+  const { marketplaceCategoryName, attributes } = data
+  const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
+  const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
+  const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
+  const save = useWrite({
+    send: (values: readonly CategoryAttributeValue[]) =>
+      marketplaceApi.saveCategoryAttributeValues(connectionId, values),
+    changes: ['store'],
+    done: answer => savedText('Özellikler', answer),
+    failed: 'Kaydetme başarısız.',
+    onDone: ({ errors }) => errors?.[0] && toast.error(errors[0]),
+    onClose: onSaved,
+  })
+  const askAndSave = () => {
+    const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`
+    if (missing > 0 && !window.confirm(question)) return
+    save.run(attributes.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute))))
+  }
+  return (
+    <>
+      {marketplaceCategoryName && (
+        <p className="mb-4">
+          Trendyol kategorisi: <strong>{marketplaceCategoryName}</strong> ·{' '}
+          {missing > 0 ? (
+            <span className="text-amber-ink">{missing} zorunlu özellik eksik</span>
+          ) : (
+            <span className="text-green-ink">tüm zorunlu özellikler dolu</span>
+          )}
+        </p>
+      )}
+      {attributes.length === 0 && <p className="py-8 text-center text-muted">Bu kategori için zorunlu özellik yok.</p>}
+      <ul className="grid gap-3 cw-md:grid-cols-2">
+        {attributes.map(attribute => (
+          <AttributeBox
+            key={attribute.attributeId}
+            attribute={attribute}
+            entry={entryOf(attribute)}
+            onChange={entry => setEntries(new Map(entries).set(attribute.attributeId, entry))}
+          />
+        ))}
+      </ul>
+      <StepFooter
+        onBack={() => onGo('category')}
+        onNext={() => onGo('brand')}
+        isSaving={save.isPending}
+        canSave={attributes.length > 0}
+        onSave={askAndSave}
+      />
+    </>
+  )
+}
+
+interface AttributeBoxProps {
+  attribute: CategoryAttribute
+  entry: AttributeEntry
+  onChange: (entry: AttributeEntry) => void
+}
+
+function AttributeBox({ attribute, entry, onChange }: AttributeBoxProps) {
+  const { attributeName, required, allowMultiple } = attribute
+  const isMissing = required && !isFilled(attribute, entry)
+  const Mark = isMissing ? TriangleAlert : CircleCheck
+  return (
+    <li className={`rounded-md border p-3 ${isMissing ? 'border-amber-ink bg-amber-soft/40' : 'border-line'}`}>
+      <fieldset>
+        <legend className="float-left mb-2 flex w-full items-center gap-1 font-medium text-sm">
+          {attributeName}
+          {required && <span className="text-red-ink">*</span>}
+          {allowMultiple && <span className="font-normal text-faint">(çoklu)</span>}
+          {required && (
+            <Mark size={16} aria-hidden className={`ml-auto ${isMissing ? 'text-amber-ink' : 'text-green-ink'}`} />
+          )}
+        </legend>
+        <div className="clear-both space-y-2">
+          <AttributeField attribute={attribute} entry={entry} onChange={onChange} />
+        </div>
+      </fieldset>
+    </li>
+  )
+}

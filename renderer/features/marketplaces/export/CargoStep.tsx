@@ -1,0 +1,69 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { marketplaceApi } from '@/services/api/marketplace'
+import type { MarketplaceOption } from '@/services/api/marketplaceExport'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { DialogActions } from '@/ui/Modal'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { serverErrorText } from '@/utils/apiErrors'
+import { exportCargoChoices, readCargoChoice, USUAL_DAYS } from './cargoChoices'
+import type { StepProps } from './steps'
+
+/** Which of the marketplace's carriers takes the goods, and how soon they are there. */
+export function CargoStep({ connectionId, onGo }: StepProps) {
+  const providers = useQuery({
+    queryKey: ['marketplace', 'cargo-providers', connectionId],
+    queryFn: () => marketplaceApi.getTrendyolCargoProviders(connectionId),
+    meta: { shows: [] },
+  })
+  return (
+    <QueryView
+      query={providers}
+      loading={<LoadingState message="Kargo firmaları yükleniyor…" />}
+      errorText={serverErrorText(providers.error, 'Kargo firmaları yüklenemedi.')}
+    >
+      {list => <CargoForm connectionId={connectionId} providers={list} onGo={onGo} />}
+    </QueryView>
+  )
+}
+
+function CargoForm({ connectionId, providers, onGo }: StepProps & { providers: readonly MarketplaceOption[] }) {
+  const before = exportCargoChoices.get(connectionId)
+  const [companyId, setCompanyId] = useState(String(before?.cargoCompanyId ?? providers[0]?.id ?? ''))
+  const [days, setDays] = useState(String(before?.deliveryDuration ?? USUAL_DAYS))
+  const next = () => {
+    const choice = readCargoChoice(companyId, days)
+    if ('refusal' in choice) return toast.error(choice.refusal)
+    exportCargoChoices.set(connectionId, choice)
+    onGo('export')
+  }
+  return (
+    <>
+      <p className="mb-4">Pazaryerine gönderilecek ürünler için kargo firması ve tahmini teslim süresini seçin.</p>
+      <div className="grid max-w-2xl gap-4 cw-sm:grid-cols-2">
+        <FormField label="Kargo Firması">
+          <SelectInput
+            placeholder="— Seçiniz —"
+            options={providers.map(({ id, name }) => ({ value: String(id), label: name }))}
+            value={companyId}
+            onChange={event => setCompanyId(event.target.value)}
+          />
+        </FormField>
+        <FormField label="Teslim Süresi (gün)" hint="Varsayılan 3 gün.">
+          <TextInput type="number" min={1} step={1} value={days} onChange={event => setDays(event.target.value)} />
+        </FormField>
+      </div>
+      <DialogActions>
+        <Button look="secondary" className="mr-auto" onClick={() => onGo('brand')}>
+          Geri
+        </Button>
+        <Button onClick={next}>İleri</Button>
+      </DialogActions>
+    </>
+  )
+}

@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { marketplaceApi } from '@/services/api/marketplace'
+import type { CategoryMapping } from '@/services/api/marketplaceExport'
+import { Button } from '@/ui/Button'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { useWrite } from '@/ui/useWrite'
+import { serverErrorText } from '@/utils/apiErrors'
+import { CategoryRow } from './CategoryRow'
+import { categoryMappingsQuery, mappingOf } from './categoryMappings'
+import { StepFooter } from './StepFooter'
+import { type StepProps, savedText } from './steps'
+import { TaxonomyTools } from './TaxonomyTools'
+
+/** Says which of the marketplace's categories stands for each of ours. */
+export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
+  const query = useQuery(categoryMappingsQuery(connectionId))
+  const { categories = [], mappings = [] } = query.data ?? {}
+  const [edits, setEdits] = useState<readonly CategoryMapping[]>([])
+  const [openId, setOpenId] = useState<string | null>(null)
+  // What was saved meanwhile is no edit any more.
+  const pending = edits.filter(
+    edit => mappingOf(mappings, edit.ourCategoryId)?.marketplaceCategoryId !== edit.marketplaceCategoryId,
+  )
+  const addEdits = (added: readonly CategoryMapping[]) =>
+    setEdits([...pending.filter(({ ourCategoryId }) => !mappingOf(added, ourCategoryId)), ...added])
+
+  const suggest = useWrite<void, Awaited<ReturnType<typeof marketplaceApi.suggestCategoryMappings>>>({
+    send: () => marketplaceApi.suggestCategoryMappings(connectionId),
+    changes: [],
+    failed: 'Öneri alınamadı.',
+    onClose(suggestions) {
+      const open = categories.filter(({ id }) => !mappingOf(mappings, id) && !mappingOf(pending, id))
+      const added = open.flatMap(({ id }) => {
+        const found = suggestions.find(({ ourCategoryId }) => ourCategoryId === id)
+        if (!found) return []
+        return {
+          ourCategoryId: id,
+          marketplaceCategoryId: found.suggestedMarketplaceCategoryId,
+          marketplaceCategoryName: found.suggestedMarketplaceCategoryName,
+          marketplaceCategoryPath: found.suggestedMarketplaceCategoryPath,
+          isActive: true,
+        }
+      })
+      addEdits(added)
+      if (added.length > 0) toast.success(`${added.length} kategori için öneri eklendi. Kaydetmeyi unutmayın.`)
+      else toast('Eşlenebilecek yeni öneri bulunamadı.')
+    },
+  })
+  const save = useWrite({
+    send: (items: readonly CategoryMapping[]) => marketplaceApi.saveCategoryMappings(connectionId, items),
+    changes: ['store'],
+    done: answer => savedText('Kategori eşleştirme', answer),
+    failed: 'Kaydetme başarısız.',
+    onDone: ({ errors }) => errors?.[0] && toast.error(errors[0]),
+  })
+  const isBusy = suggest.isPending || save.isPending
+  return (
+    <QueryView
+      query={query}
+      loading={<LoadingState message="Kategoriler yükleniyor…" />}
+      errorText={serverErrorText(query.error, 'Kategoriler yüklenemedi.')}
+    >
+      {() => (
+        <>
+          <p>Ürünü olan {categories.length} kategoriyi Trendyol kategorilerine eşleştirin.</p>
+          <TaxonomyTools connectionId={connectionId} isBusy={isBusy} onMapped={() => setEdits([])}>
+            {isTaxonomyBusy => (
+              <Button
+                look="secondary"
+                size="sm"
+                disabled={isTaxonomyBusy || save.isPending}
+                busy={suggest.isPending && 'AI Öner'}
+                onClick={() => suggest.run()}
+              >
+                AI Öner
+              </Button>
+            )}
+          </TaxonomyTools>
+          {categories.length === 0 && <p className="py-8 text-center text-muted">Ürünü olan kategori yok.</p>}
+          <ul className="divide-y divide-line">
+            {categories.map(category => (
+              <CategoryRow
+                key={category.id}
+                connectionId={connectionId}
+                category={category}
+                edit={mappingOf(pending, category.id)}
+                saved={mappingOf(mappings, category.id)}
+                isOpen={openId === category.id}
+                onToggle={() => setOpenId(openId === category.id ? null : category.id)}
+                onPick={edit => {
+                  addEdits([edit])
+                  setOpenId(null)
+                }}
+              />
+            ))}
+          </ul>
+          <StepFooter
+            onBack={() => onGo('readiness')}
+            onNext={() => onGo('attribute')}
+            pendingCount={pending.length}
+            isSaving={save.isPending}
+            canSave={!isBusy && pending.length > 0}
+            onSave={() => save.run(pending)}
+          />
+        </>
+      )}
+    </QueryView>
+  )
+}

@@ -1,0 +1,15 @@
+interface MappingStateProps {
+  /** What stands for ours on the marketplace. */
+  label: string | null | undefined
+  /** Not saved yet. */
+  isEdit: boolean
+}
+
+export function MappingState({ label, isEdit }: MappingStateProps) {
+  const tone = !label ? 'text-amber-ink' : isEdit ? 'text-blue-ink' : 'text-green-ink'
+  return (
+    <span title={label ?? undefined} className={`min-w-0 flex-1 truncate ${tone}`}>
+      {label ? `${isEdit ? '✎ ' : ''}${label}` : 'eşli değil'}
+    </span>
+  )
+}

@@ -1,0 +1,56 @@
+import type { CategoryAttribute, CategoryAttributeValue } from '@/services/api/marketplaceExport'
+import { AttributeValueMode as Mode } from '@/services/enums/marketplaces'
+
+/** What somebody has entered for an attribute. Both kinds of value are kept while they choose between them. */
+export interface AttributeEntry {
+  mode: Mode
+  valueIds: readonly number[]
+  customValue: string
+}
+
+export function savedEntry(attribute: CategoryAttribute): AttributeEntry {
+  const { savedValueMode, savedAttributeValueIds, savedCustomValue } = attribute
+  return {
+    mode: savedValueMode ?? Mode.Listed,
+    valueIds: savedAttributeValueIds ?? [],
+    customValue: savedCustomValue ?? '',
+  }
+}
+
+/** Without a list there is nothing to choose from it. */
+export const effectiveMode = ({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) =>
+  allowCustom && allowedValues.length === 0 ? Mode.Custom : mode
+
+type Control = 'text' | 'several' | 'one' | 'none'
+
+/** Which field takes the value; "none" where the marketplace offers nothing. */
+export function controlOf(attribute: CategoryAttribute, entry: AttributeEntry): Control {
+  const { allowCustom, allowMultiple, allowedValues } = attribute
+  if (allowCustom && effectiveMode(attribute, entry) === Mode.Custom) return 'text'
+  if (allowedValues.length === 0) return 'none'
+  return allowMultiple ? 'several' : 'one'
+}
+
+export const isFilled = (attribute: CategoryAttribute, entry: AttributeEntry) =>
+  effectiveMode(attribute, entry) === Mode.Custom ? entry.customValue.trim() !== '' : entry.valueIds.length > 0
+
+export function toAttributeValue(
+  ourCategoryId: string,
+  attribute: CategoryAttribute,
+  entry: AttributeEntry,
+): CategoryAttributeValue {
+  const { attributeId, attributeName, allowedValues, required } = attribute
+  const valueMode = effectiveMode(attribute, entry)
+  const isCustom = valueMode === Mode.Custom
+  const attributeValueIds = isCustom ? [] : [...entry.valueIds]
+  return {
+    ourCategoryId,
+    attributeId,
+    attributeName,
+    valueMode,
+    attributeValueIds,
+    selectedValueNames: attributeValueIds.flatMap(id => allowedValues.find(value => value.id === id)?.name ?? []),
+    customValue: isCustom ? entry.customValue.trim() : null,
+    isRequired: required,
+  }
+}

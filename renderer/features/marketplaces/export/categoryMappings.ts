@@ -1,0 +1,26 @@
+import { queryOptions } from '@tanstack/react-query'
+import { marketplaceApi } from '@/services/api/marketplace'
+import type { CategoryMapping } from '@/services/api/marketplaceExport'
+import { productCategoriesApi } from '@/services/api/products'
+
+/** The business's categories that hold products, and which of the marketplace's stands for each. */
+export const categoryMappingsQuery = (connectionId: string) =>
+  queryOptions({
+    queryKey: ['marketplace', 'category-mappings', connectionId],
+    queryFn: async () => {
+      const [categories, mappings] = await Promise.all([
+        productCategoriesApi.getAll({ isActive: true }),
+        marketplaceApi.getCategoryMappings(connectionId),
+      ])
+      return {
+        categories: categories.filter(({ productCount = 0 }) => productCount > 0),
+        mappings: mappings.filter(({ isActive }) => isActive),
+      }
+    },
+    meta: { shows: ['store', 'products'] },
+    staleTime: 0,
+    gcTime: 0,
+  })
+
+export const mappingOf = (mappings: readonly CategoryMapping[], categoryId: string) =>
+  mappings.find(({ ourCategoryId }) => ourCategoryId === categoryId)

@@ -1,0 +1,116 @@
+import { useCallback, useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { type MappingUpsert, type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
+import { Button } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+import { CreateProductsDialog } from './CreateProductsDialog'
+import { ImportRow } from './ImportRow'
+import { useProductOptions } from './productOptions'
+import { isSaveable, isUnmatched, type RowPick, suggestedPick, toUpsert } from './rowPicks'
+
+interface ImportRowsProps {
+  connectionId: string
+  data: MarketplaceImportPage
+  /** While something else changes the same pairs. */
+  isBusy: boolean
+  onMatchAll: () => void
+  onSaved: () => void
+  onCreated: () => void
+}
+
+/** One page of the marketplace's products, to be ticked, corrected and saved. */
+export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, onCreated }: ImportRowsProps) {
+  const { items, totalElements } = data
+  const [picks, setPicks] = useState(() => new Map(items.map(item => [item.marketplaceProductId, suggestedPick(item)])))
+  const [isCreating, setCreating] = useState(false)
+  const products = useProductOptions()
+  const change = useCallback((id: string, pick: RowPick) => setPicks(before => new Map(before).set(id, pick)), [])
+  const save = useWrite({
+    send: (pairs: readonly MappingUpsert[], { idempotencyKey }) =>
+      marketplaceApi.bulkUpsertMappings(connectionId, pairs, idempotencyKey),
+    changes: ['store'],
+    failed: 'Kayıt başarısız',
+    onDone({ createdCount, updatedCount, errors }) {
+      toast.success(`Kaydedildi: ${createdCount} yeni, ${updatedCount} güncellendi`)
+      if (!errors?.length) return
+      toast.error(`${errors.length} satırda sorun oluştu — detaylar logda`)
+      console.warn('Mapping bulk-upsert errors:', errors)
+    },
+    onClose: onSaved,
+  })
+  const pickOf = (id: string) => picks.get(id) ?? { isSelected: false, productId: '' }
+  const saveable = items.filter(item => isSaveable(pickOf(item.marketplaceProductId)))
+  const unmatched = items.filter(isUnmatched)
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-3">
+        <span className="mr-auto text-muted text-sm tabular-nums">
+          {totalElements != null && `Toplam ${totalElements} ürün · `}
+          Bu sayfada {items.length} · {saveable.length} satır seçili
+        </span>
+        <Button
+          look="secondary"
+          title="Tüm pazaryeri ürünlerini otomatik eşleştirip kaydet"
+          disabled={isBusy || save.isPending}
+          onClick={onMatchAll}
+        >
+          Tümünü Eşleştir
+        </Button>
+        <Button
+          disabled={isBusy || saveable.length === 0}
+          busy={save.isPending && 'Kaydediliyor...'}
+          onClick={() => save.run(saveable.map(item => toUpsert(item, pickOf(item.marketplaceProductId))))}
+        >
+          Seçilenleri Kaydet
+        </Button>
+      </div>
+      {items.length === 0 ? (
+        <p className="py-8 text-center text-muted">Bu sayfada ürün bulunamadı.</p>
+      ) : (
+        <div className="overflow-x-auto rounded-lg border border-line">
+          <table aria-label="Pazaryeri ürünleri" className="w-full text-left">
+            <thead className="text-faint text-sm">
+              <tr>
+                {['Seç', 'Platform Ürünü', 'Eşleşme', 'Eşleşen Ürünümüz'].map(header => (
+                  <th key={header} scope="col" className="px-3 py-3 font-medium">
+                    {header}
+                  </th>
+                ))}
+              </tr>
+            </thead>
+            <tbody>
+              {items.map(item => (
+                <ImportRow
+                  key={item.marketplaceProductId}
+                  item={item}
+                  pick={pickOf(item.marketplaceProductId)}
+                  options={products.options}
+                  isLoading={products.isLoading}
+                  onChange={change}
+                />
+              ))}
+            </tbody>
+          </table>
+        </div>
+      )}
+      {unmatched.length > 0 && (
+        <div className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink text-sm">
+          <span className="mr-auto">
+            Toplam {unmatched.length} ürün ürünlerinizle eşleşmedi. Tek tıkla yeni ürün olarak ekleyebilirsiniz.
+          </span>
+          <Button look="secondary" disabled={isBusy} onClick={() => setCreating(true)}>
+            {unmatched.length} Eşleşmeyen Ürünü Yeni Olarak Oluştur
+          </Button>
+        </div>
+      )}
+      {isCreating && (
+        <CreateProductsDialog
+          connectionId={connectionId}
+          items={unmatched}
+          onCreated={onCreated}
+          onClose={() => setCreating(false)}
+        />
+      )}
+    </>
+  )
+}

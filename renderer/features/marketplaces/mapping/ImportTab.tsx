@@ -1,0 +1,104 @@
+import { ChevronLeft, ChevronRight, Download } from 'lucide-react'
+import { useState } from 'react'
+import { type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
+import { Button, IconButton } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
+import { GroupRunPanel } from '@/ui/GroupRunProgress'
+import { Spinner } from '@/ui/Spinner'
+import { useWrite } from '@/ui/useWrite'
+import { ImportRows } from './ImportRows'
+import type { Matching } from './useMatchRun'
+
+interface ImportTabProps {
+  connectionId: string
+  matching: Matching
+  onSaved: () => void
+}
+
+/** Reads the marketplace's products page by page, with the server's guess which of ours each of them is. */
+export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
+  const [imported, setImported] = useState<{ data: MarketplaceImportPage; count: number } | null>(null)
+  // Pages count from 0.
+  const load = useWrite({
+    send: (page: number) => marketplaceApi.importProducts(connectionId, page),
+    changes: [],
+    failed: 'Ürünler çekilemedi',
+    showsFailure: true,
+    onClose: data => setImported(before => ({ data, count: (before?.count ?? 0) + 1 })),
+  })
+  const { data, count } = imported ?? {}
+  const loadAgain = () => load.run(data?.page ?? 0)
+  const matchAll = async () => {
+    if (await matching.start(data?.totalElements ?? 0)) loadAgain()
+  }
+  return (
+    <div className="space-y-4">
+      <div className="flex flex-wrap items-center gap-3">
+        <Button look="secondary" icon={Download} disabled={load.isPending} onClick={() => load.run(0)}>
+          Pazaryerinden Ürünleri Çek
+        </Button>
+        {data && <Pager data={data} isLoading={load.isPending} onChange={load.run} />}
+        {load.isPending && <Spinner size="sm" />}
+      </div>
+      {load.failure && <ErrorState variant="inline" message={load.failure} />}
+      <MatchPanel run={matching.run} />
+      {data ? (
+        <ImportRows
+          // New rows start with the server's own suggestions.
+          key={count}
+          connectionId={connectionId}
+          data={data}
+          isBusy={matching.run.isRunning || load.isPending}
+          onMatchAll={matchAll}
+          onSaved={onSaved}
+          onCreated={loadAgain}
+        />
+      ) : (
+        <p className="py-8 text-center text-muted">Pazaryerinden ürünleri çekmek için yukarıdaki butonu kullanın.</p>
+      )}
+    </div>
+  )
+}
+
+interface PagerProps {
+  data: MarketplaceImportPage
+  isLoading: boolean
+  onChange: (page: number) => void
+}
+
+function Pager({ data: { page, hasMore, totalPages }, isLoading, onChange }: PagerProps) {
+  const last = totalPages || page + (hasMore ? 2 : 1)
+  return (
+    <div className="flex items-center gap-1 text-sm tabular-nums">
+      <IconButton
+        icon={ChevronLeft}
+        label="Önceki sayfa"
+        disabled={isLoading || page === 0}
+        onClick={() => onChange(page - 1)}
+      />
+      Sayfa {page + 1} / {last}
+      <IconButton
+        icon={ChevronRight}
+        label="Sonraki sayfa"
+        disabled={isLoading || page + 1 >= last}
+        onClick={() => onChange(page + 1)}
+      />
+    </div>
+  )
+}
+
+function MatchPanel({ run }: Pick<Matching, 'run'>) {
+  const { saved = 0, unmatched = 0, processed = 0 } = run.tally ?? {}
+  return (
+    <GroupRunPanel
+      run={run}
+      running="Eşleştiriliyor ve kaydediliyor…"
+      done="Eşleştirme tamamlandı"
+      isOpenEnded
+      counts={`Eşleşti/Kaydedildi: ${saved} · Eşleşmedi: ${unmatched}`}
+      summary={`Özet: ${saved} eşleşti ve kaydedildi, ${unmatched} eşleşmedi (toplam işlenen ${processed}).`}
+    >
+      {run.isRunning && <p className="text-amber-ink">İşlem sürüyor, lütfen pencereyi kapatmayın veya yenilemeyin.</p>}
+    </GroupRunPanel>
+  )
+}

@@ -1,0 +1,20 @@
+import { useQuery } from '@tanstack/react-query'
+import { allProductsQuery, type Product } from '@/services/api/products'
+import type { SelectOption } from '@/ui/SearchableSelect'
+
+const toOptions = (products: readonly Product[]): SelectOption[] =>
+  products.map(({ id, name, barcode, sku }) => ({
+    value: id,
+    label: barcode ? `${name} (${barcode})` : name,
+    subLabel: sku,
+  }))
+
+const NONE: SelectOption[] = []
+
+/** Our products, to say which of them one of the marketplace's is. Each row shows the name of its own. */
+export function useProductOptions() {
+  const { data: options = NONE, isLoading } = useQuery({ ...allProductsQuery(), select: toOptions })
+  return { options, isLoading }
+}
+
+export const NO_PRODUCT = '— Eşleştirilmedi —'

@@ -1,0 +1,63 @@
+import { CarFront } from 'lucide-react'
+import type { ReactNode } from 'react'
+import type { ListPage } from '@/services/lists'
+import { EmptyState } from '@/ui/EmptyState'
+import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
+import { Pagination } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import type { usePagedList } from '@/ui/usePagedList'
+
+interface FilterSelectProps {
+  label: string
+  options: readonly { value: string; label: string }[]
+  value: string
+  onChange: (value: string) => void
+}
+
+interface VehicleListProps<Row> {
+  /** What `usePagedList` answers. */
+  list: Pick<ReturnType<typeof usePagedList<Row>>, 'search' | 'setSearch' | 'pager'> & {
+    query: Parameters<typeof QueryView<ListPage<Row>>>[0]['query']
+  }
+  searchHint: string
+  filters: readonly FilterSelectProps[]
+  children: (vehicle: Row) => ReactNode
+}
+
+/** Vehicles as cards, found by their names and by what they are. */
+export const VehicleList = <Row,>({ list, searchHint, filters, children }: VehicleListProps<Row>) => (
+  <>
+    <div className="my-4 flex flex-wrap gap-3">
+      <FormField label="Ara" className="min-w-44 max-w-md flex-1">
+        <TextInput
+          type="search"
+          placeholder={searchHint}
+          value={list.search}
+          onChange={({ target }) => list.setSearch(target.value)}
+        />
+      </FormField>
+      {filters.map(({ label, options, value, onChange }) => (
+        <FormField key={label} label={label} className="w-48">
+          <SelectInput
+            placeholder="Tümü"
+            options={options}
+            value={value}
+            onChange={({ target }) => onChange(target.value)}
+          />
+        </FormField>
+      ))}
+    </div>
+    <QueryView
+      query={list.query}
+      loading={<LoadingState message="Yükleniyor..." />}
+      errorText="Araçlar yüklenemedi"
+      empty={<EmptyState icon={CarFront} title="Araç bulunamadı" />}
+    >
+      {({ items }) => <ul className="card-grid">{items.map(children)}</ul>}
+    </QueryView>
+    <Pagination {...list.pager} />
+  </>
+)

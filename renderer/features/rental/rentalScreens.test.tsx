@@ -1,0 +1,101 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { dayIn } from '../../../stand-ins/service/days'
+import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
+import { onlineSettings, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
+import { balanceOf } from '../../../stand-ins/service/ledger'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+test('a vehicle is promised only for the days that the server was asked about, and booked once', async () => {
+  const { user, service } = await openScreen('/rentacar/reservations')
+  const { restaurant } = service.demo
+  const before = rentals(restaurant).all.length
+  await screen.findAllByText(/^ARK-/)
+  await user.click(await button('Yeni Rezervasyon'))
+  await user.click(await button(/^Müşteri/))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'nermin')
+  await user.click(await screen.findByRole('option', { name: /Nermin Öztürk/ }))
+  const enter = async (label: RegExp, day: number) => {
+    const field = screen.getByLabelText(label)
+    await user.clear(field)
+    await user.type(field, `${dayIn(day)}T10:00`)
+    await user.tab()
+  }
+  await enter(/^Teslim Alma/, 60)
+  await enter(/^Teslim Etme/, 62)
+
+  const create = await button('Rezervasyon Oluştur')
+  const answer = service.next.hold('/rentacar/reservations/availability')
+  await user.click(await button('Uygunluk Kontrolü'))
+  await enter(/^Teslim Etme/, 80)
+  answer()
+  await button('Uygunluk Kontrolü')
+  expect([create, screen.queryByText(/^Uygun/, { selector: 'p' })]).toEqual([
+    expect.objectContaining({ disabled: true }),
+    null,
+  ])
+
+  await user.click(await button('Uygunluk Kontrolü'))
+  await screen.findByText(/^Uygun • \d+ araç müsait\.$/)
+  service.next.answer(409, { error: 'Araç az önce kiralandı.' }, '/rentacar/reservations')
+  await user.click(create)
+  await screen.findByText('Araç az önce kiralandı.')
+  service.next.drop('/rentacar/reservations')
+  await user.click(create)
+  await screen.findByText('Rezervasyon oluşturulurken hata oluştu')
+  await user.click(create)
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(rentals(restaurant).all.slice(before)).toMatchObject([
+    { customerName: 'Nermin Öztürk', pickupDateTime: `${dayIn(60)}T10:00`, dropoffDateTime: `${dayIn(80)}T10:00` },
+  ])
+})
+
+test('a payment whose answer got lost is in the till once', async () => {
+  const { user, service } = await openScreen('/rentacar/reservations')
+  const { restaurant } = service.demo
+  const till = () => balanceOf(restaurant, cashRegisters(restaurant).all[0]?.id ?? '')
+  const before = till()
+  await user.click((await screen.findAllByRole('button', { name: /Onaylandı/ }))[0] ?? document.body)
+  await user.click(await button('Ödeme Ekle'))
+  await user.type(screen.getByLabelText(/^Tutar/), '1250,5')
+  service.next.drop('/rentacar/reservations')
+  await user.click(await button('Ekle'))
+  await screen.findByText('Ödeme eklenirken hata oluştu')
+  await user.click(await button('Ekle'))
+  await screen.findByText(/^1250\.5 TL •/)
+  expect(till()).toBe(before + 1250.5)
+})
+
+test('a corrected colour leaves a vehicle that was handed over meanwhile with its renter', async () => {
+  const { user, service } = await openScreen('/rentacar/vehicles')
+  const car = vehicles(service.demo.restaurant).all.find(({ plate }) => plate === '34 ABK 102')
+  const card = within((await screen.findByText('34 ABK 102')).closest('li') ?? document.body)
+  Object.assign(car ?? {}, { status: 1, currentKm: 40_000 })
+  await user.click(card.getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText('Renk'), 'Gri')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Araç güncellendi')
+  expect(car).toMatchObject({ color: 'Gri', status: 1, currentKm: 40_000 })
+})
+
+test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {
+  const service = createService({ log: () => {} })
+  const stored = onlineSettings(service.demo.restaurant).single
+  // jsdom takes 12.5 for no multiple of 0.01.
+  stored.requiresDeposit = false
+  service.next.answer(500, {}, '/rentacar/online-settings')
+  const { user } = await openScreen('/rentacar/online-settings', { service })
+  await user.click(await button('Tekrar Dene'))
+  const notice = await screen.findByLabelText('Min. Ön Süre (saat)')
+  expect(notice).toHaveProperty('value', '4')
+  await user.clear(screen.getByLabelText('Sözleşme / Koşullar Metni'))
+  service.next.answer(400, { error: 'Olmadı' }, '/rentacar/online-settings')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Olmadı')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Online rezervasyon ayarları kaydedildi')
+  expect(stored).toMatchObject({ termsText: '', minAdvanceHours: 4 })
+})

@@ -1,0 +1,143 @@
+import { useQuery } from '@tanstack/react-query'
+import {
+  type NewRentalReservation,
+  rentalBranchesQuery,
+  rentalExtrasQuery,
+  rentalReservationsApi,
+  type VehicleClass,
+} from '@/services/api/rentacar'
+import { toSelectOptions } from '@/services/enums/options'
+import { RESERVATION_CHANNEL_LABELS } from '@/services/enums/rentacar'
+import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { AvailabilityCheck } from './AvailabilityCheck'
+import { CustomerSearch } from './CustomerSearch'
+import { DriverRows } from './DriverRows'
+import { ExtraQuantities } from './ExtraQuantities'
+import { canAsk, newReservation, questionOf, type ReservationValues, toReservation } from './newReservation'
+import { PriceEstimate } from './PriceEstimate'
+import { useAvailability } from './useAvailability'
+import { VehicleChoice } from './VehicleChoice'
+
+interface NewRentalReservationModalProps {
+  classes: readonly VehicleClass[]
+  onClose: () => void
+}
+
+export function NewRentalReservationModal({ classes, onClose }: NewRentalReservationModalProps) {
+  const { data: extras = [], isError: extrasFailed, refetch: reloadExtras } = useQuery(rentalExtrasQuery())
+  const create = useWrite({
+    send: (reservation: NewRentalReservation, { idempotencyKey }) =>
+      rentalReservationsApi.create(reservation, idempotencyKey),
+    changes: ['vehicles'],
+    done: 'Rezervasyon oluşturuldu',
+    failed: 'Rezervasyon oluşturulurken hata oluştu',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: newReservation(classes[0]?.id ?? ''),
+    refuse({ customer }) {
+      if (!customer) return 'Lütfen müşteri seçiniz'
+      if (!isAvailable) return 'Önce uygunluk kontrolü yapın'
+    },
+    onSubmit: values => values.customer && create.run(toReservation(values, values.customer)),
+  })
+  const { values } = form
+  const question = questionOf(values)
+  const availability = useAvailability(question)
+  const isAvailable = availability.result?.isAvailable === true
+  return (
+    <RecordDialog
+      title="Yeni Rezervasyon"
+      size="4xl"
+      dismissible={false}
+      showCloseButton={false}
+      submitLabel="Rezervasyon Oluştur"
+      savingLabel="Oluşturuluyor..."
+      canSubmit={isAvailable && values.customer !== null}
+      summary={<AvailabilityCheck availability={availability} canAsk={canAsk(question)} />}
+      form={form}
+      save={create}
+      onClose={onClose}
+    >
+      <div className="space-y-6">
+        <Choice form={form} classes={classes} />
+        {extrasFailed && (
+          <ErrorState variant="inline" message="Ek hizmetler yüklenemedi" onRetry={() => reloadExtras()} />
+        )}
+        {extras.length > 0 && <ExtraQuantities extras={extras} {...form.control('quantities')} />}
+        <DriverRows {...form.control('drivers')} />
+        <PriceEstimate values={values} extras={extras} />
+        <FormField label="Notlar">
+          <TextArea rows={2} {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}
+
+const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
+
+interface ChoiceProps {
+  form: ReturnType<typeof useForm<ReservationValues>>
+  classes: readonly VehicleClass[]
+}
+
+/** Who gets what, when and where. */
+function Choice({ form, classes }: ChoiceProps) {
+  const { data: branches = [] } = useQuery(rentalBranchesQuery())
+  const { vehicleClassId, vehicleId } = form.values
+  const branch = (name: 'pickupBranchId' | 'dropoffBranchId', label: string) => (
+    <FormField label={label}>
+      <SearchableSelect
+        options={branches.map(toOption)}
+        value={form.values[name]}
+        onChange={id => form.setValue(name, id)}
+        placeholder="Seçiniz"
+      />
+    </FormField>
+  )
+  return (
+    <div className="grid gap-4 cw-xs:grid-cols-2">
+      <CustomerSearch {...form.control('customer')} />
+      <FormField label="Araç Sınıfı" required>
+        <SearchableSelect
+          required
+          options={classes.map(toOption)}
+          value={vehicleClassId}
+          onChange={id => {
+            form.setValue('vehicleClassId', id)
+            form.setValue('vehicleId', '')
+          }}
+          placeholder="Sınıf seçiniz"
+        />
+      </FormField>
+      <VehicleChoice classId={vehicleClassId} value={vehicleId} onValueChange={id => form.setValue('vehicleId', id)} />
+      <FormField label="Teslim Alma" required>
+        <DateInput type="datetime-local" {...form.control('pickupDateTime')} />
+      </FormField>
+      <FormField label="Teslim Etme" required>
+        <DateInput type="datetime-local" {...form.control('dropoffDateTime')} />
+      </FormField>
+      {branch('pickupBranchId', 'Alış Lokasyonu')}
+      {branch('dropoffBranchId', 'İade Lokasyonu')}
+      <FormField label="Kanal">
+        <SelectInput
+          options={toSelectOptions(RESERVATION_CHANNEL_LABELS)}
+          {...form.field('channel')}
+          onChange={form.handleNumberChange('channel')}
+        />
+      </FormField>
+      <FormField label="Promosyon Kodu">
+        <TextInput {...form.field('promoCode')} />
+      </FormField>
+    </div>
+  )
+}

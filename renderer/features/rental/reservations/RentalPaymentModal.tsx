@@ -1,0 +1,69 @@
+import { type RentalPayment, rentalReservationsApi } from '@/services/api/rentacar'
+import { toSelectOptions } from '@/services/enums/options'
+import { RENTAL_PAYMENT_METHOD_LABELS, RentalPaymentMethod } from '@/services/enums/rentacar'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { formatTime } from '@/utils/dates'
+
+interface RentalPaymentModalProps {
+  reservationId: string
+  onClose: () => void
+}
+
+export function RentalPaymentModal({ reservationId, onClose }: RentalPaymentModalProps) {
+  const save = useWrite({
+    send: (payment: RentalPayment, { idempotencyKey }) =>
+      rentalReservationsApi.addPayment(reservationId, payment, idempotencyKey),
+    changes: ['vehicles', 'money'],
+    done: 'Ödeme eklendi',
+    failed: 'Ödeme eklenirken hata oluştu',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: {
+      amount: 0,
+      paymentDate: formatTime(new Date(), 'yyyy-MM-ddTHH:mm'),
+      paymentMethod: RentalPaymentMethod.Cash,
+      notes: '',
+    },
+    onSubmit: ({ notes, ...payment }) => save.run({ ...payment, notes: notes || undefined }),
+  })
+  return (
+    <RecordDialog
+      title="Ödeme Ekle"
+      dismissible={false}
+      showCloseButton={false}
+      submitLabel="Ekle"
+      savingLabel="..."
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="grid gap-4 cw-xs:grid-cols-2">
+        <FormField label="Tutar (TL)" required>
+          <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'amount')} />
+        </FormField>
+        <FormField label="Tarih" required>
+          <DateInput type="datetime-local" {...form.control('paymentDate')} />
+        </FormField>
+        <FormField label="Yöntem">
+          <SelectInput
+            options={toSelectOptions(RENTAL_PAYMENT_METHOD_LABELS)}
+            {...form.field('paymentMethod')}
+            onChange={form.handleNumberChange('paymentMethod')}
+          />
+        </FormField>
+        <FormField label="Not">
+          <TextInput {...form.field('notes')} />
+        </FormField>
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { type RentalReservation, rentalReservationsApi } from '@/services/api/rentacar'
+import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
+import { useIsOwner } from '@/services/session'
+import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
+import { DialogActions } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+import { RentalDriverModal } from './RentalDriverModal'
+import { RentalPaymentModal } from './RentalPaymentModal'
+import { reservationActions } from './reservationActions'
+import { HANDOVERS, VehicleHandoverModal } from './VehicleHandoverModal'
+
+/** What can be done with a reservation as it stands, and the dialogs for it. */
+export function ReservationButtons({ reservation: { id, status } }: { reservation: RentalReservation }) {
+  const [open, setOpen] = useState<keyof typeof HANDOVERS | 'payment' | 'driver' | null>(null)
+  const move = useWrite({
+    send: (to: Status) => rentalReservationsApi.updateStatus(id, to),
+    changes: ['vehicles'],
+    done: 'Durum güncellendi',
+    failed: 'Durum güncellenirken hata oluştu',
+    showsFailure: true,
+  })
+  const { handover, steps, canAdd, canCancel } = reservationActions(status, useIsOwner())
+  const dialog = { reservationId: id, onClose: () => setOpen(null) }
+  return (
+    <>
+      {canAdd && (
+        <DialogActions>
+          {move.failure && (
+            <div className="w-full">
+              <ErrorState variant="inline" message={move.failure} />
+            </div>
+          )}
+          {handover && <Button onClick={() => setOpen(handover)}>{HANDOVERS[handover].title}</Button>}
+          {steps.map(({ label, to }) => (
+            <Button
+              key={to}
+              look={handover ? 'secondary' : 'primary'}
+              disabled={move.isPending}
+              onClick={() => move.run(to)}
+            >
+              {label}
+            </Button>
+          ))}
+          <Button look="secondary" onClick={() => setOpen('payment')}>
+            Ödeme Ekle
+          </Button>
+          <Button look="secondary" onClick={() => setOpen('driver')}>
+            Sürücü Ekle
+          </Button>
+          {canCancel && (
+            <Button look="danger" disabled={move.isPending} onClick={() => move.run(Status.Cancelled)}>
+              İptal Et
+            </Button>
+          )}
+        </DialogActions>
+      )}
+      {open === 'payment' && <RentalPaymentModal {...dialog} />}
+      {open === 'driver' && <RentalDriverModal {...dialog} />}
+      {(open === 'checkout' || open === 'checkin') && <VehicleHandoverModal way={open} {...dialog} />}
+    </>
+  )
+}

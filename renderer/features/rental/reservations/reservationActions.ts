@@ -1,0 +1,39 @@
+import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
+
+/** A step that only says the new status. */
+interface Step {
+  label: string
+  to: Status
+}
+
+interface ReservationActions {
+  /** How the vehicle goes out or comes back, which is more than a status. */
+  handover?: 'checkout' | 'checkin'
+  steps: readonly Step[]
+  /** Payments and drivers can still be added. */
+  canAdd: boolean
+  canCancel: boolean
+}
+
+/** What a reservation offers to whoever looks at it. Once the vehicle is gone only the owner cancels. */
+export function reservationActions(status: Status, isOwner: boolean): ReservationActions {
+  switch (status) {
+    case Status.Draft:
+      return { steps: [{ label: 'Onayla', to: Status.Confirmed }], canAdd: true, canCancel: true }
+    case Status.Confirmed:
+      return {
+        handover: 'checkout',
+        steps: [{ label: 'Gelmedi', to: Status.NoShow }],
+        canAdd: true,
+        canCancel: true,
+      }
+    case Status.CheckedOut:
+      return { handover: 'checkin', steps: [], canAdd: true, canCancel: isOwner }
+    case Status.Returned:
+      return { steps: [{ label: 'Tamamla', to: Status.Completed }], canAdd: true, canCancel: false }
+    case Status.Completed:
+      return { steps: [], canAdd: true, canCancel: false }
+    default:
+      return { steps: [], canAdd: false, canCancel: false }
+  }
+}

@@ -1,0 +1,53 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import { type ComponentType, useState } from 'react'
+import { IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+
+export interface RecordFormProps<Row> {
+  /** None for a new one. */
+  record?: Row
+  onClose: () => void
+}
+
+interface Deletion {
+  title: string
+  message: string
+  send: () => Promise<unknown>
+  done: string
+  failed: string
+}
+
+type Open<Row> = { what: 'form'; record?: Row } | { what: 'deletion'; record: Row }
+
+/** The dialogs of a list whose records are added, changed and deleted on the spot. */
+export function useRecordDialogs<Row>(
+  Form: ComponentType<RecordFormProps<Row>>,
+  deletionOf: (record: Row) => Deletion,
+) {
+  const [open, setOpen] = useState<Open<Row> | null>(null)
+  const close = () => setOpen(null)
+  return {
+    create: () => setOpen({ what: 'form' }),
+    /** The buttons of a record's card or row. */
+    actionsOf: (record: Row) => (
+      <span className="flex shrink-0">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'form', record })} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'deletion', record })} />
+      </span>
+    ),
+    dialogs: (
+      <>
+        {open?.what === 'form' && <Form record={open.record} onClose={close} />}
+        {open?.what === 'deletion' && (
+          <ConfirmWrite
+            confirmText="Evet, Sil"
+            cancelText="İptal"
+            changes={['vehicles']}
+            onClose={close}
+            {...deletionOf(open.record)}
+          />
+        )}
+      </>
+    ),
+  }
+}

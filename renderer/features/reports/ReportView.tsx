@@ -1,0 +1,24 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { LoadingState } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+
+/** A report, or why there is none. */
+export const ReportView = <Report,>({
+  query,
+  children,
+}: {
+  query: UseQueryResult<Report>
+  children: (report: Report) => ReactNode
+}) => (
+  <QueryView query={query} loading={<LoadingState message="Yükleniyor..." />} errorText="Rapor yüklenemedi">
+    {report => <div className="space-y-4">{children(report)}</div>}
+  </QueryView>
+)
+
+/** The figures above a report, side by side as far as there is room. */
+export const Cards = ({ children }: { children: ReactNode }) => (
+  <div className="grid grid-cols-[repeat(auto-fit,minmax(15.5rem,1fr))] gap-4">{children}</div>
+)
+
+export const NO_DATA = 'Veri bulunamadı'

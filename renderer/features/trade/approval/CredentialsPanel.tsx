@@ -1,0 +1,43 @@
+import { toast } from 'react-hot-toast'
+import type { WorkflowCredentials } from '@/services/api/workflowIntegration'
+import { Button } from '@/ui/Button'
+import { CopyIconButton } from '@/ui/CopyIconButton'
+
+export interface ShownCredentials extends WorkflowCredentials {
+  title: string
+}
+
+interface CredentialsPanelProps {
+  credentials: ShownCredentials
+  onClose: () => void
+}
+
+/** The only place where a secret can be read and copied: the server doesn't tell it again. */
+export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps) {
+  const { title, username, apiKey, apiSecret } = credentials
+  const lines = [
+    ['Username', username],
+    ['API Key', apiKey],
+    ['API Secret', apiSecret],
+  ] as const
+  return (
+    <section aria-label={title} className="rounded-lg bg-green-soft p-4 text-green-ink">
+      <h2 className="font-semibold text-lg">{title}</h2>
+      <p className="mb-3 text-sm">Bu bilgiler sadece bir kez gosterilecektir. Lutfen kaydedin.</p>
+      <dl className="mb-3 space-y-1">
+        {lines.map(([label, value]) => (
+          <div key={label} className="flex items-center gap-2">
+            <dt className="w-24 shrink-0">{label}</dt>
+            <dd className="flex min-w-0 items-center gap-1">
+              <code className="rounded-sm bg-surface px-2 py-1 text-ink text-sm wrap-anywhere">{value}</code>
+              <CopyIconButton text={value} label={`${label} kopyala`} onRefused={() => toast.error('Kopyalanamadi')} />
+            </dd>
+          </div>
+        ))}
+      </dl>
+      <Button look="secondary" onClick={onClose}>
+        Kapat
+      </Button>
+    </section>
+  )
+}

@@ -1,0 +1,149 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { ConsultingPriority } from '../enums/consulting'
+import { get, getList } from '../http/calls'
+import type { CaseStage } from './consultingSetup'
+
+/** Amounts are in lira everywhere here. */
+export interface ConsultingDashboard {
+  cards?: {
+    activeCaseCount: number
+    openedThisMonthCount: number
+    closedThisMonthCount: number
+    pendingDocumentCount: number
+    overduePaymentCount: number
+    overduePaymentAmount: number
+    collectedThisMonth: number
+    todayAppointmentCount: number
+  }
+  upcomingDeadlines?: UpcomingDeadline[]
+  stageDistribution?: StageShare[]
+  recentActivities?: CaseActivity[]
+}
+
+export interface UpcomingDeadline {
+  caseId: string
+  caseNo: string
+  title: string
+  customerName: string
+  currentStageName?: string | null
+  assignedStaffName?: string | null
+  deadlineDate: string
+  /** Below 0 once it has passed. */
+  daysRemaining: number
+  priority: ConsultingPriority
+}
+
+export interface StageShare extends Pick<CaseStage, 'color' | 'isSuccessStage' | 'slaDays'> {
+  stageId: string
+  stageName: string
+  caseTypeName?: string | null
+  caseCount: number
+  totalAmount: number
+  averageDaysInStage?: number
+}
+
+export interface CaseActivity {
+  type: string
+  typeName: string
+  occurredAt: string
+  caseId: string
+  caseNo: string
+  caseTitle: string
+  description: string
+  actorName?: string | null
+}
+
+export interface ConsultingSummary {
+  startDate: string
+  endDate: string
+  openedCaseCount: number
+  activeCaseCount: number
+  completedCaseCount: number
+  cancelledCaseCount: number
+  approvedCount: number
+  rejectedCount: number
+  /** Percent, as the other one. */
+  approvalRate: number
+  rejectionRate: number
+  totalAgreedFee: number
+  collectedAmount: number
+  remainingAmount: number
+  overduePaymentCount: number
+  overduePaymentAmount: number
+  missingDocumentCount: number
+  expiringDocumentCount: number
+  upcomingDeadlineCount: number
+}
+
+export interface StaffPerformance {
+  /** None for cases that nobody answers for. */
+  staffId?: string | null
+  staffName: string
+  totalCases: number
+  activeCases: number
+  closedCases: number
+  approvedCases: number
+  rejectedCases: number
+  totalAgreedFee: number
+  collectedAmount: number
+}
+
+export interface RevenueReport {
+  totalCollected: number
+  totalAgreedFee: number
+  totalOpenedCaseCount: number
+  months?: { month: number; collectedAmount: number; openedCaseCount: number; agreedFee: number }[]
+}
+
+interface Period {
+  startDate: string
+  endDate: string
+}
+
+const REPORTS = '/consulting/reports'
+
+export const consultingReportsApi = {
+  getSummary: (period: Period) => get<ConsultingSummary>(`${REPORTS}/summary`, period),
+  getPipeline: (caseTypeId?: string) =>
+    get<{ totalCaseCount: number; stages?: StageShare[] }>(`${REPORTS}/pipeline`, { caseTypeId }),
+  getStaffPerformance: (period: Period) => getList<StaffPerformance>(`${REPORTS}/staff-performance`, period),
+  getRevenue: (year: number) => get<RevenueReport>(`${REPORTS}/revenue`, { year }),
+}
+
+/** The mode's own home shows the same figures. */
+export const consultingDashboardQuery = () =>
+  queryOptions({
+    queryKey: ['consulting-dashboard'],
+    queryFn: () => get<ConsultingDashboard>('/consulting/dashboard'),
+    meta: { shows: ['cases', 'money'] },
+  })
+
+const REPORT = { meta: { shows: ['cases', 'money'] } } as const
+
+export const summaryReportQuery = (period: Period) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'summary', period],
+    queryFn: () => consultingReportsApi.getSummary(period),
+    ...REPORT,
+  })
+
+export const pipelineReportQuery = (caseTypeId?: string) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'pipeline', caseTypeId],
+    queryFn: () => consultingReportsApi.getPipeline(caseTypeId),
+    ...REPORT,
+  })
+
+export const staffPerformanceQuery = (period: Period) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'staff', period],
+    queryFn: () => consultingReportsApi.getStaffPerformance(period),
+    ...REPORT,
+  })
+
+export const revenueReportQuery = (year: number) =>
+  queryOptions({
+    queryKey: ['consulting-report', 'revenue', year],
+    queryFn: () => consultingReportsApi.getRevenue(year),
+    ...REPORT,
+  })

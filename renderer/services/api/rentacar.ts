@@ -1,0 +1,506 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { PhotoWithCover } from '@/utils/coverPhotos'
+import type {
+  ExtraPricingModel,
+  FuelPolicy,
+  FuelType,
+  RentalDiscountType,
+  RentalPaymentMethod,
+  RentalRateType,
+  RentalReservationStatus,
+  RentalVehicleStatus,
+  ReservationChannel,
+  TransmissionType,
+  VehicleOwnership,
+} from '../enums/rentacar'
+import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { fetchAll } from '../lists'
+
+// Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
+// nothing. Amounts are in lira. Optional fields that were emptied are left out, and an update without them clears them.
+
+/** What the server sends of a record: an optional field may be null. */
+export type Answered<Input> = {
+  [Field in keyof Input]?: undefined extends Input[Field] ? Input[Field] | null : Input[Field]
+}
+
+export interface VehicleClassInput {
+  name: string
+  code: string
+  description?: string
+  iconUrl?: string
+  sortOrder: number
+  isActive: boolean
+}
+
+/** A segment of the fleet. Prices are set for a class. */
+export interface VehicleClass extends Answered<VehicleClassInput> {
+  id: string
+  name: string
+}
+
+export interface RentalBranchInput {
+  name: string
+  address?: string
+  city?: string
+  district?: string
+  phone?: string
+  latitude?: number
+  longitude?: number
+  workingHours?: string
+  isPickupPoint: boolean
+  isDropoffPoint: boolean
+  isActive: boolean
+}
+
+/** Where vehicles are picked up and returned. */
+export interface RentalBranch extends Answered<RentalBranchInput> {
+  id: string
+  name: string
+}
+
+export interface RentalVehicleInput {
+  vehicleClassId: string
+  branchId?: string
+  plate: string
+  brand: string
+  model: string
+  modelYear?: number
+  chassisNo?: string
+  engineNo?: string
+  color?: string
+  fuelType: FuelType
+  transmission: TransmissionType
+  seatCount: number
+  doorCount: number
+  currentKm: number
+  status: RentalVehicleStatus
+  ownership: VehicleOwnership
+  registrationDocNo?: string
+  /** Shown on its card only: reservations are priced by the plan of the class. */
+  dailyBaseRate: number
+  kaskoExpiry?: string
+  trafikSigortasiExpiry?: string
+  inspectionExpiry?: string
+  kaskoCompany?: string
+  kaskoPolicyNo?: string
+  isOpenToOnlineReservation: boolean
+  isActive: boolean
+  notes?: string
+  tankCapacityLitres?: number
+  photos: PhotoWithCover[]
+}
+
+export interface RentalVehicle extends Omit<Answered<RentalVehicleInput>, 'photos'> {
+  id: string
+  vehicleClassId: string
+  vehicleClassName?: string | null
+  plate: string
+  brand: string
+  model: string
+  status: RentalVehicleStatus
+  photos?: Partial<PhotoWithCover>[] | null
+}
+
+/** Makes and models to choose from. A vehicle may carry others. */
+export interface VehicleCatalog {
+  brands?: { name: string; models: string[] }[]
+}
+
+export interface RateTier {
+  minDays: number
+  /** None for an open end. */
+  maxDays?: number | null
+  /** Of each day of a rental that is so long. */
+  dailyRate: number
+}
+
+export interface RatePlanInput {
+  vehicleClassId: string
+  rateType: RentalRateType
+  dailyRate: number
+  weeklyRate?: number
+  monthlyRate?: number
+  /** None: as many as one likes. */
+  kmLimitPerDay?: number
+  extraKmCharge?: number
+  fuelPolicy: FuelPolicy
+  fuelMissingChargePerLitre?: number
+  securityDeposit: number
+  /** Percent of the grand total. */
+  advanceDepositPercentage: number
+  /** VAT in percent. */
+  kdvRate: number
+  isActive: boolean
+  /** The first one that fits a rental counts. */
+  tiers: RateTier[]
+}
+
+export interface RatePlan extends Omit<Answered<RatePlanInput>, 'tiers'> {
+  id: string
+  vehicleClassId: string
+  vehicleClassName?: string | null
+  tiers?: RateTier[] | null
+}
+
+export interface SeasonalPriceInput {
+  vehicleClassId: string
+  name: string
+  startDate: string
+  endDate: string
+  dailyRate: number
+  isActive: boolean
+}
+
+export interface SeasonalPrice extends SeasonalPriceInput {
+  id: string
+  vehicleClassName?: string | null
+}
+
+export interface RentalExtraInput {
+  name: string
+  pricingModel: ExtraPricingModel
+  /** In lira, or in percent of the rental. */
+  price: number
+  maxQuantity: number
+  isStockLimited: boolean
+  availableStock?: number
+  isActive: boolean
+}
+
+export interface RentalExtra extends RentalExtraInput {
+  id: string
+}
+
+export interface RentalDriver {
+  fullName: string
+  /** National identity number. */
+  tckn?: string
+  phone?: string
+  licenseNo?: string
+  licenseClass?: string
+  licenseExpiry?: string
+  isPrimary: boolean
+}
+
+export interface RentalPayment {
+  amount: number
+  paymentDate: string
+  paymentMethod: RentalPaymentMethod
+  notes?: string
+}
+
+export interface NewRentalReservation {
+  customerId: string
+  /** Left out, any free one of the class. */
+  vehicleId?: string
+  vehicleClassId: string
+  pickupBranchId?: string
+  dropoffBranchId?: string
+  pickupDateTime: string
+  dropoffDateTime: string
+  channel: ReservationChannel
+  promoCode?: string
+  customerName: string
+  customerPhone?: string
+  notes?: string
+  extras: { extraId: string; quantity: number }[]
+  drivers: RentalDriver[]
+}
+
+/** As the list knows it. */
+export interface RentalReservationRow {
+  id: string
+  reservationNo: string
+  status: RentalReservationStatus
+  customerName?: string | null
+  /** None before a vehicle was chosen. */
+  vehiclePlate?: string | null
+  vehicleClassName?: string | null
+  pickupDateTime: string
+  dropoffDateTime: string
+  grandTotal: number
+}
+
+export interface RentalReservation extends RentalReservationRow {
+  customerPhone?: string | null
+  channel: ReservationChannel
+  rentalDays: number
+  dailyRate: number
+  subtotal: number
+  extrasTotal: number
+  discountTotal: number
+  taxTotal: number
+  paidAmount: number
+  depositAmount: number
+  securityDeposit?: number | null
+  pickupOdometer?: number | null
+  returnOdometer?: number | null
+  drivers?: Partial<RentalDriver>[] | null
+  payments?: RentalPayment[] | null
+}
+
+/** How a vehicle leaves, or comes back. */
+export interface VehicleHandover {
+  odometerKm?: number
+  fuelLevelPercent?: number
+  damageNotes?: string
+  signature?: string
+  photos?: { url: string; sortOrder: number }[]
+}
+
+export interface AvailabilityQuestion {
+  /** Only without a vehicle. */
+  classId?: string
+  vehicleId?: string
+  startDate: string
+  endDate: string
+}
+
+export interface AvailabilityResult {
+  isAvailable: boolean
+  availableCount?: number | null
+  /** What is in the way. */
+  conflicting?:
+    | {
+        reservationId: string
+        reservationNo?: string | null
+        pickupDateTime: string
+        dropoffDateTime: string
+      }[]
+    | null
+}
+
+export interface RentalCampaignInput {
+  title: string
+  description?: string
+  /** What customers say to get the discount. */
+  promoCode?: string
+  discountType: RentalDiscountType
+  /** Percent or lira. */
+  discountValue: number
+  startDate: string
+  endDate: string
+  /** 0 for any length. */
+  minRentalDays: number
+  usageLimit?: number
+  isActive: boolean
+}
+
+export interface RentalCampaign
+  extends Omit<RentalCampaignInput, 'description' | 'promoCode' | 'usageLimit'>,
+    Answered<Pick<RentalCampaignInput, 'description' | 'promoCode' | 'usageLimit'>> {
+  id: string
+  usedCount?: number
+}
+
+/** The rules of bookings that customers make by themselves. */
+export interface RentalOnlineSettings {
+  isOnlineReservationEnabled: boolean
+  minAdvanceHours: number
+  maxAdvanceDays: number
+  minRentalDays: number
+  turnaroundBufferMinutes: number
+  requiresApproval: boolean
+  requiresDeposit: boolean
+  /** Percent. */
+  depositPercentage: number
+  termsText?: string
+}
+
+export const DEFAULT_RENTAL_ONLINE_SETTINGS = {
+  isOnlineReservationEnabled: true,
+  minAdvanceHours: 2,
+  maxAdvanceDays: 180,
+  minRentalDays: 1,
+  turnaroundBufferMinutes: 0,
+  requiresApproval: true,
+  requiresDeposit: false,
+  depositPercentage: 0,
+  termsText: '',
+} satisfies RentalOnlineSettings
+
+export interface UpcomingExpiry {
+  vehicleId: string
+  plate: string
+  /** See `EXPIRY_TYPE_LABELS`. */
+  expiryType: string
+  expiryDate: string
+  /** Below 0 when it is over. */
+  daysRemaining: number
+}
+
+export interface OverdueReturn {
+  reservationId: string
+  reservationNo: string
+  vehiclePlate?: string | null
+  customerName?: string | null
+  dropoffDateTime: string
+  daysOverdue: number
+}
+
+type FleetStatus = Record<'available' | 'rented' | 'maintenance' | 'outOfService' | 'reserved' | 'total', number>
+
+export interface RentacarDashboardSummary {
+  fleetStatus?: Partial<FleetStatus> | null
+  activeReservationsCount?: number | null
+  utilizationPercent?: number | null
+  upcomingExpiries?: UpcomingExpiry[] | null
+  overdueReturns?: OverdueReturn[] | null
+}
+
+interface PageFilter {
+  page: number
+  pageSize: number
+}
+
+/** The writes that all records of this area have. */
+const writesAt = <Input>(family: string) => {
+  const at = (id: string) => family + path`/${id}`
+  return {
+    create: (data: Input, idempotencyKey?: string) => post(family, data, once(idempotencyKey)),
+    update: (id: string, data: Input) => put(at(id), data),
+    delete: (id: string) => remove(at(id)),
+  }
+}
+
+const recordsAt = <Row, Input>(family: string) => ({
+  getAll: () => getList<Row>(family),
+  getById: (id: string) => unwrapped(get<Row>(family + path`/${id}`)),
+  ...writesAt<Input>(family),
+})
+
+export const vehicleClassesApi = recordsAt<VehicleClass, VehicleClassInput>('/rentacar/classes')
+export const rentalBranchesApi = recordsAt<RentalBranch, RentalBranchInput>('/rentacar/branches')
+
+export const rentalVehiclesApi = {
+  ...recordsAt<RentalVehicle, RentalVehicleInput>('/rentacar/vehicles'),
+  getAll: (filter: PageFilter & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus }) =>
+    getPage<RentalVehicle>('/rentacar/vehicles', filter),
+  getCatalog: () => unwrapped(get<VehicleCatalog>('/rentacar/vehicle-catalog')),
+  updateStatus: (id: string, status: RentalVehicleStatus) => put(path`/rentacar/vehicles/${id}/status`, { status }),
+  updateOnline: (id: string, isOpenToOnlineReservation: boolean) =>
+    put(path`/rentacar/vehicles/${id}/online`, { isOpenToOnlineReservation }),
+}
+
+const plans = recordsAt<RatePlan, RatePlanInput>('/rentacar/pricing/plans')
+const seasons = recordsAt<SeasonalPrice, SeasonalPriceInput>('/rentacar/pricing/seasonal')
+
+export const rentalPricingApi = {
+  getPlans: plans.getAll,
+  getPlanById: plans.getById,
+  createPlan: plans.create,
+  updatePlan: plans.update,
+  deletePlan: plans.delete,
+  getSeasonal: seasons.getAll,
+  createSeasonal: seasons.create,
+  updateSeasonal: seasons.update,
+  deleteSeasonal: seasons.delete,
+}
+
+export const rentalExtrasApi = {
+  getAll: () => getList<RentalExtra>('/rentacar/extras'),
+  ...writesAt<RentalExtraInput>('/rentacar/extras'),
+}
+
+export const rentalReservationsApi = {
+  getAll: (filter: PageFilter & { status?: RentalReservationStatus; startDate?: string; endDate?: string }) =>
+    getPage<RentalReservationRow>('/rentacar/reservations', filter),
+  getById: (id: string) => unwrapped(get<RentalReservation>(path`/rentacar/reservations/${id}`)),
+  create: (data: NewRentalReservation, idempotencyKey?: string) =>
+    post('/rentacar/reservations', data, once(idempotencyKey)),
+  update: (id: string, data: NewRentalReservation) => put(path`/rentacar/reservations/${id}`, data),
+  updateStatus: (id: string, status: RentalReservationStatus) =>
+    put(path`/rentacar/reservations/${id}/status`, { status }),
+  checkAvailability: (question: AvailabilityQuestion) =>
+    unwrapped(get<AvailabilityResult>('/rentacar/reservations/availability', question)),
+  checkout: (id: string, data: VehicleHandover, idempotencyKey?: string) =>
+    post(path`/rentacar/reservations/${id}/checkout`, data, once(idempotencyKey)),
+  checkin: (id: string, data: VehicleHandover, idempotencyKey?: string) =>
+    post(path`/rentacar/reservations/${id}/checkin`, data, once(idempotencyKey)),
+  addPayment: (id: string, data: RentalPayment, idempotencyKey?: string) =>
+    post(path`/rentacar/reservations/${id}/payments`, data, once(idempotencyKey)),
+  addDriver: (id: string, data: RentalDriver, idempotencyKey?: string) =>
+    post(path`/rentacar/reservations/${id}/drivers`, data, once(idempotencyKey)),
+  getContract: (id: string) => get<unknown>(path`/rentacar/reservations/${id}/contract`),
+  createContract: (id: string, data: object) => post(path`/rentacar/reservations/${id}/contract`, data),
+}
+
+export const rentalCampaignsApi = {
+  ...recordsAt<RentalCampaign, RentalCampaignInput>('/rentacar/campaigns'),
+  getAll: (includeInactive = true) => getList<RentalCampaign>('/rentacar/campaigns', { includeInactive }),
+  toggleStatus: (id: string, isActive: boolean) => put(path`/rentacar/campaigns/${id}/status`, { isActive }),
+}
+
+export const rentalOnlineSettingsApi = {
+  get: () => unwrapped(get<Partial<RentalOnlineSettings>>('/rentacar/online-settings')),
+  update: (data: RentalOnlineSettings) => put('/rentacar/online-settings', data),
+}
+
+export const rentalDashboardApi = {
+  get: () => unwrapped(get<RentacarDashboardSummary>('/rentacar/dashboard')),
+}
+
+const meta = { shows: ['vehicles'] } as const
+export const CATALOG_FRESH_MS = 30 * 60_000
+
+export const vehicleClassesQuery = () =>
+  queryOptions({ queryKey: ['rentacar-classes'], queryFn: vehicleClassesApi.getAll, meta })
+
+export const rentalBranchesQuery = () =>
+  queryOptions({ queryKey: ['rentacar-branches'], queryFn: rentalBranchesApi.getAll, meta })
+
+export const rentalVehicleQuery = (id: string) =>
+  queryOptions({ queryKey: ['rentacar-vehicle', id], queryFn: () => rentalVehiclesApi.getById(id), meta })
+
+/** The whole fleet, whatever its status, to choose from. */
+export const allRentalVehiclesQuery = () =>
+  queryOptions({
+    queryKey: ['rentacar-vehicles', 'all'],
+    queryFn: () => fetchAll((page, pageSize) => rentalVehiclesApi.getAll({ page, pageSize })),
+    meta,
+  })
+
+export const rentalCatalogQuery = () =>
+  queryOptions({
+    queryKey: ['rentacar-vehicle-catalog'],
+    queryFn: async () => (await rentalVehiclesApi.getCatalog()) ?? {},
+    meta,
+    staleTime: CATALOG_FRESH_MS,
+  })
+
+export const ratePlansQuery = () =>
+  queryOptions({ queryKey: ['rentacar-rate-plans'], queryFn: rentalPricingApi.getPlans, meta })
+
+export const seasonalPricesQuery = () =>
+  queryOptions({ queryKey: ['rentacar-seasonal'], queryFn: rentalPricingApi.getSeasonal, meta })
+
+export const rentalExtrasQuery = () =>
+  queryOptions({ queryKey: ['rentacar-extras'], queryFn: rentalExtrasApi.getAll, meta })
+
+/** Asked for at each opening: colleagues move it on at the same desk. */
+export const rentalReservationQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['rentacar-reservation', id],
+    queryFn: () => rentalReservationsApi.getById(id),
+    meta,
+    staleTime: 0,
+  })
+
+export const rentalCampaignsQuery = () =>
+  queryOptions({ queryKey: ['rentacar-campaigns'], queryFn: () => rentalCampaignsApi.getAll(), meta })
+
+/** What the answer lacks has its usual value. */
+export const rentalOnlineSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['rentacar-online-settings'],
+    queryFn: async () => ({ ...DEFAULT_RENTAL_ONLINE_SETTINGS, ...(await rentalOnlineSettingsApi.get()) }),
+    meta,
+  })
+
+export const rentalDashboardQuery = () =>
+  queryOptions({
+    queryKey: ['rentacar-dashboard'],
+    queryFn: async () => (await rentalDashboardApi.get()) ?? {},
+    meta,
+  })

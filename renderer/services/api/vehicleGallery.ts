@@ -1,0 +1,79 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { PhotoWithCover } from '@/utils/coverPhotos'
+import type {
+  GalleryFuelType,
+  GalleryPublishStatus,
+  GallerySaleStatus,
+  GalleryTransmissionType,
+  VehicleBodyType,
+} from '../enums/gallery'
+import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { type Answered, CATALOG_FRESH_MS, type VehicleCatalog } from './rentacar'
+
+/** Optional fields that were emptied are left out, and an update without them clears them. */
+export interface GalleryVehicleInput {
+  brand: string
+  model: string
+  year: number
+  km: number
+  /** In lira. None where the seller doesn't name one; 0 is a price. */
+  price?: number
+  vehicleType: VehicleBodyType
+  fuelType?: GalleryFuelType
+  transmission?: GalleryTransmissionType
+  color?: string
+  city?: string
+  district?: string
+  title?: string
+  description?: string
+  saleStatus: GallerySaleStatus
+  allowCall: boolean
+  contactPhone?: string
+  allowWhatsapp: boolean
+  whatsappNumber?: string
+  image360Url?: string
+  images: PhotoWithCover[]
+}
+
+/** A vehicle that is for sale, or on show. The rental fleet knows nothing of it. */
+export interface GalleryVehicle extends Omit<Answered<GalleryVehicleInput>, 'images'> {
+  id: string
+  brand: string
+  model: string
+  publishStatus: GalleryPublishStatus
+  images?: Partial<PhotoWithCover>[] | null
+  /** Of the cover, where that has no name in the file store. */
+  coverImageUrl?: string | null
+}
+
+interface GalleryFilter {
+  search?: string
+  status?: GalleryPublishStatus
+  type?: VehicleBodyType
+  page: number
+  pageSize: number
+}
+
+export const galleryVehiclesApi = {
+  getAll: (filter: GalleryFilter) => getPage<GalleryVehicle>('/gallery/vehicles', filter),
+  getById: (id: string) => unwrapped(get<GalleryVehicle>(path`/gallery/vehicles/${id}`)),
+  create: (data: GalleryVehicleInput, idempotencyKey?: string) => post('/gallery/vehicles', data, once(idempotencyKey)),
+  update: (id: string, data: GalleryVehicleInput) => put(path`/gallery/vehicles/${id}`, data),
+  delete: (id: string) => remove(path`/gallery/vehicles/${id}`),
+  publish: (id: string) => post(path`/gallery/vehicles/${id}/publish`),
+  unpublish: (id: string) => post(path`/gallery/vehicles/${id}/unpublish`),
+  getCatalog: () => unwrapped(get<VehicleCatalog>('/gallery/vehicle-catalog')),
+}
+
+const meta = { shows: ['vehicles'] } as const
+
+export const galleryVehicleQuery = (id: string) =>
+  queryOptions({ queryKey: ['gallery-vehicle', id], queryFn: () => galleryVehiclesApi.getById(id), meta })
+
+export const galleryCatalogQuery = () =>
+  queryOptions({
+    queryKey: ['gallery-vehicle-catalog'],
+    queryFn: async () => (await galleryVehiclesApi.getCatalog()) ?? {},
+    meta,
+    staleTime: CATALOG_FRESH_MS,
+  })

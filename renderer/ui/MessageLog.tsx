@@ -1,0 +1,47 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
+
+interface MessageLogProps<Message> {
+  /** The oldest first. */
+  messages: readonly Message[]
+  /** Draws one message. A memoised component keeps the others as they are when one comes. */
+  children: (message: Message) => ReactNode
+  empty: string
+  /** Stands above the oldest message, such as a button for those before it. */
+  above?: ReactNode
+}
+
+/** A conversation that scrolls to each new message, and stays where it is when older ones are put before the rest. */
+export function MessageLog<Message extends { id: string }>(props: MessageLogProps<Message>) {
+  const { messages, children, empty, above } = props
+  const log = useRef<HTMLDivElement>(null)
+  const pixelsToEnd = useRef(0)
+  const firstId = messages[0]?.id
+  const lastId = messages.at(-1)?.id
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other messages than before stand in front
+  useLayoutEffect(() => {
+    // The browser holds the place by itself, but not at the very top, where the button for older ones is.
+    if (log.current) log.current.scrollTop = log.current.scrollHeight - pixelsToEnd.current
+  }, [firstId])
+  useEffect(() => {
+    if (lastId) log.current?.scrollTo({ top: log.current.scrollHeight })
+  }, [lastId])
+  return (
+    <div
+      ref={log}
+      role="log"
+      className="min-h-0 flex-1 space-y-2 overflow-y-auto p-3"
+      onScroll={({ currentTarget: { scrollHeight, scrollTop } }) => {
+        pixelsToEnd.current = scrollHeight - scrollTop
+      }}
+    >
+      {above}
+      {messages.length === 0 && <p className="p-6 text-center text-faint">{empty}</p>}
+      {messages.map(message => (
+        // What is out of sight costs no layout: a log may hold thousands of messages.
+        <div key={message.id} className="[contain-intrinsic-size:auto_4rem] [content-visibility:auto]">
+          {children(message)}
+        </div>
+      ))}
+    </div>
+  )
+}

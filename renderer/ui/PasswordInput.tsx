@@ -1,0 +1,33 @@
+import { Eye, EyeOff } from 'lucide-react'
+import { type ComponentProps, useState } from 'react'
+import { TextInput } from './TextInput'
+
+interface PasswordInputProps extends Omit<ComponentProps<typeof TextInput>, 'type'> {
+  /** What the button shows and hides. */
+  subject?: string
+}
+
+/** Masked until somebody wants to read it. */
+export function PasswordInput({ subject = 'Şifreyi', ...rest }: PasswordInputProps) {
+  const [isShown, setShown] = useState(false)
+  const Icon = isShown ? EyeOff : Eye
+  return (
+    <div className="relative">
+      <TextInput
+        type={isShown ? 'text' : 'password'}
+        autoComplete="current-password"
+        placeholder="******"
+        className="pr-11"
+        {...rest}
+      />
+      <button
+        type="button"
+        className="absolute inset-y-0 right-0 flex w-11 items-center justify-center rounded-md text-faint hover:text-ink"
+        aria-label={`${subject} ${isShown ? 'gizle' : 'göster'}`}
+        onClick={() => setShown(!isShown)}
+      >
+        <Icon className="size-5" aria-hidden />
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,78 @@
+import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS, ConsultingLeadStatus as Status } from '@/services/enums/consulting'
+import { normalizePhone } from '@/utils/phones'
+import type { Call } from '../../call'
+import { dayIn } from '../../days'
+import { feature, get, post } from '../../feature'
+import { pageOf, selectRows } from '../../lists'
+import { resource } from '../../resources'
+import type { RowOf } from '../../tables'
+import { addCustomer, customers } from '../customers/customers'
+import { openable, openCase, readCase } from './cases'
+import { caseTypes, leads, personName, refused } from './records'
+
+type Lead = RowOf<typeof leads>
+
+function viewLead({ service, tenant }: Pick<Call, 'service' | 'tenant'>, lead: Lead) {
+  const type = caseTypes(tenant).find(lead.caseTypeId ?? '')
+  const isOpen = lead.status !== Status.Won && lead.status !== Status.Lost
+  return {
+    ...lead,
+    sourceName: LEAD_SOURCE_LABELS[lead.source],
+    statusName: LEAD_STATUS_LABELS[lead.status],
+    caseTypeName: type?.name,
+    currency: type?.currency,
+    assignedStaffName: personName(service, tenant, lead.assignedStaffId),
+    isFollowUpOverdue: isOpen && lead.nextFollowUpDate !== null && lead.nextFollowUpDate < dayIn(0),
+  }
+}
+
+/** The customer of that phone, if there is one: nobody is kept twice. */
+function customerFor({ tenant }: Call, { fullName, phone, email }: Lead) {
+  const number = normalizePhone(phone)
+  const known = number && customers(tenant).all.find(customer => normalizePhone(customer.phone) === number)
+  if (known) return { customerId: known.id, customerCreated: false }
+  const names = fullName.trim().split(/\s+/)
+  const lastName = names.length > 1 ? (names.pop() ?? '') : ''
+  return {
+    customerId: addCustomer(tenant, { firstName: names.join(' '), lastName, phone, email }).id,
+    customerCreated: true,
+  }
+}
+
+function convert(call: Call, id: string) {
+  const { tenant, body } = call
+  const lead = getLead(call, id)
+  if (lead.convertedCaseId) throw refused('LEAD_ALREADY_CONVERTED')
+  const caseTypeId = body.text('caseTypeId')
+  // A case that can't be opened leaves no customer behind.
+  openable(tenant, caseTypeId)
+  const chosen = body.text('customerId', '')
+  const { customerId, customerCreated } = chosen
+    ? { customerId: chosen, customerCreated: false }
+    : customerFor(call, lead)
+  const opened = openCase(call, { ...readCase(body), caseTypeId, customerId })
+  Object.assign(lead, { status: Status.Won, convertedCaseId: opened.id })
+  return { caseId: opened.id, caseNo: opened.caseNo, customerCreated }
+}
+
+const getLead = ({ tenant }: Call, id: string) => {
+  const lead = leads(tenant).find(id)
+  if (!lead) throw refused('LEAD_NOT_FOUND')
+  return lead
+}
+
+feature({
+  module: 'consulting_leads',
+  routes: [
+    get('/consulting/leads', call => {
+      const found = selectRows(leads(call.tenant).all.toReversed(), call.query, {
+        search: ['fullName', 'phone', 'email'],
+      })
+      const page = pageOf(found, call.query)
+      return { ...page, items: page.items.map(lead => viewLead(call, lead)) }
+    }),
+    get('/consulting/leads/:id', (call, id) => viewLead(call, getLead(call, id))),
+    post('/consulting/leads/:id/convert', convert),
+    resource('/consulting/leads', leads, { only: ['create', 'update', 'remove'] }),
+  ],
+})
