@@ -13,7 +13,7 @@ test('keys at the counter and at the cash desk', async () => {
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 } })
   await page.goto(`${web.address}#/pos`)
   await signIn(page, 'selin@ihlamur.test')
-  await page.getByText('Hos geldiniz').waitFor()
+  await page.getByRole('status').getByText('Hos geldiniz').waitFor()
 
   await page.goto(`${web.address}#/pos`)
   const search = page.getByRole('searchbox').last()

@@ -43,7 +43,7 @@ async function openBusiness(service = createBusyEvening()) {
   const first = await browser.newPage(options)
   await first.goto(web.address)
   await signIn(first, 'selin@ihlamur.test')
-  await first.getByText('Hos geldiniz').waitFor()
+  await first.getByRole('status').getByText('Hos geldiniz').waitFor()
   const storageState = await first.context().storageState()
   await first.close()
   const open = async (path: string, prepare: (page: Page) => unknown = () => {}) => {

@@ -48,8 +48,8 @@ async function open(email: string) {
   await page.goto(web.address)
   await signIn(page, email)
   // Its colours are faint while it fades away.
-  await page.getByText('Hos geldiniz').waitFor()
-  await page.getByText('Hos geldiniz').waitFor({ state: 'detached' })
+  await page.getByRole('status').getByText('Hos geldiniz').waitFor()
+  await page.getByRole('status').getByText('Hos geldiniz').waitFor({ state: 'detached' })
   return page
 }
 

@@ -42,7 +42,7 @@ beforeAll(async () => {
   const context = await openBrowser()
   const page = await firstPage(context)
   await signIn(page, 'selin@ihlamur.test')
-  await page.getByText('Hos geldiniz').waitFor()
+  await page.getByRole('status').getByText('Hos geldiniz').waitFor()
   await context.close()
 })
 afterAll(() => {

@@ -25,5 +25,5 @@ test('what the installer packs is the program, and runs by itself', async () => 
   extractAll(archive, folder)
   const { page } = await startProgram({ folder })
   await signIn(page, 'selin@ihlamur.test')
-  await page.getByText('Hos geldiniz').waitFor()
+  await page.getByRole('status').getByText('Hos geldiniz').waitFor()
 })

@@ -22,7 +22,7 @@ export function openOffice(service: Service) {
     await page.goto(web.address)
     await signIn(page, email)
     if (path) {
-      await page.getByText('Hos geldiniz').waitFor()
+      await page.getByRole('status').getByText('Hos geldiniz').waitFor()
       await goTo(page, path)
     }
     return page

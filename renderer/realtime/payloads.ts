@@ -43,3 +43,23 @@ export const readRestoAlert = (payload: unknown): RestoAlert | null =>
 /** A guest of the menu has written. */
 export const isMenuChatAlert = (payload: unknown): payload is { type: 'menu_chat'; threadId: string } =>
   isRecord(payload) && payload.type === 'menu_chat' && typeof payload.threadId === 'string' && payload.threadId !== ''
+
+/** A customer has written over WhatsApp. */
+export interface WhatsAppMessageEvent {
+  conversationId: string
+  createdAt: string
+  unreadCount?: number
+  customerWindowExpiresAt?: string
+}
+
+export function readWhatsAppMessage(payload: unknown): WhatsAppMessageEvent | null {
+  if (!isRecord(payload)) return null
+  const { conversationId, createdAt, unreadCount, customerWindowExpiresAt } = payload
+  if (typeof conversationId !== 'string' || typeof createdAt !== 'string') return null
+  return {
+    conversationId,
+    createdAt,
+    unreadCount: typeof unreadCount === 'number' ? unreadCount : undefined,
+    customerWindowExpiresAt: typeof customerWindowExpiresAt === 'string' ? customerWindowExpiresAt : undefined,
+  }
+}

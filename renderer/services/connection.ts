@@ -9,7 +9,10 @@ export interface ConnectionSettings {
 }
 
 const STORAGE_KEY = 'connectionSettings'
-const CLOUD_SERVER_URL = (import.meta.env.VITE_SERVER_URL || 'https://service.korvanta.example').replace(/\/+$/, '')
+export const CLOUD_SERVER_URL = (import.meta.env.VITE_SERVER_URL || 'https://service.korvanta.example').replace(
+  /\/+$/,
+  '',
+)
 export const CLOUD_SERVER_HOST = new URL(CLOUD_SERVER_URL).hostname
 const DEFAULTS: ConnectionSettings = { mode: 'cloud', scheme: 'http', host: '', port: 5000 }
 

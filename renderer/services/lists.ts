@@ -103,3 +103,10 @@ export async function fetchAllPages<T extends { id: string }>(
 export const fetchAll = async <T extends { id: string }>(
   loadPage: (pageNumber: number, pageSize: number) => Promise<ListPage<T>>,
 ): Promise<T[]> => (await fetchAllPages(loadPage)).items
+
+/** One record of a list, where the server has no other way to ask for it. */
+export async function findRecord<T>(list: Promise<T[]>, isWanted: (record: T) => boolean): Promise<T> {
+  const record = (await list).find(isWanted)
+  if (record === undefined) throw new Error('The record is gone')
+  return record
+}

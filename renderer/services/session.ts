@@ -7,7 +7,7 @@ import type { Branch } from './api/branches'
 import { UserRole } from './enums/users'
 import { errorSummary } from './http/failures'
 import { forgetRefreshToken, revokeRefreshTokens, storedRefreshToken, storeRefreshToken } from './http/tokens'
-import { isCallCenterAgentRole, isOwnerUser } from './roles'
+import { isCallCenterAgentRole, isOwnerUser, isSystemAdminUser } from './roles'
 import { clearWorkspaceTabsStorage } from './workspaceTabsStorage'
 
 export interface SessionUser {
@@ -315,6 +315,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
 
 /** Whether the business belongs to the signed-in user. */
 export const useIsOwner = () => useAuthStore(session => isOwnerUser(session.user))
+export const useIsSystemAdmin = () => useAuthStore(session => isSystemAdminUser(session.user))
 
 /** Whether the business sells in the online shop. */
 export const useOnlineSalesEnabled = () => useAuthStore(({ tenant }) => tenant?.isOnlineSalesEnabled === true)

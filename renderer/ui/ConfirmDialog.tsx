@@ -1,4 +1,4 @@
-import { Trash2, TriangleAlert, X } from 'lucide-react'
+import { type LucideIcon, Trash2, TriangleAlert, X } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { Button, IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
@@ -26,6 +26,8 @@ interface ConfirmProps {
 
 export interface ConfirmDialogProps extends ConfirmProps {
   type?: ConfirmTone
+  /** A bin for `danger` unless given. */
+  icon?: LucideIcon
   /** Ignores the backdrop and the close symbol while the work runs. */
   lockWhileLoading?: boolean
   /** Between the message and the buttons, for example a field for the reason. */
@@ -45,13 +47,13 @@ function OpenConfirmDialog({
   confirmText = 'Onayla',
   cancelText = 'Vazgeç',
   type = 'danger',
+  icon: Icon = type === 'danger' ? Trash2 : TriangleAlert,
   isLoading = false,
   lockWhileLoading = false,
   children,
 }: Omit<ConfirmDialogProps, 'isOpen'>) {
   const id = useId()
   const isLocked = isLoading && lockWhileLoading
-  const Icon = type === 'danger' ? Trash2 : TriangleAlert
   return (
     <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
       <div

@@ -2,6 +2,7 @@ import { CircleAlert, CircleCheck } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { percentOf } from '@/utils/numbers'
 import { ErrorState } from './ErrorState'
+import { ProgressBar } from './ProgressBar'
 import { Spinner } from './Spinner'
 import type { GroupRun } from './useGroupRun'
 
@@ -51,7 +52,7 @@ export function GroupRunPanel({ run, running, done, isOpenEnded = false, counts,
         )}
         {isRunning ? (retryText(run) ?? running) : isDone ? done : 'İşlem durduruldu'}
       </p>
-      <RunBar percent={hasPercent ? percentOfRun(run) : isRunning ? 100 : 0} />
+      <ProgressBar label="İlerleme" percent={hasPercent ? percentOfRun(run) : isRunning ? 100 : 0} />
       <p className="flex flex-wrap justify-between gap-x-4 text-muted tabular-nums">
         <span>
           {processed} / {total || '?'} ürün{hasPercent && ` (%${percentOfRun(run)})`}
@@ -66,22 +67,13 @@ export function GroupRunPanel({ run, running, done, isOpenEnded = false, counts,
   )
 }
 
-const RunBar = ({ percent }: { percent: number }) => (
-  <progress
-    max={100}
-    value={percent}
-    aria-label="İlerleme"
-    className="h-2 w-full appearance-none overflow-hidden rounded-full [&::-webkit-progress-bar]:bg-line [&::-webkit-progress-value]:bg-accent"
-  />
-)
-
 /** How far a long run is, what ended it, and what it couldn't do. */
 export function GroupRunProgress({ run, failuresTitle }: GroupRunProps) {
   if (!run.hasRun) return null
   const { processed, total, succeeded, failed, timeLeft, error } = run
   return (
     <div className="space-y-3">
-      <RunBar percent={percentOfRun(run)} />
+      <ProgressBar label="İlerleme" percent={percentOfRun(run)} />
       <div className="flex flex-wrap justify-between gap-2 text-muted text-sm tabular-nums">
         <span role="status">{retryText(run) ?? `%${percentOfRun(run)} — ${processed}/${total || '?'} ürün`}</span>
         <span>

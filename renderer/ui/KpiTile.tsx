@@ -22,6 +22,8 @@ interface KpiTileProps {
   /** The route that the tile opens. */
   to?: string
   isLoading?: boolean
+  /** It couldn't be read: no figure is shown, rather than a wrong one. */
+  isError?: boolean
 }
 
 const TILE = 'flex w-full min-w-0 items-start justify-between gap-3 rounded-lg border border-line bg-tile p-4 text-left'
@@ -51,7 +53,11 @@ function LinkedTile({ to, children }: { to: string; children: ReactNode }) {
   )
 }
 
-const Figure = ({ label, value, hint, icon: Icon, tone = 'neutral', isLoading }: Omit<KpiTileProps, 'to'>) => (
+const Figure = ({ isError, ...figure }: Omit<KpiTileProps, 'to'>) => (
+  <ShownFigure {...figure} {...(isError && { value: '—', hint: undefined, tone: 'neutral' })} />
+)
+
+const ShownFigure = ({ label, value, hint, icon: Icon, tone = 'neutral', isLoading }: Omit<KpiTileProps, 'to'>) => (
   <>
     <span className="min-w-0">
       <span className="block text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>

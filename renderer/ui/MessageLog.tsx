@@ -29,6 +29,8 @@ export function MessageLog<Message extends { id: string }>(props: MessageLogProp
     <div
       ref={log}
       role="log"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
+      tabIndex={0}
       className="min-h-0 flex-1 space-y-2 overflow-y-auto p-3"
       onScroll={({ currentTarget: { scrollHeight, scrollTop } }) => {
         pixelsToEnd.current = scrollHeight - scrollTop

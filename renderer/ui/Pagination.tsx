@@ -45,26 +45,7 @@ export function Pagination({
         <div className="flex items-center gap-1">
           <IconButton icon={ChevronsLeft} label="İlk sayfa" disabled={page <= 1} onClick={() => onPageChange(1)} />
           <IconButton icon={ChevronLeft} label="Önceki" disabled={page <= 1} onClick={() => onPageChange(page - 1)} />
-          {pageNumberItems(current, totalPages).map((item, index) =>
-            item === '...' ? (
-              <span key={`gap-${index}`} className="px-1">
-                ...
-              </span>
-            ) : (
-              <button
-                key={item}
-                type="button"
-                aria-label={`Sayfa ${item}`}
-                aria-current={item === current ? 'page' : undefined}
-                className={`h-8 min-w-8 rounded-md px-2 tabular-nums ${
-                  item === current ? 'bg-accent-soft font-medium text-accent-ink' : 'hover:bg-sunken'
-                }`}
-                onClick={() => onPageChange(item)}
-              >
-                {item}
-              </button>
-            ),
-          )}
+          <PageNumbers page={current} items={pageNumberItems(current, totalPages)} onPageChange={onPageChange} />
           <IconButton
             icon={ChevronRight}
             label="Sonraki"
@@ -82,6 +63,32 @@ export function Pagination({
     </nav>
   )
 }
+
+interface PageNumbersProps extends Pick<PaginationProps, 'page' | 'onPageChange'> {
+  items: ReturnType<typeof pageNumberItems>
+}
+
+export const PageNumbers = ({ page, items, onPageChange }: PageNumbersProps) =>
+  items.map((item, index) =>
+    item === '...' ? (
+      <span key={`gap-${index}`} className="px-1">
+        ...
+      </span>
+    ) : (
+      <button
+        key={item}
+        type="button"
+        aria-label={`Sayfa ${item}`}
+        aria-current={item === page ? 'page' : undefined}
+        className={`h-8 min-w-8 rounded-md px-2 tabular-nums ${
+          item === page ? 'bg-accent-soft font-medium text-accent-ink' : 'hover:bg-sunken'
+        }`}
+        onClick={() => onPageChange(item)}
+      >
+        {item}
+      </button>
+    ),
+  )
 
 interface PageSizeSelectProps extends Pick<PaginationProps, 'pageSize' | 'maxPageSize'> {
   totalCount: number

@@ -5,7 +5,7 @@ import { EmptyState } from './EmptyState'
 import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
-interface QueryViewProps<T> {
+export interface QueryViewProps<T> {
   /** What `useQuery` answers, or the same made of several. */
   query: { data: T | undefined; isError: boolean; isPlaceholderData?: boolean; refetch: () => unknown }
   /** Instead of an empty list: a text, or what to do first. */
@@ -14,6 +14,8 @@ interface QueryViewProps<T> {
   loading?: ReactNode
   errorTitle?: string
   errorText?: string
+  /** Of the element around the content, where that has to fill its place. */
+  className?: string
   children: (data: T) => ReactNode
 }
 
@@ -25,7 +27,7 @@ function isEmpty(data: unknown) {
 
 /** Failed, loading, empty or there: a screen only says how it looks when it is there. */
 export function QueryView<T>(props: QueryViewProps<T>) {
-  const { query, empty, loading = <ListSkeleton />, errorTitle, errorText, children } = props
+  const { query, empty, loading = <ListSkeleton />, errorTitle, errorText, className = '', children } = props
   const { data } = query
   if (data === undefined) {
     if (!query.isError) return loading
@@ -33,5 +35,5 @@ export function QueryView<T>(props: QueryViewProps<T>) {
   }
   if (empty && isEmpty(data)) return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
   // The rows of the page before stay, dimmed, until those of the next one come.
-  return <div className={query.isPlaceholderData ? 'opacity-60' : undefined}>{children(data)}</div>
+  return <div className={`${className} ${query.isPlaceholderData ? 'opacity-60' : ''}`}>{children(data)}</div>
 }

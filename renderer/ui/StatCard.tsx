@@ -1,6 +1,7 @@
 import { ChevronRight, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
+import { Skeleton } from './loading'
 
 const CHANGE_TONES: Partial<Record<string, string>> = { positive: 'text-green-ink', negative: 'text-red-ink' }
 
@@ -13,17 +14,26 @@ interface StatCardProps {
   changeType?: string
   /** The route that the card opens. */
   link?: string
+  isLoading?: boolean
+  /** It couldn't be read: no figure is shown, rather than a wrong one. */
+  isError?: boolean
 }
 
 /** A key figure of the classic panel. */
-export function StatCard({ title, value, icon: Icon, change, changeType = '', link }: StatCardProps) {
+export function StatCard(props: StatCardProps) {
+  const { title, value, icon: Icon, change, changeType = '', link, isLoading, isError } = props
+  const isKnown = !isLoading && !isError
   const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
   const figure = (
     <div className="flex items-start justify-between gap-3">
       <div className="min-w-0">
         <p className="text-sm text-faint">{title}</p>
-        <p className="mt-1 text-2xl font-bold wrap-anywhere tabular-nums">{value}</p>
-        {change && <p className={`mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</p>}
+        {isLoading ? (
+          <Skeleton className="mt-2 h-7 w-24" />
+        ) : (
+          <p className="mt-1 text-2xl font-bold wrap-anywhere tabular-nums">{isError ? '—' : value}</p>
+        )}
+        {isKnown && change && <p className={`mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</p>}
       </div>
       <span
         aria-hidden

@@ -4,14 +4,17 @@ interface ToggleSwitchProps {
   /** Its accessible name: what it switches. */
   label: string
   disabled?: boolean
+  /** What a press does, or why it does nothing. */
+  title?: string
 }
 
-export const ToggleSwitch = ({ value, onToggle, label, disabled }: ToggleSwitchProps) => (
+export const ToggleSwitch = ({ value, onToggle, label, disabled, title }: ToggleSwitchProps) => (
   <button
     type="button"
     role="switch"
     aria-checked={value}
     aria-label={label}
+    title={title}
     disabled={disabled}
     className="shrink-0 rounded-full disabled:cursor-not-allowed disabled:opacity-50"
     onClick={onToggle}

@@ -71,18 +71,20 @@ export function styleIn<Value extends string | number>(table: PillTable<Value>, 
 interface PillOptions {
   unknownLabel?: (value: string | number) => string
   hasDot?: boolean
+  /** For long labels in narrow cells. */
+  wraps?: boolean
 }
 
 /** The badge of a status from its one table: `const OrderStatusBadge = statusPill({ [OrderStatus.Draft]: ['gray', 'Taslak'], … })`. */
 export function statusPill<Value extends string | number>(
   table: PillTable<Value>,
-  { unknownLabel, hasDot = false }: PillOptions = {},
+  { unknownLabel, hasDot = false, wraps }: PillOptions = {},
 ) {
   const styleOf = styleIn(table, unknownLabel)
   return ({ value, label }: { value: string | number; label?: string | null }) => {
     const style = styleOf(value)
     return (
-      <ToneBadge tone={style.tone}>
+      <ToneBadge tone={style.tone} wrap={wraps}>
         {hasDot && <ToneDot tone={style.tone} />}
         {label?.trim() || style.label}
       </ToneBadge>

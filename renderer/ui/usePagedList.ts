@@ -15,9 +15,13 @@ interface PagedListOptions<Page, Filters> {
   /** Shows the loading state for each page instead of the rows before. */
   dropsRows?: boolean
   refetchInterval?: number | (() => number)
+  /** Where only some kinds of rows change by themselves. */
+  polls?: (filters: Filters) => boolean
   /** 0 for what also changes outside this screen. */
   staleTime?: number
   enabled?: boolean
+  /** Whether a failed read is tried again by itself. */
+  retry?: (failures: number, error: Error) => boolean
 }
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
@@ -30,8 +34,10 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   searchDelayMs = 300,
   dropsRows = false,
   refetchInterval,
+  polls = () => true,
   staleTime,
   enabled,
+  retry,
 }: PagedListOptions<Page, Filters>) {
   const [asked, setAsked] = useState({
     filters: initialFilters,
@@ -50,14 +56,21 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     queryFn: ({ signal }) => load(request, signal),
     meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
-    refetchInterval,
+    refetchInterval: polls(filters) && refetchInterval,
     staleTime,
     enabled,
+    retry,
   })
 
   const { totalPages = 1, totalCount = 0 } = query.data ?? {}
   // Rows went away meanwhile, and the page with them.
   if (query.data && !query.isPlaceholderData && pageNumber > totalPages) setAsked({ ...asked, pageNumber: totalPages })
+
+  const clearSearch = () => {
+    clearTimeout(searchPause.current)
+    setTypedSearch('')
+    setAsked(before => ({ ...before, search: '', pageNumber: 1 }))
+  }
 
   return {
     query,
@@ -66,11 +79,13 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
       setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),
     /** Back to what the list began with, without a search. */
     clear() {
-      clearTimeout(searchPause.current)
-      setTypedSearch('')
-      setAsked(before => ({ ...before, filters: initialFilters, search: '', pageNumber: 1 }))
+      clearSearch()
+      setAsked(before => ({ ...before, filters: initialFilters }))
     },
+    clearSearch,
     search: typedSearch,
+    /** What the rows were searched for: the typing may be ahead of it. */
+    searchedFor: search,
     setSearch: (text: string) => {
       setTypedSearch(text)
       clearTimeout(searchPause.current)

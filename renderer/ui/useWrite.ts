@@ -24,6 +24,8 @@ export interface WriteOptions<Input, Answer> {
   showsFailure?: boolean
   /** A toast tells the failure although a dialog shows it too. */
   toastsFailure?: boolean
+  /** How long the toast of a failure stays, in milliseconds. */
+  failureDuration?: (error: unknown) => number | undefined
   /** In place of the usual toast, as long as the caller is on the screen. */
   tellFailure?: (text: string) => void
   /** Happens although the screen was left meanwhile: a ticket is printed, a sold cart emptied. */
@@ -62,6 +64,7 @@ export function useWrite<Input, Answer>({
   errorText = serverErrorText,
   showsFailure = false,
   toastsFailure = false,
+  failureDuration,
   tellFailure,
   onDone,
   onClose,
@@ -105,7 +108,8 @@ export function useWrite<Input, Answer>({
     },
     onError: (error, input) => {
       if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
-      else if (toastsFailure || !isShown()) showApiErrorToast(error, failed, { errorText })
+      else if (toastsFailure || !isShown())
+        showApiErrorToast(error, failed, { errorText, duration: failureDuration?.(error) })
       onFailed?.(error, input)
     },
   })

@@ -27,6 +27,18 @@ export function readApiError(error: unknown): ApiFailure {
   }
 }
 
+/** A server older than this program doesn't know the address. A missing record has a code. */
+export function isEndpointMissing(error: unknown): boolean {
+  const { status, code } = readApiError(error)
+  return status === 404 && !code
+}
+
+/** For reads: what the server refuses it refuses again, anything else is tried three times in all. */
+export function retryUnlessRefused(failures: number, error: unknown): boolean {
+  const { status = 0 } = readApiError(error)
+  return failures < 2 && !(status >= 400 && status < 500)
+}
+
 /** A failed download's error comes as a file: the same error with its body read, when there is one to read. */
 export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
   const response = isRecord(error) ? error.response : undefined
@@ -68,6 +80,12 @@ export function createErrorText(
 
 /** The server's own words. */
 export const serverErrorText = createErrorText({})
+
+/** For writes to what an older server may not know yet. */
+export const orEndpointMissing =
+  (errorText: ErrorText): ErrorText =>
+  (error, fallback) =>
+    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : errorText(error, fallback)
 
 /** Equal failures share one toast; a screen's own text takes the place of the HTTP client's. */
 export function apiErrorToastId(error: unknown): string {

@@ -17,7 +17,7 @@ export const BUILD_INFO = {
 export type BuildInfo = typeof BUILD_INFO
 
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
-const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
+export const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`
 /** Where guests read the menus of all businesses. */
 export const MENU_SITE_URL = setting('VITE_MENU_SITE', 'https://menu.korvanta.example')
@@ -25,6 +25,8 @@ export const MOBILE_SITE_URL = setting('VITE_MOBILE_SITE', 'https://m.korvanta.e
 
 /** Where shoppers find the shops of all businesses. */
 export const SHOPPING_SITE = setting('VITE_SHOPPING_SITE', 'tarvesa.example')
+/** Where the public looks around in bazaars and their shops. */
+export const BOOKING_SITE_URL = setting('VITE_BOOKING_SITE', `https://${SHOPPING_SITE}`)
 /** Where customers order from restaurants. */
 export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
 
@@ -35,6 +37,12 @@ export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */
 export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
+/** Where a business's own account with the provider of SMS is reached, unless its settings say otherwise. */
+export const SMS_PROVIDER_URL = setting('VITE_SMS_PROVIDER', 'https://api.netgsm.com.tr')
+/** Shows streets as passers-by see them. */
+export const STREET_VIEW_MAPS = setting('VITE_STREET_VIEW', 'https://maps.google.com')
+/** Gets the mails with which people ask for the deletion of their account. */
+export const INFORMATION_MAILBOX = setting('VITE_INFORMATION_MAILBOX', 'bilgi@korvanta.example')
 /** Serves the fonts of the menu that a business designs itself. */
 export const WEB_FONTS_URL = setting('VITE_WEB_FONTS', 'https://fonts.googleapis.com')
 

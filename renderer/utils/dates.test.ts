@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import {
   dateTimeInputToIso,
+  formatLastMessageTime,
   formatTime,
+  formatTimeLeft,
   parseServerTimestamp,
   toDateTimeInput,
   toTrDateString,
@@ -37,3 +39,22 @@ test('the time of a field is local both ways', () => {
   expect(dateTimeInputToIso('2026-03-02T00:30')).toBe('2026-03-01T21:30:00.000Z')
   expect([toDateTimeInput(null), dateTimeInputToIso('')]).toEqual(['', null])
 })
+
+test.each([
+  ['2026-03-07T15:00:59Z', '2 gün 3 sa'],
+  ['2026-03-05T13:00:59Z', '1 sa 0 dk'],
+  ['2026-03-05T12:00:59Z', '0 dk'],
+  ['2026-03-05T12:00:00Z', undefined],
+  ['yarın', undefined],
+  [null, undefined],
+])('until %s there are %s', (until, left) => expect(formatTimeLeft(until, Date.UTC(2026, 2, 5, 12))).toBe(left))
+
+test.each([
+  ['2026-03-04T21:05:00Z', '00:05'],
+  ['2026-03-04T20:55:00Z', 'Çar'],
+  ['2026-02-26T12:00:01Z', 'Per'],
+  ['2026-02-26T12:00:00Z', '26.02'],
+  [undefined, ''],
+])('a conversation of %s stands under %s', (time, shown) =>
+  expect(formatLastMessageTime(time, new Date('2026-03-05T12:00:00Z'))).toBe(shown),
+)

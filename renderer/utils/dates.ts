@@ -78,3 +78,26 @@ export function dateTimeInputToIso(text: string): string | null {
   const time = new Date(text)
   return Number.isNaN(time.getTime()) ? null : time.toISOString()
 }
+
+const MINUTE_MS = 60_000
+const DAY_MINUTES = 24 * 60
+
+/** "2 gün 3 sa", "5 sa 12 dk" or "12 dk"; none once the moment has come. */
+export function formatTimeLeft(until: string | null | undefined, now = Date.now()): string | undefined {
+  const leftMs = (parseServerTimestamp(until)?.getTime() ?? 0) - now
+  if (leftMs <= 0) return
+  const minutes = Math.floor(leftMs / MINUTE_MS)
+  const days = Math.floor(minutes / DAY_MINUTES)
+  const hours = Math.floor((minutes % DAY_MINUTES) / 60)
+  if (days > 0) return `${days} gün ${hours} sa`
+  return hours > 0 ? `${hours} sa ${minutes % 60} dk` : `${minutes} dk`
+}
+
+/** For lists of conversations: the hour of today's, the weekday of the last seven days, else the day. */
+export function formatLastMessageTime(value: string | null | undefined, now = new Date()): string {
+  const time = parseServerTimestamp(value)
+  if (!time) return ''
+  const isToday = formatTime(time, 'yyyy-MM-dd') === formatTime(now, 'yyyy-MM-dd')
+  const isThisWeek = Math.abs(now.getTime() - time.getTime()) < 7 * DAY_MINUTES * MINUTE_MS
+  return formatTime(time, isToday ? 'HH:mm' : isThisWeek ? 'EEE' : 'dd.MM')
+}

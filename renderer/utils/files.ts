@@ -32,6 +32,7 @@ export const saveServerFile = ({ data, headers }: { data: Blob; headers: unknown
 
 const KIB = 1024
 const MIB = 1024 * KIB
+const GIB = 1024 * MIB
 
 interface FileSizeFormat {
   /** One unless given. */
@@ -40,10 +41,15 @@ interface FileSizeFormat {
   separator?: ',' | '.'
 }
 
-/** "1023 B", "1,5 KB", "20,0 MB" */
+/** "1023 B", "1,5 KB", "20,0 MB", "1,00 GB" */
 export function formatFileSize(bytes: number, { kilobyteDecimals = 1, separator = ',' }: FileSizeFormat = {}): string {
   if (!Number.isFinite(bytes) || bytes < 0) return '-'
   if (bytes < KIB) return `${bytes} B`
-  const size = bytes < MIB ? `${(bytes / KIB).toFixed(kilobyteDecimals)} KB` : `${(bytes / MIB).toFixed(1)} MB`
+  const size =
+    bytes < MIB
+      ? `${(bytes / KIB).toFixed(kilobyteDecimals)} KB`
+      : bytes < GIB
+        ? `${(bytes / MIB).toFixed(1)} MB`
+        : `${(bytes / GIB).toFixed(2)} GB`
   return size.replace('.', separator)
 }

@@ -19,3 +19,11 @@ test.each([
   [8, 10, '1 ... 7 8 9 10'],
   [3, 7, '1 2 3 4 5 6 7'],
 ])('page %i of %i', (page, pages, items) => expect(pageNumberItems(page, pages).join(' ')).toBe(items))
+
+test.each([
+  [1, 5, '1 2 3 ... 5'],
+  [3, 5, '1 2 3 4 5'],
+  [5, 10, '1 ... 3 4 5 6 7 ... 10'],
+])('page %i of %i with two neighbours', (page, pages, items) =>
+  expect(pageNumberItems(page, pages, { reach: 2, wholeUpTo: 4 }).join(' ')).toBe(items),
+)

@@ -12,16 +12,14 @@ export function pageSizeOptions(
 
 type PageNumberItem = number | '...'
 
-/** The buttons of a pager: the first and the last page, and the current one with its neighbours. */
-export function pageNumberItems(current: number, totalPages: number): PageNumberItem[] {
+/** The buttons of a pager: the first and the last page, and the current one with so many neighbours at each side. */
+export function pageNumberItems(
+  current: number,
+  totalPages: number,
+  { reach = 1, wholeUpTo = 7 } = {},
+): PageNumberItem[] {
   const pages = Array.from({ length: totalPages }, (_, index) => index + 1)
-  if (totalPages <= 7) return pages
-  const inner = pages.slice(1, -1).filter(page => Math.abs(page - current) <= 1)
-  return [
-    1,
-    ...(current > 3 ? ['...' as const] : []),
-    ...inner,
-    ...(current < totalPages - 2 ? ['...' as const] : []),
-    totalPages,
-  ]
+  if (totalPages <= wholeUpTo) return pages
+  const shown = pages.filter(page => page === 1 || page === totalPages || Math.abs(page - current) <= reach)
+  return shown.flatMap((page, index) => (page - (shown[index - 1] ?? 0) > 1 ? ['...', page] : [page]))
 }

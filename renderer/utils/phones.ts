@@ -23,12 +23,12 @@ export function formatPhoneDisplay(input: string | null | undefined): string {
 const ONLY_NUMBER = /^[+\d\s()./-]+$/
 
 /** "0532 123 45 67" for all ways of writing it, without the blanks. What is no Turkish number keeps its digits. */
-const nationalDigits = (phone: string) =>
-  (normalizePhone(phone) ?? phone.replace(/\D/g, '')).replace(/^90(?=\d{10}$)/, '0')
+const nationalDigits = (phone: string) => withoutCountry(normalizePhone(phone) ?? phone.replace(/\D/g, ''))
+const withoutCountry = (digits: string) => digits.replace(/^90(?=\d{10}$)/, '0')
 
 /** Whether a search for a number finds this one, however either is written: digits are compared with digits. */
 export function phoneContains(phone: string | null | undefined, search: string): boolean {
   if (!phone || !ONLY_NUMBER.test(phone) || !ONLY_NUMBER.test(search)) return false
-  const wanted = search.replace(/^\s*(\+|00)90/, '0').replace(/\D/g, '')
+  const wanted = withoutCountry(search.replace(/^\s*(\+|00)90/, '0').replace(/\D/g, ''))
   return wanted !== '' && nationalDigits(phone).includes(wanted)
 }

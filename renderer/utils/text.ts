@@ -3,6 +3,9 @@ export const turkishLowerCase = (text: string) =>
   // A text that was lower-cased by the default rules before holds "i̇": an i with a second dot, U+0307.
   text.trim().toLocaleLowerCase('tr').replaceAll('\u0307', '')
 
+/** Lower case for names and addresses, which have no ı: I and İ become i. The default rules give İ an invisible second dot. */
+export const plainLowerCase = (text: string) => text.replaceAll('İ', 'i').toLowerCase()
+
 /** For comparing a search with what it looks through: "ibrahim" and "IBRAHIM" find "İbrahim". */
 export const normalizeSearchText = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i')
 

@@ -6,6 +6,9 @@ export function safeHttpUrl(address: string | null | undefined): string | undefi
   return /^https?:\/\//i.test(text) && URL.canParse(text) ? text : undefined
 }
 
+/** Whether somebody typed a whole web address, fit to stand in a text as it is. */
+export const isWebUrl = (text: string) => /^https?:\/\/[^\s<>"']+$/.test(text.trim())
+
 /** Opens a web address beside the program; anything else opens nothing. */
 export function openOutside(address: string | null | undefined) {
   const url = safeHttpUrl(address)

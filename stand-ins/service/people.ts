@@ -7,8 +7,10 @@ export const TENANT_STATUS = { active: 1, suspended: 2, inactive: 3, pendingAppr
 /** The businesses, owned by the service. Each one in turn owns its customers, sales and settings. */
 export const tenants = table({
   name: '',
-  /** Names the business in its public links. */
+  /** Names the business in its public links; empty while it has none. */
   slug: '',
+  /** Ends its short links. */
+  shortCode: null as string | null,
   schemaName: '',
   status: TENANT_STATUS.active,
   address: '',

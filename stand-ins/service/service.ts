@@ -89,7 +89,7 @@ const CORS = {
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
   'Access-Control-Allow-Headers':
-    'Authorization, Content-Type, X-Client-Platform, X-Branch-Id, X-Tenant-Id, X-Idempotency-Key, X-Requested-With, X-SignalR-User-Agent',
+    'Authorization, Content-Type, X-Client-Platform, X-Branch-Id, X-Tenant-Id, X-Idempotency-Key, X-Requested-With, X-SignalR-User-Agent, x-ms-blob-content-type, x-ms-blob-type, x-ms-client-request-id, x-ms-useragent, x-ms-version',
   'Access-Control-Expose-Headers': 'Retry-After, Content-Disposition, X-Menu-Print-Theme, X-Menu-Print-Fallback',
   // Chromium asks for permission again after two hours at most.
   'Access-Control-Max-Age': '7200',

@@ -28,7 +28,12 @@ export function overlay<T extends object>(target: T, blank: object, incoming: un
 export class Table<T extends object> {
   readonly #rows = new Map<string, Stored<T>>()
 
-  constructor(readonly blank: T) {}
+  /** Cloning in depth is slow, and a demo has many thousands of records. */
+  readonly #isFlat: boolean
+
+  constructor(readonly blank: T) {
+    this.#isFlat = Object.values(blank).every(value => typeof value !== 'object' || value === null)
+  }
 
   get all() {
     return [...this.#rows.values()]
@@ -55,7 +60,8 @@ export class Table<T extends object> {
   }
 
   add(fields: Partial<Stored<T>>): Stored<T> {
-    const row = Object.assign(structuredClone(this.blank), { id: randomUUID() }, fields)
+    const blank = this.#isFlat ? { ...this.blank } : structuredClone(this.blank)
+    const row = Object.assign(blank, { id: randomUUID() }, fields)
     this.#rows.set(row.id, row)
     return row
   }

@@ -13,8 +13,10 @@ import { modeThemeRefresh } from '@/shell/modes/themeSync'
 import { useModeMenu, useModuleViewer, visibleSections } from '@/shell/modes/useModeMenu'
 import { useOuterNavigate, useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
 import { KIOSK_BUILD } from '@/utils/build'
 import { GENERAL_SETTINGS_PATHS, PANEL_PATH } from '@/utils/paths'
+import { LightThemeSuggestion } from './LightThemeSuggestion'
 import { ModeClock } from './ModeClock'
 import { ModeMenuFallback } from './ModeMenuFallback'
 import { ModeDashboardLoading } from './modes/DashboardBoxes'
@@ -28,7 +30,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const { config, modules } = useModeMenu({ offersAddTile: true })
   const [search, setSearch] = useState('')
   const sections = visibleSections(config.sections, viewer, search)
-  useQuery(modeThemeRefresh(tenant?.id))
+  const theme = useQuery(modeThemeRefresh(tenant?.id))
   const { headerIcon: Icon } = config
   const themeKey = mode ?? ''
   const Dashboard = MODE_DASHBOARDS[themeKey]
@@ -59,6 +61,8 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
         {Dashboard ? (
           settings.isPending ? (
             <ModeDashboardLoading text="Modül yetkileri yükleniyor..." />
+          ) : settings.isError && !settings.data ? (
+            <ErrorState message="Modül yetkileri yüklenemedi" onRetry={() => settings.refetch()} />
           ) : (
             <Suspense fallback={<ModeDashboardLoading />}>
               <Dashboard
@@ -74,6 +78,8 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
           <ModeMenuFallback sections={sections} search={search} />
         )}
       </div>
+      {/* Another device may have ended the suggestion for good. */}
+      {theme.isSuccess && <LightThemeSuggestion />}
     </div>
   )
 }

@@ -1,6 +1,8 @@
-import type { HotelReservation, HotelRoom } from '@/services/api/hotel'
+import type { BlockingStay, HotelRoom } from '@/services/api/hotel'
 import { HotelRoomStatus, HotelReservationStatus as Status } from '@/services/enums/hotel'
 import { percentOf } from '@/utils/numbers'
+
+type DayStay = Pick<BlockingStay, 'status' | 'checkInDate' | 'checkOutDate'>
 
 const isOnDay = (text: string | null | undefined, day: string) => text?.slice(0, 10) === day
 
@@ -11,11 +13,11 @@ export function roomFigures(rooms: readonly HotelRoom[]) {
   return { total: active.length, occupied, percent: percentOf(occupied, active.length) }
 }
 
-export const arrivalsOn = (day: string, stays: readonly HotelReservation[]) =>
+export const arrivalsOn = <Stay extends DayStay>(day: string, stays: readonly Stay[]) =>
   stays.filter(
     ({ status, checkInDate }) =>
       (status === Status.Pending || status === Status.Confirmed) && isOnDay(checkInDate, day),
   )
 
-export const departuresOn = (day: string, stays: readonly HotelReservation[]) =>
+export const departuresOn = <Stay extends DayStay>(day: string, stays: readonly Stay[]) =>
   stays.filter(({ status, checkOutDate }) => status === Status.CheckedIn && isOnDay(checkOutDate, day))

@@ -1,5 +1,4 @@
 import { type ChangeEvent, useState } from 'react'
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
 import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
 import { DEFAULT_ADDRESS_COUNTRY } from '@/features/customers/savedAddresses'
 import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
@@ -8,6 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { withSelectedOption } from '@/utils/lists'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { useParties } from './parties'
 import { isSupplierSide } from './rules'
 

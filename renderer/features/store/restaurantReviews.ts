@@ -21,6 +21,13 @@ const knownText = createErrorText({ NOT_FOUND: 'Yorum bulunamadı; silinmiş ola
 export const reviewErrorText: ErrorText = (error, fallback) =>
   areReviewsMissing(error) ? `${REVIEWS_NOT_ENABLED_TEXT}.` : knownText(error, fallback)
 
+/** What a moderator's badge shows of the open reports; nothing where the server doesn't count them. */
+export function reportedCountBadge(count: unknown): string | undefined {
+  const number = readNumber(count)
+  if (number === undefined || number < 0) return
+  return number > 99 ? '99+' : String(Math.floor(number))
+}
+
 /** "Sipariş #1042" */
 export const reviewOrderLabel = ({ orderNo }: Pick<RestaurantReview, 'orderNo'>) =>
   orderNo?.trim() ? `Sipariş #${orderNo.trim().replace(/^#/, '')}` : undefined

@@ -1,4 +1,3 @@
-import { getDistrictOptions, PROVINCE_OPTIONS } from '@/features/customers/provinces'
 import { type Supplier, type SupplierInput, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -10,6 +9,7 @@ import { useForm } from '@/ui/useForm'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { supplierFormValues } from './supplierForm'
 
 const TITLE = 'Tedarikçi Düzenle'

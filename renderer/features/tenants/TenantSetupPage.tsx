@@ -1,14 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { ArrowLeft } from 'lucide-react'
 import { useMemo } from 'react'
-import { NavLink, Outlet, useLocation, useNavigate, useParams } from 'react-router'
+import { NavLink, Outlet, useNavigate, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
-import { tenantsApi } from '@/services/api/tenants'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
 import { IconButton } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { isRecord } from '@/utils/foreignData'
+import { useTenantName } from './useTenantName'
 
 const TABS = [
   { section: 'menu', label: 'Menü' },
@@ -57,19 +56,6 @@ export default function TenantSetupPage() {
       </TenantSetupProvider>
     </>
   )
-}
-
-/** Known already to whoever comes from the business's page. */
-function useTenantName(id: string): string {
-  const state: unknown = useLocation().state
-  const passedName = isRecord(state) && typeof state.tenantName === 'string' ? state.tenantName : ''
-  const { data: tenant } = useQuery({
-    queryKey: ['tenant-detail', id],
-    queryFn: () => tenantsApi.getDetail(id),
-    meta: { shows: ['businesses'] },
-    enabled: id !== '' && !passedName,
-  })
-  return tenant?.name || passedName || 'İşletme'
 }
 
 function useRestrictedModules(id: string): ReadonlySet<string> | null {

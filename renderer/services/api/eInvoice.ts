@@ -1,5 +1,5 @@
 import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors'
-import { get, once, path, post, quiet } from '../http/calls'
+import { bytes, get, once, path, post, quiet } from '../http/calls'
 
 /** What a business agreed with the service that carries its invoices to the tax administration: one record for each. */
 export interface EInvoiceSettings {
@@ -89,6 +89,8 @@ export const eInvoiceApi = {
     checked(
       post<EInvoiceSendResult>(path`/einvoice/send/${invoiceId}`, undefined, { ...once(idempotencyKey), ...quiet }),
     ),
+  downloadPdf: (invoiceId: string) =>
+    get<Blob>(path`/einvoice/earchive/${invoiceId}/pdf`, undefined, { ...bytes, ...quiet }),
   /** Fetches what suppliers sent. */
   syncInbox: () => checked(post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, quiet)),
 }

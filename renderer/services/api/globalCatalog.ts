@@ -1,27 +1,43 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, post } from '../http/calls'
+import { getList, path, post, put, remove } from '../http/calls'
+import { findRecord } from '../lists'
 
-/** A product category that all businesses share. */
-export interface GlobalCategory {
+export interface CatalogueEntry {
   id: string
   name: string
   description?: string | null
   displayOrder: number
-  /** False while the platform hasn't agreed to a suggestion. */
+  /** False while the platform hasn't agreed to a suggestion, and for what it withdrew. */
   isActive: boolean
   suggestedByTenantId?: string | null
 }
 
-export interface GlobalUnit {
-  name: string
+/** A product category that all businesses share. */
+export interface GlobalCategory extends CatalogueEntry {
+  iconName?: string | null
+  slug?: string | null
+}
+
+export interface GlobalUnit extends CatalogueEntry {
   shortCode: string
 }
 
+type Change<Entry extends CatalogueEntry> = Partial<Omit<Entry, 'id' | 'suggestedByTenantId'>>
+
+/** Without it the active entries come, and the business's own suggestions. */
+interface CatalogueFilter {
+  includeInactive: true
+}
+
 export const globalCatalogApi = {
-  getCategories: () => getList<GlobalCategory>('/global-catalog/categories'),
+  getCategories: (filter?: CatalogueFilter) => getList<GlobalCategory>('/global-catalog/categories', filter),
   suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>) =>
     post('/global-catalog/categories/suggest', data),
-  getUnits: () => getList<GlobalUnit>('/global-catalog/units'),
+  manageCategory: (id: string, data: Change<GlobalCategory>) => put(path`/global-catalog/categories/${id}`, data),
+  deleteCategory: (id: string) => remove(path`/global-catalog/categories/${id}`),
+  getUnits: (filter?: CatalogueFilter) => getList<GlobalUnit>('/global-catalog/units', filter),
+  manageUnit: (id: string, data: Change<GlobalUnit>) => put(path`/global-catalog/units/${id}`, data),
+  deleteUnit: (id: string) => remove(path`/global-catalog/units/${id}`),
 }
 
 export const globalCategoriesQuery = () =>
@@ -35,6 +51,36 @@ export const globalUnitsQuery = () =>
   queryOptions({
     queryKey: ['global-units'],
     queryFn: () => globalCatalogApi.getUnits(),
-    meta: { shows: [] },
+    meta: { shows: ['products'] },
     staleTime: 30 * 60_000,
+  })
+
+/** Everything, as administrators keep it. */
+export const catalogueCategoriesQuery = () =>
+  queryOptions({
+    queryKey: ['admin-global-categories'],
+    queryFn: () => globalCatalogApi.getCategories({ includeInactive: true }),
+    meta: { shows: ['products'] },
+    staleTime: 0,
+  })
+
+export const catalogueUnitsQuery = () =>
+  queryOptions({
+    queryKey: ['admin-global-units'],
+    queryFn: () => globalCatalogApi.getUnits({ includeInactive: true }),
+    meta: { shows: ['products'] },
+    staleTime: 0,
+  })
+
+/** One category or unit, for its form. */
+export const catalogueEntryQuery = (kind: 'categories' | 'units', id: string) =>
+  queryOptions({
+    queryKey: ['admin-global-entry', kind, id],
+    queryFn: (): Promise<GlobalCategory | GlobalUnit> => {
+      const all = { includeInactive: true } as const
+      return kind === 'categories'
+        ? findRecord(globalCatalogApi.getCategories(all), entry => entry.id === id)
+        : findRecord(globalCatalogApi.getUnits(all), entry => entry.id === id)
+    },
+    meta: { shows: ['products'] },
   })

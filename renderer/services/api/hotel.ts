@@ -115,9 +115,26 @@ interface OccupiedDay {
   reservationId?: string | null
 }
 
+/** A stay that keeps its room from being booked again. */
+export interface BlockingStay {
+  reservationId: string
+  guestName?: string | null
+  roomName?: string | null
+  status: HotelReservationStatus
+  checkInDate?: string | null
+  checkOutDate?: string | null
+}
+
+export interface OccupiedRoom {
+  roomId: string
+  roomName?: string | null
+  status?: HotelRoomStatus
+  days?: OccupiedDay[]
+  reservations?: BlockingStay[]
+}
+
 /** Which rooms are taken when: as one list, or room by room. */
-export type HotelOccupancy =
-  (OccupiedDay & { roomId?: string; status?: number | null })[] | { rooms?: { roomId: string; days?: OccupiedDay[] }[] }
+export type HotelOccupancy = (OccupiedDay & { roomId?: string; status?: number | null })[] | { rooms?: OccupiedRoom[] }
 
 interface DaySpan {
   from: string

@@ -61,7 +61,10 @@ export interface Invoice {
 }
 
 interface InvoiceFilter {
-  invoiceType: InvoiceType
+  invoiceType?: InvoiceType
+  searchTerm?: string
+  /** Went to the tax administration. */
+  hasEInvoice?: boolean
   page: number
   pageSize: number
   status?: string

@@ -48,5 +48,22 @@ export const moduleAdminApi = {
   updateGlobalModules: (data: Pick<GlobalModuleSetting, 'moduleKey' | 'isVisible'>[]) =>
     put('/admin/config/modules', data),
   getTenantModules: (tenantId: string) => getList<TenantModuleSetting>(path`/tenants/${tenantId}/modules`),
-  updateTenantModules: (tenantId: string, data: unknown) => put(path`/tenants/${tenantId}/modules`, data),
+  updateTenantModules: (tenantId: string, data: Pick<TenantModuleSetting, 'moduleKey' | 'isRestricted'>[]) =>
+    put(path`/tenants/${tenantId}/modules`, data),
 }
+
+export const globalModulesQuery = () =>
+  queryOptions({
+    queryKey: ['admin-global-modules'],
+    queryFn: moduleAdminApi.getGlobalModules,
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })
+
+export const tenantModulesQuery = (tenantId: string) =>
+  queryOptions({
+    queryKey: ['tenant-modules', tenantId],
+    queryFn: () => moduleAdminApi.getTenantModules(tenantId),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
-import { get, getList } from '../http/calls'
+import { get, getList, quiet } from '../http/calls'
 import type { Subject } from '../subjects'
 
 /** What a staff member brought in and cost. Amounts are in lira. */
@@ -186,6 +186,14 @@ export interface CustomerStatsReport {
   topCustomers?: { id: string; name: string; phone?: string | null; totalSpent?: number; visitCount?: number }[]
 }
 
+/** How a day's appointments ended. */
+export interface AppointmentReportDay {
+  date: string
+  completed?: number
+  cancelled?: number
+  noShow?: number
+}
+
 export interface StockPivotReport {
   totalAmount?: number
   totalSubTotal?: number
@@ -240,6 +248,9 @@ export const reportsApi = {
   getPurchases: (filter: DayRange & BranchFilter) => get<PurchasesReport>('/reports/purchases', filter),
   getInvoices: (filter: DayRange & BranchFilter) => get<InvoiceReport>('/reports/invoices', filter),
   getStock: () => get<StockReport>('/reports/stock'),
+  /** Quiet: whoever looks at the appointments may not be allowed to see reports. */
+  getAppointments: (filter: DayRange & BranchFilter) =>
+    getList<AppointmentReportDay>('/reports/appointments', filter, quiet),
   getStaffPerformance: (filter: DayRange & BranchFilter) =>
     getList<StaffPerformanceRow>('/reports/staff-performance', filter),
   getServicePopularity: (filter: DayRange & BranchFilter) =>
@@ -263,6 +274,7 @@ export const revenueQuery = reportQuery('revenue', reportsApi.getRevenue, ['mone
 export const salesQuery = reportQuery('sales', reportsApi.getSales, ['documents', 'money'])
 export const purchasesQuery = reportQuery('purchases', reportsApi.getPurchases, ['documents'])
 export const invoicesReportQuery = reportQuery('invoices', reportsApi.getInvoices, ['documents'])
+export const appointmentDaysQuery = reportQuery('appointments', reportsApi.getAppointments, ['calendar'])
 export const staffPerformanceQuery = reportQuery('staff-performance', reportsApi.getStaffPerformance, ['calendar'])
 export const servicePopularityQuery = reportQuery('service-popularity', reportsApi.getServicePopularity, ['calendar'])
 export const customerStatsQuery = reportQuery('customer-stats', reportsApi.getCustomerStats, [

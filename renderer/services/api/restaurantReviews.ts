@@ -34,6 +34,20 @@ interface ReviewSummary {
   distribution?: unknown
 }
 
+/** With the business that it is about, for the platform's moderators. */
+export interface ModeratedReview extends RestaurantReview {
+  tenantId: string
+  tenantName?: string | null
+}
+
+interface ModerationFilter {
+  page: number
+  pageSize: number
+  onlyReported?: true
+  tenantId?: string
+  q?: string
+}
+
 const replyPath = (id: string) => path`/restaurant-reviews/${id}/reply`
 
 export const restaurantReviewsApi = {
@@ -44,4 +58,17 @@ export const restaurantReviewsApi = {
   reply: (id: string, reply: string) => put(replyPath(id), { reply }),
   removeReply: (id: string) => remove(replyPath(id)),
   report: (id: string, reason: string) => post(path`/restaurant-reviews/${id}/report`, { reason }),
+}
+
+export const restaurantReviewsAdminApi = {
+  async list(filter: ModerationFilter) {
+    const body = await get<AnyList<ModeratedReview> & { reportedCount?: unknown }>(
+      '/admin/restaurant-reviews',
+      filter,
+      quiet,
+    )
+    return { ...normalizePagedList<ModeratedReview>(body), reportedCount: body?.reportedCount }
+  },
+  setHidden: (id: string, hidden: boolean) => put(path`/admin/restaurant-reviews/${id}/hide`, { hidden }),
+  dismissReport: (id: string) => put(path`/admin/restaurant-reviews/${id}/dismiss-report`),
 }

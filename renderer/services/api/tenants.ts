@@ -1,5 +1,19 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { TenantStatus } from '../enums/users'
-import { type CallOptions, get, getList, getPage, path, post, put, remove, unwrapped, upload } from '../http/calls'
+import {
+  type CallOptions,
+  get,
+  getList,
+  getPage,
+  once,
+  path,
+  post,
+  put,
+  remove,
+  unwrapped,
+  upload,
+} from '../http/calls'
+import { fetchAll } from '../lists'
 import type { BusinessMode } from './businessModes'
 
 export interface TenantListItem {
@@ -55,7 +69,30 @@ export interface AppBuildConfig {
   whiteLabel?: boolean
 }
 
-interface SupportLogin {
+/** What a business tells of itself in the lists of guests and agents. */
+export type TenantContact = Record<'contactEmail' | 'contactPhone' | 'address' | 'city' | 'district', string>
+
+/** A business with the first login of its owner. */
+export type NewTenant = TenantContact &
+  Record<'name' | 'ownerFirstName' | 'ownerLastName' | 'ownerPhone' | 'ownerEmail' | 'ownerPassword', string>
+
+/** How the business's modules were brought in line with a mode that was saved. */
+export interface SavedModeModules {
+  /** Were switched off there, and are on now. */
+  enabledModuleKeys?: string[]
+  /** No business sees them. */
+  globallyHiddenKeys?: string[]
+  /** The mode has its list, but the modules stay off. */
+  alignmentFailed?: boolean
+  alignmentFailedKeys?: string[]
+}
+
+export interface TenantBusinessMode extends BusinessMode {
+  /** Of its dot. */
+  color?: string | null
+}
+
+export interface SupportLogin {
   userId: string
   emailHint: string
   createdAt: string
@@ -65,7 +102,7 @@ interface SupportLogin {
 }
 
 /** Shown once, never to be had again. */
-interface SupportLoginCredentials {
+export interface SupportLoginCredentials {
   email: string
   password: string
   expiresAt?: string | null
@@ -85,22 +122,59 @@ export const tenantsApi = {
   getAppBuildConfig: (id: string) => unwrapped(get<AppBuildConfig>(path`/tenants/${id}/app-build-config`)),
   updateAppBuildConfig: (id: string, data: Pick<AppBuildConfig, 'forcedMode' | 'settingsVisible' | 'whiteLabel'>) =>
     put(path`/tenants/${id}/app-build-config`, data),
-  getBusinessModes: (id: string) => getList<BusinessMode>(path`/tenants/${id}/business-modes`),
+  getBusinessModes: (id: string) => getList<TenantBusinessMode>(path`/tenants/${id}/business-modes`),
   updateBusinessModeModules: (id: string, businessModeId: string, moduleKeys: string[]) =>
-    put(path`/tenants/${id}/business-modes/${businessModeId}/modules`, { moduleKeys }),
+    put<SavedModeModules>(path`/tenants/${id}/business-modes/${businessModeId}/modules`, { moduleKeys }),
   updateAccessSettings: (id: string, data: Pick<TenantDetail, 'canCustomizeBusinessModes' | 'webLoginEnabled'>) =>
     put(path`/tenants/${id}/access-settings`, data),
   uploadLogo: (id: string, file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
-    upload(path`/tenants/${id}/logo`, 'file', file, { onProgress, signal }),
+    upload<unknown>(path`/tenants/${id}/logo`, 'file', file, { onProgress, signal }),
   deleteLogo: (id: string) => remove(path`/tenants/${id}/logo`),
-  create: (data: object) => post('/tenants', data),
+  create: (data: NewTenant, idempotencyKey?: string) =>
+    unwrapped(post<{ tenantId?: string; name?: string }>('/tenants', data, once(idempotencyKey))),
   updateStatus: (id: string, status: TenantStatus) => put(path`/tenants/${id}/status`, { status }),
-  update: (id: string, data: Partial<TenantDetail>) => put(path`/tenants/${id}`, data),
+  update: (id: string, data: TenantContact) => put(path`/tenants/${id}`, data),
   resetPassword: (id: string, newPassword: string) => post(path`/tenants/${id}/reset-password`, { newPassword }),
-  createSupportUser: (id: string) => unwrapped(post<SupportLoginCredentials>(path`/tenants/${id}/support-user`)),
+  createSupportUser: (id: string, idempotencyKey?: string) =>
+    unwrapped(post<SupportLoginCredentials>(path`/tenants/${id}/support-user`, undefined, once(idempotencyKey))),
   getSupportUsers: (id: string) => getList<SupportLogin>(path`/tenants/${id}/support-users`),
   revokeSupportUser: (id: string, userId: string) => remove(path`/tenants/${id}/support-users/${userId}`),
 }
+
+// Colleagues, the business itself and the server change all of this too, so none of it is kept.
+const aboutTenant = { meta: { shows: ['businesses'] }, staleTime: 0 } as const
+
+/** Every business in one's charge, to count them. */
+export const allTenantsQuery = () =>
+  queryOptions({
+    queryKey: ['tenants', 'all'],
+    queryFn: () => fetchAll((pageNumber, pageSize) => tenantsApi.getAll({ pageNumber, pageSize })),
+    meta: { shows: ['businesses'] },
+  })
+
+export const tenantDetailQuery = (id: string) =>
+  queryOptions({ queryKey: ['tenant-detail', id], queryFn: () => tenantsApi.getDetail(id), ...aboutTenant })
+
+export const appBuildConfigQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['tenant-app-build-config', id],
+    queryFn: () => tenantsApi.getAppBuildConfig(id),
+    ...aboutTenant,
+  })
+
+export const tenantModesQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['tenant-business-modes', id],
+    queryFn: () => tenantsApi.getBusinessModes(id),
+    ...aboutTenant,
+  })
+
+export const supportLoginsQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['tenant-support-users', id],
+    queryFn: () => tenantsApi.getSupportUsers(id),
+    ...aboutTenant,
+  })
 
 /** A business that registered itself and waits for approval. */
 export interface SalonRegistration {
@@ -121,6 +195,9 @@ export interface SalonRegistration {
 
 export const salonRegistrationsApi = {
   getAll: (filter?: object) => getPage<SalonRegistration>('/salon-registrations', filter),
-  approve: (id: string, data: object = {}) => post(path`/salon-registrations/${id}/approve`, data),
-  reject: (id: string, reason: string) => post(path`/salon-registrations/${id}/reject`, { reason }),
+  approve: (id: string, idempotencyKey?: string) =>
+    post(path`/salon-registrations/${id}/approve`, {}, once(idempotencyKey)),
+  /** The applicant reads the reason. */
+  reject: (id: string, reason: string, idempotencyKey?: string) =>
+    post(path`/salon-registrations/${id}/reject`, { reason }, once(idempotencyKey)),
 }

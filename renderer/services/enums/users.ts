@@ -37,9 +37,9 @@ export const TENANT_STATUS_LABELS = {
 const TENANT_STATUS_TONES = {
   [TenantStatus.Active]: 'green',
   [TenantStatus.Suspended]: 'red',
-  [TenantStatus.Inactive]: 'red',
+  [TenantStatus.Inactive]: 'gray',
   [TenantStatus.PendingApproval]: 'amber',
-  [TenantStatus.Rejected]: 'purple',
+  [TenantStatus.Rejected]: 'red',
 } as const
 
 /** The server may send a status that isn't known here yet. */

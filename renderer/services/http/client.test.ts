@@ -17,7 +17,7 @@ import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
 import { get, path, post, quiet } from './calls'
 import { apiClient } from './client'
-import { acquireSetupTenantScope, setTenantScope } from './scope'
+import { acquireTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
 
 let service: Service
@@ -216,9 +216,9 @@ test.each([
 })
 
 test('a screen that closes late does not end the work of the next one', async () => {
-  const closeFirst = acquireSetupTenantScope('first')
-  const closeSecond = acquireSetupTenantScope('second')
-  acquireSetupTenantScope('  ')()
+  const closeFirst = acquireTenantScope('first', 'setup')
+  const closeSecond = acquireTenantScope('second', 'setup')
+  acquireTenantScope('  ', 'setup')()
   closeFirst()
   expect(await tenantHeaderAt('/menu-items')).toBe('second')
   expect(await tenantHeaderAt('/menu-items', { 'X-Tenant-Id': 'own' })).toBe('own')

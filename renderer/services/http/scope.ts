@@ -15,7 +15,7 @@ const SETUP_SCOPE_PATHS = [
 /** The paths on which an administrator looks into a business's books. */
 const READONLY_SCOPE_PATHS = ['/accounting', '/invoices', '/einvoice/earchive', '/einvoice/xml']
 
-interface TenantScope {
+export interface TenantScope {
   tenantId: string
   mode: 'readonly' | 'setup'
 }
@@ -29,9 +29,9 @@ export function setTenantScope(tenantId: string | null | undefined, mode: Tenant
 }
 
 /** Returns the way to end the scope, which does nothing once somebody else has taken the place. */
-export function acquireSetupTenantScope(tenantId: string | null | undefined): () => void {
+export function acquireTenantScope(tenantId: string | null | undefined, mode: TenantScope['mode']): () => void {
   if (!tenantId?.trim()) return () => {}
-  setTenantScope(tenantId, 'setup')
+  setTenantScope(tenantId, mode)
   const acquired = scope
   return () => {
     if (scope === acquired) scope = null

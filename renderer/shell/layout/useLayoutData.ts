@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { asAlertGate } from '@/services/alertQueries'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { outreachChatSummaryQuery } from '@/services/api/outreachChat'
-import { resellerPanelApi } from '@/services/api/resellerPanel'
+import { resellerPanelQuery } from '@/services/api/resellerPanel'
 import { supportTicketsApi } from '@/services/api/supportTickets'
 import { useAuthStore, useOnlineSalesEnabled } from '@/services/session'
 import { sidebarRole } from '@/shell/app/menuEntries'
@@ -25,13 +25,6 @@ const unreadTicketsQuery = queryOptions({
   staleTime: MINUTE_MS / 2,
 })
 
-const resellerProfileQuery = queryOptions({
-  queryKey: ['reseller-panel-me'],
-  queryFn: () => resellerPanelApi.getMe(),
-  meta: { shows: ['businesses'] },
-  staleTime: 5 * MINUTE_MS,
-})
-
 /** What the frame loads for the whole signed-in time: branches, modules, a reseller's profile, the menu's counts. */
 export function useLayoutData() {
   const { user, hasModuleAccess, loadMyBranches } = useAuthStore()
@@ -43,7 +36,7 @@ export function useLayoutData() {
     refetchInterval: pollUntilLoadedInterval(),
     refetchIntervalInBackground: true,
   })
-  const reseller = useQuery({ ...resellerProfileQuery, enabled: role === 'reseller' })
+  const reseller = useQuery({ ...resellerPanelQuery(), enabled: role === 'reseller' })
   const readsTickets = isBusinessUser && modules.isSuccess && hasModuleAccess('support_tickets')
   const tickets = useQuery({ ...unreadTicketsQuery, enabled: readsTickets })
   const chats = useQuery({ ...outreachChatSummaryQuery, enabled: role === 'admin' })

@@ -1,10 +1,11 @@
 import { links, TENANT_STATUS, tenants, type User, users } from '../people'
 import type { Service } from '../service'
+import { addOtherBusinesses } from './otherBusinesses'
 
 // No subscriber number begins with 000 and no mail reaches .test: nothing that the demo sends can meet a real person.
 const PASSWORD = 'demo1234'
 
-/** Two linked businesses and somebody of every role. The features add the rest to them. */
+/** Two linked businesses and somebody of every role, among thirty businesses. The features add the rest to them. */
 export function createDemo(service: Service) {
   const restaurant = tenants(service).add({
     name: 'Ihlamur Lokantası',
@@ -17,10 +18,12 @@ export function createDemo(service: Service) {
     contactPhone: '0216 000 14 52',
     contactEmail: 'bilgi@ihlamur.test',
     isOnlineSalesEnabled: true,
+    modeThemeHintDismissed: true,
   })
   const salon = tenants(service).add({
     name: 'Defne Güzellik Salonu',
     slug: 'defne-guzellik-salonu',
+    shortCode: 'DEFNE7',
     schemaName: 'defne',
     createdAt: '2025-02-17T12:40:00Z',
     address: 'Gazi Caddesi No: 41 Kat: 2',
@@ -28,6 +31,7 @@ export function createDemo(service: Service) {
     district: 'Üsküdar',
     contactPhone: '0216 000 38 07',
     contactEmail: 'randevu@defne.test',
+    modeThemeHintDismissed: true,
   })
   const suspended = tenants(service).add({
     name: 'Yıldız Kırtasiye',
@@ -41,6 +45,7 @@ export function createDemo(service: Service) {
     contactEmail: 'bilgi@yildiz.test',
     status: TENANT_STATUS.suspended,
   })
+  addOtherBusinesses(service)
   links(service).add({
     parentId: restaurant.id,
     childId: salon.id,

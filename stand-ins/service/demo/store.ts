@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { CatalogMediaType } from '@/services/enums/catalogues'
+import { SellerLedgerEntryKind as Entry } from '@/services/enums/payouts'
 import {
   CustomerTicketPriority,
   DiscountType,
@@ -14,6 +15,7 @@ import {
 } from '@/services/enums/store'
 import { daysAgo, turkishDay } from '../days'
 import { feature } from '../feature'
+import { post } from '../features/payouts/sellerLedger'
 import { products } from '../features/products/products'
 import { addDrawing, addFile } from '../features/shell/files'
 import type { LineInput } from '../features/stock/stockBooking'
@@ -84,6 +86,7 @@ function seedAccount(tenant: Tenant) {
     phone: '0216 000 11 22',
     termsAcceptedVersion: '2026-04',
     termsAcceptedAt: daysAgo(90),
+    createdAt: daysAgo(90),
     updatedAt: daysAgo(90),
   })
   platformDecides(tenant, PayoutAccountStatus.Approved)
@@ -111,7 +114,7 @@ function seedOrders({ service, restaurant }: Demo) {
     return go(placed, ['approve', 'ship', 'deliver'])
   }
   const giveBack = (placed: Order) =>
-    refundLines(restaurant, placed, [{ orderItemId: placed.lines[0]?.id ?? '', quantity: 1 }])
+    refundLines(service, restaurant, placed, [{ orderItemId: placed.lines[0]?.id ?? '', quantity: 1 }])
 
   const states = [
     Paid.ReadyForTransfer,
@@ -124,6 +127,8 @@ function seedOrders({ service, restaurant }: Demo) {
   for (const [index, status] of states.entries()) delivered(20 + index, { status, fee: 3.1 + index })
   const sent = { status: Paid.Transferred, fee: 4.75, transferredAt: daysAgo(12), transferReference: 'TRF-88121' }
   delivered(30, { ...sent, adjustment: 25 })
+  post(restaurant, Entry.Debt, 25, { reason: 'İade farkı' })
+  post(restaurant, Entry.Netting, -25, { reason: 'Aktarımdan düşüldü' })
   const cameBackLate = delivered(28, sent)
   giveBack(cameBackLate)
   delivered(6, { isTestPayment: true, channel: OrderChannel.QrMenu })

@@ -97,7 +97,12 @@ function seedInvoices({ restaurant }: Demo, customerId: string | undefined) {
   const line = (...args: [string, number, Partial<LineInput>?]) => lineOf(restaurant, ...args)
   const sale = () => book(Type.Sale, [line('Silgi', 3)], { customerId })
   const inEuro = { eurUnitPrice: 0.25, eurExchangeRate: 50 }
-  invoiceDocument(restaurant, book(Type.Sale, [line('Silgi', 10, inEuro)], { customerId }))
+  Object.assign(invoiceDocument(restaurant, book(Type.Sale, [line('Silgi', 10, inEuro)], { customerId })), {
+    eInvoiceStatus: EInvoiceStatus.Accepted,
+    eInvoiceNumber: 'EAR2026000000001',
+    eInvoiceUUID: '5e6b1c1e-3c0f-4f0e-9d37-1f4a2c7d9b10',
+    isEArchive: true,
+  })
   Object.assign(invoiceDocument(restaurant, sale()), { eInvoiceStatus: EInvoiceStatus.SendFailed })
   Object.assign(invoiceDocument(restaurant, sale()), { status: InvoiceStatus.Draft })
   withdrawInvoice(restaurant, invoiceDocument(restaurant, sale()))

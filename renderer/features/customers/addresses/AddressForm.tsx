@@ -11,7 +11,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { withSelectedOption } from '@/utils/lists'
-import { getDistrictOptions, PROVINCE_OPTIONS } from '../provinces'
+import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { DEFAULT_ADDRESS_COUNTRY } from '../savedAddresses'
 
 const TYPE_OPTIONS = toSelectOptions(ADDRESS_TYPE_LABELS)

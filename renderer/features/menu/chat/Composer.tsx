@@ -3,6 +3,7 @@ import { SendHorizontal } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
+import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import {
@@ -60,11 +61,7 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
           readOnly={answer.isPending}
           value={draft}
           onChange={event => onDraft(event.target.value)}
-          onKeyDown={event => {
-            if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
-            event.preventDefault()
-            send()
-          }}
+          onKeyDown={sendOnEnter(send)}
         />
         <Button
           icon={SendHorizontal}

@@ -22,7 +22,7 @@ export function TableCard({ table, zoneName, missingLinkText, isServed, onOpen }
   const { name, capacity, status } = table
   return (
     <li
-      className={`flex flex-col gap-1 rounded-lg border border-line bg-surface p-3 ${isInUse(table) ? '' : 'opacity-60'}`}
+      className={`flex flex-col gap-1 rounded-lg border border-line p-3 ${isInUse(table) ? 'bg-surface' : 'bg-sunken text-muted'}`}
     >
       <div className="flex flex-wrap items-center justify-between gap-x-2">
         <h3 className="font-semibold text-lg wrap-anywhere">{name}</h3>

@@ -46,9 +46,12 @@ test('a payment link knows its appointment, and the customer from the record', a
   await waitFor(() => expect(dialog.getByLabelText('E-posta')).toHaveProperty('value', 'melike.sonmez@posta.test'))
   await user.click(dialog.getByText('Ödeme Linki Oluştur'))
   await screen.findByText('Ödeme linki oluşturuldu')
-  expect(paymentLinks(service.demo.salon).all).toMatchObject([
-    { amount: 2400, relatedType: 3, customerId: 'melike', customerEmail: 'melike.sonmez@posta.test' },
-  ])
+  expect(paymentLinks(service.demo.salon).all.at(-1)).toMatchObject({
+    amount: 2400,
+    relatedType: 3,
+    customerId: 'melike',
+    customerEmail: 'melike.sonmez@posta.test',
+  })
 })
 
 test('who only keeps appointments is offered no payment link, and sees no balance', async () => {

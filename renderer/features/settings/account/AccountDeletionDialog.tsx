@@ -7,6 +7,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
+import { plainLowerCase } from '@/utils/text'
 
 const REASONS = [
   'Hizmeti artık kullanmıyorum',
@@ -20,7 +21,7 @@ const REASONS = [
 const NO_REQUEST = { email: '', reason: '' }
 
 /** Not by the Turkish rules: addresses have no ı. */
-const toAddress = (typed: string) => typed.trim().replaceAll('İ', 'i').toLowerCase()
+const toAddress = (typed: string) => plainLowerCase(typed.trim())
 
 function refuse({ email, reason }: typeof NO_REQUEST) {
   if (!toAddress(email).includes('@')) return 'Geçerli bir email adresi giriniz.'

@@ -9,6 +9,7 @@ import { StockDocumentStatus } from '@/services/enums/stock'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { FactBox } from '@/ui/FactBox'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
@@ -49,9 +50,9 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
   return (
     <div className="space-y-5">
       <dl className="grid gap-3 cw-xs:grid-cols-3">
-        <Fact label="Müşteri" value={sale.customerName || 'Genel Müşteri'} />
-        <Fact label="Durum" value={status} />
-        <Fact label="Genel Toplam" value={formatLira(sale.totalAmount)} />
+        <FactBox label="Müşteri" value={sale.customerName || 'Genel Müşteri'} />
+        <FactBox label="Durum" value={status} />
+        <FactBox label="Genel Toplam" value={formatLira(sale.totalAmount)} />
       </dl>
       <section>
         <h3 className="mb-2 font-semibold">Satış Kalemleri ({lines.length})</h3>
@@ -102,13 +103,6 @@ const toPaymentLink = ({ id, documentNo, totalAmount, customerId, customerName }
   customerId: customerId ?? undefined,
   customerName: customerName ?? undefined,
 })
-
-const Fact = ({ label, value }: { label: string; value: string }) => (
-  <div className="rounded-md bg-sunken px-4 py-3">
-    <dt className="text-faint text-sm">{label}</dt>
-    <dd className="font-semibold wrap-anywhere">{value}</dd>
-  </div>
-)
 
 const COLUMNS: Column<StockDocumentLine>[] = [
   { header: '#', from: 'sm', cell: ({ lineNo }) => lineNo },

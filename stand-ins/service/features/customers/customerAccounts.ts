@@ -25,6 +25,8 @@ const SOURCES = {
   appointment: 'APPOINTMENT',
   stock: 'STOCK',
   installment: 'INSTALLMENT_LINKED',
+  /** Paid by card through a link. */
+  paymentLink: 'TYPE',
   /** A cheque or a promissory note. */
   paper: 'TYPE',
 }

@@ -136,7 +136,7 @@ function listStays(call: Call) {
     .map(stay => viewStay(tenant, stay))
 }
 
-/** The taken days of each room. */
+/** The taken days of each room, and the stays behind them. */
 function occupancy(call: Call) {
   const { tenant } = call
   const { from, to } = spanOf(call)
@@ -146,16 +146,23 @@ function occupancy(call: Call) {
   )
   const stays = reservations(tenant).all.filter(isLive)
   return {
-    rooms: rooms(tenant).all.map(({ id: roomId }) => {
-      const ofRoom = stays.filter(stay => stay.roomId === roomId)
-      return {
-        roomId,
-        days: days.flatMap(date => {
-          const stay = ofRoom.find(one => stayCoversDate(one, date))
-          return stay ? { date, reserved: true, reservationId: stay.id } : []
-        }),
-      }
-    }),
+    rooms: rooms(tenant)
+      .all.filter(({ isActive }) => isActive)
+      .map(({ id: roomId, name: roomName, status }) => {
+        const ofRoom = stays.filter(stay => stay.roomId === roomId)
+        return {
+          roomId,
+          roomName,
+          status,
+          reservations: ofRoom
+            .filter(stay => stay.checkInDate <= to && stay.checkOutDate >= from)
+            .map(({ id: reservationId, ...stay }) => ({ ...stay, reservationId, roomName })),
+          days: days.flatMap(date => {
+            const stay = ofRoom.find(one => stayCoversDate(one, date))
+            return stay ? { date, reserved: true, reservationId: stay.id } : []
+          }),
+        }
+      }),
   }
 }
 

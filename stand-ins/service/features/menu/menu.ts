@@ -11,7 +11,7 @@ import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { describeProductGroups, productGroups } from '../printers/printers'
 import { ingredients } from '../products/ingredients'
-import { awaitingReview } from '../products/onlineApproval'
+import { awaitingReview, LISTING } from '../products/onlineApproval'
 import { addProduct, describeProducts, products } from '../products/products'
 import { addDrawing } from '../shell/files'
 
@@ -52,8 +52,7 @@ export const menuItems = table({
   ingredients: [] as MenuItemIngredient[],
   stockTrackingMode: Mode.Direct,
   recipeLines: [] as RecipeLine[],
-  onlineApprovalStatus: OnlineApprovalStatus.Approved,
-  onlineApprovalReason: '',
+  ...LISTING,
 })
 export type DemoMenuItem = RowOf<typeof menuItems>
 
@@ -135,7 +134,7 @@ export function addStockCard(tenant: Tenant, item: DemoMenuItem) {
 
 /** Adds an item that the platform's staff hasn't seen yet. It has no stock card: that is `addStockCard`'s. */
 export const addMenuItem = (tenant: Tenant, details: Partial<DemoMenuItem>) =>
-  menuItems(tenant).add({ ...details, ...awaitingReview(tenant) })
+  menuItems(tenant).add({ ...details, ...awaitingReview(tenant, { isNew: true }) })
 
 /** The category of that name, made if there is none. */
 export function categoryNamed(tenant: Tenant, name: string) {

@@ -46,6 +46,9 @@ interface Sms {
   objection?: string | false
 }
 
+/** Nobody has such a number: neither an SMS nor WhatsApp gets there. */
+export const isUnreachable = (phone: string) => phone.replace(/\D/g, '').endsWith('99')
+
 /** The one way in which an SMS leaves a business: logged and paid for. Answers why it didn't go, if so. */
 export function sendSms(tenant: Tenant, { objection, ...sms }: Sms): string | undefined {
   const account = smsAccounts(tenant).single
@@ -53,6 +56,7 @@ export function sendSms(tenant: Tenant, { objection, ...sms }: Sms): string | un
   const refusal =
     objection ||
     (!normalizePhone(sms.phone) && 'Telefon numarası geçersiz') ||
+    (isUnreachable(sms.phone) && 'Numara kullanımda değil') ||
     (account.balance < price && 'SMS bakiyesi yetersiz') ||
     undefined
   const failure = { isSuccess: false, responseCode: null, errorMessage: refusal }
@@ -60,6 +64,9 @@ export function sendSms(tenant: Tenant, { objection, ...sms }: Sms): string | un
   if (!refusal) account.balance = sumMoney([account.balance, -price])
   return refusal
 }
+
+export const sendEmail = (tenant: Tenant, email: { address: string; subject: string; body: string }) =>
+  emails(tenant).add({ ...email, sentAt: new Date().toISOString() })
 
 /** Nobody gets an advertisement who didn't agree to it. */
 function sendCampaign({ tenant, body }: Call) {
@@ -81,7 +88,7 @@ function sendCampaign({ tenant, body }: Call) {
     if (channel !== 'sms') {
       const isSent = customer.acceptsMarketingEmail && customer.email !== ''
       const [subject, text] = [body.text('emailSubject'), body.text('emailBody')]
-      if (isSent) emails(tenant).add({ address: customer.email, subject, body: text, sentAt: new Date().toISOString() })
+      if (isSent) sendEmail(tenant, { address: customer.email, subject, body: text })
       result[isSent ? 'emailSentCount' : 'emailFailedCount']++
     }
   }

@@ -2,6 +2,7 @@ import { feature, get, post } from '../../feature'
 import type { Tenant } from '../../people'
 import { conflict } from '../../refusal'
 import { table } from '../../tables'
+import { platformSettings } from '../payouts/platformSettings'
 
 const DISCLOSURE = {
   version: '2026-07',
@@ -9,7 +10,6 @@ const DISCLOSURE = {
     'Online kartla alınan her ödemeden ödeme kuruluşunun işlem ücreti kesilir.',
     'Sipariş iptal edilirse tutar müşteriye otomatik iade edilir; işlem ücreti hakedişinizden düşülür.',
   ],
-  rateText: '%2,49 + 0,25 ₺',
 }
 
 /** Which text of the fee disclosure a business has accepted, and when. */
@@ -42,7 +42,12 @@ export function checkFees(tenant: Tenant, willBeOnline: boolean, version: unknow
     throw conflict('PayTR işlem ücreti bilgilendirmesi onaylanmalı.', 'MARKETPLACE_FEE_ACK_REQUIRED')
 }
 
-feature({ routes: get('/marketplace-payout/fee-disclosure', ({ tenant }) => disclosure(tenant)) })
+feature({
+  routes: get('/marketplace-payout/fee-disclosure', ({ service, tenant }) => ({
+    ...disclosure(tenant),
+    rateText: platformSettings(service).single.feeDisclosureRateText,
+  })),
+})
 
 feature({
   for: ['SalonOwner'],

@@ -1,17 +1,28 @@
+import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
 import { table } from '../../tables'
 
-/** Shared by all businesses, and kept by the platform. */
-export const globalCategories = table({
+const entry = {
   name: '',
   description: '',
   displayOrder: 0,
   /** False while a suggestion waits for the platform. */
   isActive: true,
   suggestedByTenantId: null as string | null,
-})
+}
 
-const globalUnits = table({ name: '', shortCode: '' })
+/** Shared by all businesses, and kept by the platform. */
+export const globalCategories = table({ ...entry, iconName: null as string | null, slug: null as string | null })
+
+export const globalUnits = table({ ...entry, shortCode: '' })
+
+/** Businesses see what is in use, and their own suggestions; administrators ask for the rest too. */
+const shownTo =
+  ({ user, maybeTenant: tenant, query }: Call) =>
+  ({ isActive, suggestedByTenantId }: typeof entry) =>
+    isActive ||
+    (user.role === 'SystemAdmin' && query.get('includeInactive') === 'true') ||
+    (tenant !== undefined && suggestedByTenantId === tenant.id)
 
 const CATEGORIES = {
   food: 'Gıda',
@@ -22,12 +33,23 @@ const CATEGORIES = {
   stationery: 'Kırtasiye',
   electronics: 'Elektronik',
 }
+const ICONS: Partial<Record<string, string>> = {
+  food: 'basket-outline',
+  drinks: 'cafe-outline',
+  care: 'flower-outline',
+}
 export type DemoCategory = keyof typeof CATEGORIES
 
 feature({
+  for: ['SalonOwner', 'Staff', 'SystemAdmin'],
   routes: [
-    get('/global-catalog/categories', ({ service }) => globalCategories(service).all),
-    get('/global-catalog/units', ({ service }) => globalUnits(service).all),
+    get('/global-catalog/categories', call => globalCategories(call.service).all.filter(shownTo(call))),
+    get('/global-catalog/units', call => globalUnits(call.service).all.filter(shownTo(call))),
+  ],
+})
+
+feature({
+  routes: [
     post('/global-catalog/categories/suggest', ({ service, tenant, body }) =>
       globalCategories(service).add({
         name: body.text('name'),
@@ -41,7 +63,7 @@ feature({
   seed({ service, restaurant }) {
     const add = (id: string, name: string, details = {}) =>
       globalCategories(service).add({ id, name, displayOrder: globalCategories(service).all.length + 1, ...details })
-    for (const [id, name] of Object.entries(CATEGORIES)) add(id, name)
+    for (const [id, name] of Object.entries(CATEGORIES)) add(id, name, { slug: id, iconName: ICONS[id] })
     add('organic', 'Organik Ürünler', {
       description: 'Sertifikalı üreticilerden',
       isActive: false,
@@ -49,7 +71,15 @@ feature({
     })
     for (const unit of ['Adet Adet', 'Kilogram Kg', 'Litre Lt', 'Paket Pk', 'Koli Koli', 'Metre Mt']) {
       const [name, shortCode] = unit.split(' ')
-      globalUnits(service).add({ name, shortCode })
+      globalUnits(service).add({ name, shortCode, displayOrder: globalUnits(service).all.length + 1 })
     }
+    globalUnits(service).add({
+      name: 'Tepsi',
+      shortCode: 'Tps',
+      description: 'Fırın ürünleri için',
+      displayOrder: globalUnits(service).all.length + 1,
+      isActive: false,
+      suggestedByTenantId: restaurant.id,
+    })
   },
 })

@@ -9,7 +9,7 @@ import { invalid, Refusal } from '../../refusal'
 import { overlay, type RowOf, table } from '../../tables'
 import { addDrawing } from '../shell/files'
 import { globalCategories } from './globalCatalog'
-import { approvalSummary, awaitingReview } from './onlineApproval'
+import { approvalSummary, awaitingReview, LISTING, reviewed } from './onlineApproval'
 
 export const products = table({
   name: '',
@@ -32,8 +32,7 @@ export const products = table({
   detailHtml: null as string | null,
   /** Promised, but still on the shelf. */
   reserved: 0,
-  onlineApprovalStatus: OnlineApprovalStatus.Approved,
-  onlineApprovalReason: '',
+  ...LISTING,
 })
 export type DemoProduct = RowOf<typeof products>
 
@@ -83,7 +82,7 @@ export function addProduct(tenant: Tenant, details: Partial<DemoProduct>) {
 
 /** What the platform's staff does with a product that waits for them. */
 export const decideListing = (tenant: Tenant, productId: string, status: OnlineApprovalStatus, reason = '') =>
-  products(tenant).change(productId, { onlineApprovalStatus: status, onlineApprovalReason: reason })
+  products(tenant).change(productId, reviewed(status, reason))
 
 const REVIEWED_FIELDS = ['name', 'description', 'detailHtml', 'brand', 'categoryId'] as const
 
@@ -148,7 +147,12 @@ feature({
     post('/products', call => {
       const draft = products(call.tenant).draft(call.body.raw)
       checkProduct(call, draft)
-      return { value: viewProduct(addProduct(call.tenant, { ...draft, ...awaitingReview(call.tenant) }), call) }
+      return {
+        value: viewProduct(
+          addProduct(call.tenant, { ...draft, ...awaitingReview(call.tenant, { isNew: true }) }),
+          call,
+        ),
+      }
     }),
     put('/products/:id', (call, id) => {
       const table = products(call.tenant)

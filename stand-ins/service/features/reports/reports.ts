@@ -12,7 +12,7 @@ import { customers } from '../customers/customers'
 import { staffReport } from '../finance/staffReport'
 import { report as sumTransactions, transactionsOf } from '../finance/transactions'
 import { products, viewProduct } from '../products/products'
-import { appointments } from '../salon/dayPlan'
+import { appointments, type BookedAppointment } from '../salon/dayPlan'
 import { staff, staffFullName } from '../staff/staff'
 import { invoices, viewInvoice } from '../trade/invoices'
 import { covers, isWithin, readScope, type Scope } from './scope'
@@ -75,14 +75,35 @@ function invoiced(tenant: Tenant, scope: Scope) {
   }
 }
 
+const goodsOf = (tenant: Tenant, service: Service) =>
+  products(tenant).all.map(product => viewProduct(product, { service, tenant }))
+type Goods = ReturnType<typeof goodsOf>
+
+const isOut = ({ trackStock, currentStock }: Goods[number]) => trackStock && currentStock <= 0
+
+/** What is to be bought, the scarcest first. */
+const shortOf = (goods: Goods) =>
+  goods
+    .filter(product => product.isActive && (product.isLowStock || isOut(product)))
+    .sort((a, b) => a.currentStock - b.currentStock)
+    .map(({ id, name, categoryName, barcode, currentStock, unit, minStockLevel }) => ({
+      id,
+      name,
+      categoryName,
+      barcode,
+      currentStock,
+      unit,
+      minStockLevel,
+    }))
+
+export const lowStockProducts = (tenant: Tenant, service: Service) => shortOf(goodsOf(tenant, service))
+
 /** Of today. What the books have below zero is worth nothing. */
 function stock(tenant: Tenant, _: Scope, service: Service) {
-  const goods = products(tenant).all.map(product => viewProduct(product, { service, tenant }))
-  const worth = (rows: typeof goods, price: 'purchasePrice' | 'salePrice') =>
+  const goods = goodsOf(tenant, service)
+  const worth = (rows: Goods, price: 'purchasePrice' | 'salePrice') =>
     sumMoney(rows.map(product => Math.max(0, product.currentStock) * (product[price] ?? 0)))
   const [totalStockValue, totalSaleValue] = [worth(goods, 'purchasePrice'), worth(goods, 'salePrice')]
-  const isOut = ({ trackStock, currentStock }: (typeof goods)[number]) => trackStock && currentStock <= 0
-  const short = goods.filter(product => product.isActive && (product.isLowStock || isOut(product)))
   return {
     totalProductCount: goods.length,
     activeCount: goods.filter(({ isActive }) => isActive).length,
@@ -91,17 +112,7 @@ function stock(tenant: Tenant, _: Scope, service: Service) {
     totalStockValue,
     totalSaleValue,
     potentialProfit: sumMoney([totalSaleValue, -totalStockValue]),
-    lowStockProducts: short
-      .sort((a, b) => a.currentStock - b.currentStock)
-      .map(({ id, name, categoryName, barcode, currentStock, unit, minStockLevel }) => ({
-        id,
-        name,
-        categoryName,
-        barcode,
-        currentStock,
-        unit,
-        minStockLevel,
-      })),
+    lowStockProducts: shortOf(goods),
     categoryBreakdown: [...groupBy(goods, ({ categoryId }) => categoryId)]
       .map(([categoryId, rows]) => ({
         categoryId,
@@ -129,6 +140,21 @@ const appointmentsIn = (tenant: Tenant, scope: Scope) =>
   appointments(tenant).all.filter(row => covers(scope, row, row.appointmentDate))
 
 const isCompleted = ({ status }: { status: AppointmentStatus }) => status === AppointmentStatus.Completed
+
+/** How each day's appointments ended. */
+function appointmentDays(tenant: Tenant, scope: Scope) {
+  const days = groupBy(appointmentsIn(tenant, scope), ({ appointmentDate }) => appointmentDate.slice(0, 10))
+  const count = (rows: BookedAppointment[], wanted: AppointmentStatus) =>
+    rows.filter(({ status }) => status === wanted).length
+  return [...days]
+    .sort(([a], [b]) => a.localeCompare(b))
+    .map(([date, rows]) => ({
+      date,
+      completed: count(rows, AppointmentStatus.Completed),
+      cancelled: count(rows, AppointmentStatus.Cancelled),
+      noShow: count(rows, AppointmentStatus.NoShow),
+    }))
+}
 
 function staffPerformance(tenant: Tenant, scope: Scope, service: Service) {
   const booked = groupBy(appointmentsIn(tenant, scope), ({ staffId }) => staffId)
@@ -212,6 +238,7 @@ export const REPORTS: Record<string, (tenant: Tenant, scope: Scope, service: Ser
   purchases,
   invoices: invoiced,
   stock,
+  appointments: appointmentDays,
   'staff-performance': staffPerformance,
   'service-popularity': servicePopularity,
   'customer-stats': customerStats,

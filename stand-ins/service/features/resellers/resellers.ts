@@ -1,4 +1,5 @@
 import { feature, get } from '../../feature'
+import { pageOf, selectRows } from '../../lists'
 import { TENANT_STATUS, tenants, users } from '../../people'
 import { table } from '../../tables'
 
@@ -44,5 +45,21 @@ feature({
     })
     users(service).change(people.reseller.id, { resellerId: reseller.id })
     for (const { id } of [restaurant, suspended]) tenants(service).change(id, { resellerId: reseller.id })
+
+    const { id: resellerId } = resellers(service).add({
+      name: 'Ege Yazılım Bayiliği',
+      slug: 'ege-yazilim',
+      brandName: 'Ege Yazılım',
+      contactEmail: 'satis@egeyazilim.test',
+      contactPhone: '0232 000 66 10',
+      address: 'Mithatpaşa Caddesi No: 118, Konak',
+      createdAt: '2024-06-24T06:00:00Z',
+    })
+    for (const tenant of tenants(service).all) if (tenant.city === 'İzmir') tenant.resellerId = resellerId
   },
+})
+
+feature({
+  for: ['SystemAdmin'],
+  routes: get('/resellers', ({ service, query }) => pageOf(selectRows(resellers(service).all, query), query)),
 })

@@ -117,7 +117,7 @@ function namesIn(service: Service, tenant: Tenant, { customerId, chairId, staffI
 
 const midnight = (day: string) => `${day}T00:00:00`
 
-function view(row: BookedAppointment, { service, tenant }: Call) {
+export function viewAppointment(row: BookedAppointment, { service, tenant }: Call) {
   const names = namesIn(service, tenant, row)
   return {
     ...row,
@@ -151,7 +151,7 @@ function viewDay(call: Call) {
         timeSlots: slotsOf(tenant, unit, day).map(({ startTime, appointment }) => ({
           startTime,
           appointment: appointment && {
-            ...view(appointment, call),
+            ...viewAppointment(appointment, call),
             appointmentId: appointment.id,
             services: appointment.services.map(({ serviceName }) => serviceName),
             isRecurring: appointment.seriesId !== null,
@@ -205,7 +205,7 @@ feature({
         selectRows(appointments(call.tenant).all, call.query, { date: 'appointmentDate' }),
         call.query,
       )
-      return { ...page, items: page.items.map(row => view(row, call)) }
+      return { ...page, items: page.items.map(row => viewAppointment(row, call)) }
     }),
     get('/appointments/available-slots', ({ tenant, query }) =>
       offeredTimes(
@@ -228,7 +228,7 @@ feature({
           status,
         }),
       )
-      return { ...view(row, call), seriesAppointments }
+      return { ...viewAppointment(row, call), seriesAppointments }
     }),
     get('/chairs/schedule', viewDay),
     post('/appointments', create),

@@ -133,6 +133,7 @@ const SALON_MODULES = [
   'cancellation_requests',
   'whatsapp',
   'paymentlinks',
+  'virtual_pos',
   'notifications',
   'reports',
   'activity_logs',

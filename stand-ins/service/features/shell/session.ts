@@ -3,8 +3,8 @@ import { checkVisit, isViewOnly } from '../../access'
 import { findAccount, isBlocked, setPassword } from '../../accounts'
 import { unauthorized } from '../../call'
 import { feature, get, post } from '../../feature'
-import { TENANT_STATUS, type Tenant, tenants, type User } from '../../people'
-import { conflict, invalid, Refusal } from '../../refusal'
+import { isSupportLogin, TENANT_STATUS, type Tenant, tenants, type User } from '../../people'
+import { invalid, Refusal } from '../../refusal'
 import { table } from '../../tables'
 import { accessibleTenants } from '../tenants/tenantLinks'
 import { activeMode } from './businessModes'
@@ -13,9 +13,6 @@ const RESET_CODE_MS = 15 * 60 * 1000
 
 /** The mails with a code for a new password, by the address that they went to. */
 export const resetCodes = table({ code: '', validUntil: 0 })
-
-/** Requests to delete an account; the platform's administrators decide on them. */
-const deletionRequests = table({ email: '', reason: '', source: 'in-app', userId: '', status: 0, createdAt: '' })
 
 const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({
   id,
@@ -40,10 +37,10 @@ const sessionUser = ({ id, firstName, lastName, email, phone, role, tenantId, st
   staffId,
 })
 
-function checkOpen(tenant: Tenant, platform: string | null) {
+function checkOpen(tenant: Tenant, user: User, platform: string | null) {
   if (tenant.status !== TENANT_STATUS.active)
     throw new Refusal(403, 'İşletme hesabınız askıya alınmış.', 'TENANT_SUSPENDED')
-  if (platform === 'web' && !tenant.webLoginEnabled)
+  if (platform === 'web' && !tenant.webLoginEnabled && !isSupportLogin(user, tenant))
     throw new Refusal(403, 'İşletmeniz tarayıcıdan girişe kapalı.', 'WEB_LOGIN_DISABLED')
 }
 
@@ -55,7 +52,7 @@ feature({
       if (!user || isBlocked(user) || user.password !== body.text('password'))
         throw unauthorized('E-posta veya şifre hatalı.')
       const tenant = user.tenantId ? tenants(service).get(user.tenantId) : undefined
-      if (tenant) checkOpen(tenant, request.headers.get('x-client-platform'))
+      if (tenant) checkOpen(tenant, user, request.headers.get('x-client-platform'))
 
       const { token, refreshToken } = service.sessions.start(user, tenant)
       return {
@@ -122,12 +119,5 @@ feature({
       service.sessions.endWhere(other => other.user === user && other !== kept)
     }),
     get('/auth/my-module-permissions', ({ user }) => user.moduleKeys),
-    post('/my/account/deletion-request', ({ service, user, body }) => {
-      const email = body.text('email')
-      if (deletionRequests(service).all.some(request => request.email === email && request.status === 0))
-        throw conflict('Bu e-posta adresi için zaten bir silme talebi alınmış.', 'DUPLICATE_REQUEST')
-      const createdAt = new Date().toISOString()
-      deletionRequests(service).add({ email, reason: body.text('reason'), userId: user.id, createdAt })
-    }),
   ],
 })

@@ -6,6 +6,7 @@ import type { Tenant } from '../../people'
 import { Refusal } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { checkFees, feeAckOf } from '../payments/feeDisclosure'
+import { offersCards, platformSettings } from '../payouts/platformSettings'
 
 const TERMS_VERSION = '2026-04'
 
@@ -24,13 +25,16 @@ const NO_ACCOUNT = {
   rejectionReason: null as string | null,
   termsAcceptedVersion: null as string | null,
   termsAcceptedAt: null as string | null,
+  createdAt: '',
   updatedAt: '',
+  /** When name, number or IBAN last became others. */
+  sensitiveChangedAt: null as string | null,
 }
 /** At most one for each business. */
 export const payoutAccounts = table(NO_ACCOUNT)
 
-const accountOf = (tenant: Tenant) => payoutAccounts(tenant).all[0]
-export const isPayoutReady = (tenant: Tenant) => accountOf(tenant)?.status === Status.Approved
+export const payoutAccountOf = (tenant: Tenant) => payoutAccounts(tenant).all[0]
+export const isPayoutReady = (tenant: Tenant) => payoutAccountOf(tenant)?.status === Status.Approved
 
 /** What the platform's team makes of an account. */
 export function platformDecides(tenant: Tenant, status: Status, rejectionReason: string | null = null) {
@@ -40,14 +44,14 @@ export function platformDecides(tenant: Tenant, status: Status, rejectionReason:
 
 const masked = (text: string, shown: number) => `${text.slice(0, shown)}${'*'.repeat(8)}${text.slice(-4)}`
 
-const view = ({ iban, taxNumber, ...account }: RowOf<typeof payoutAccounts>) => ({
+export const viewPayoutAccount = ({ iban, taxNumber, ...account }: RowOf<typeof payoutAccounts>) => ({
   ...account,
   ibanMasked: masked(iban, 4),
   taxNumberMasked: masked(taxNumber, 0),
 })
 
 function upsert({ tenant, user, body }: Call) {
-  const stored = accountOf(tenant)
+  const stored = payoutAccountOf(tenant)
   const accountType = body.number('accountType')
   const legalName = body.text('legalName')
   const iban = compactIban(body.text('iban', stored?.iban ?? ''))
@@ -86,9 +90,11 @@ function upsert({ tenant, user, body }: Call) {
   })
   // Who was suspended stays so, whatever is entered.
   if (isIdentityChanged && account.status !== Status.Suspended) account.status = Status.Pending
+  if (isIdentityChanged) account.sensitiveChangedAt = now
+  account.createdAt ||= now
   if (body.flag('acceptTerms', false))
     Object.assign(account, { termsAcceptedVersion: TERMS_VERSION, termsAcceptedAt: now })
-  return view(account)
+  return viewPayoutAccount(account)
 }
 
 /** What shoppers pay for the way, and whether they may pay by card. */
@@ -98,35 +104,39 @@ export const checkoutSettings = table({
   onlinePaymentEnabled: false,
 })
 
-function checkout(tenant: Tenant) {
+function checkout({ service, tenant }: Pick<Call, 'service' | 'tenant'>) {
   const { id: _, ...settings } = checkoutSettings(tenant).single
   const marketplaceFeeAck = feeAckOf(tenant)
   return {
     ...settings,
-    onlinePaymentAvailable: settings.onlinePaymentEnabled && isPayoutReady(tenant) && marketplaceFeeAck.accepted,
-    platformReady: true,
-    payoutAccountStatus: accountOf(tenant)?.status ?? null,
+    onlinePaymentAvailable:
+      settings.onlinePaymentEnabled &&
+      offersCards(service, tenant) &&
+      isPayoutReady(tenant) &&
+      marketplaceFeeAck.accepted,
+    platformReady: offersCards(service, tenant),
+    payoutAccountStatus: payoutAccountOf(tenant)?.status ?? null,
     marketplaceFeeAck,
   }
 }
 
-feature({ routes: get('/settings/ecommerce-checkout', ({ tenant }) => checkout(tenant)) })
+feature({ routes: get('/settings/ecommerce-checkout', checkout) })
 
 feature({
   for: ['SalonOwner'],
   routes: [
-    get('/marketplace-payout/account', ({ tenant }) => {
-      const account = accountOf(tenant)
+    get('/marketplace-payout/account', ({ service, tenant }) => {
+      const account = payoutAccountOf(tenant)
       return {
         exists: account !== undefined,
-        account: account && view(account),
+        account: account && viewPayoutAccount(account),
         currentTermsVersion: TERMS_VERSION,
-        platformReady: true,
-        platformTestMode: false,
+        platformReady: offersCards(service, tenant),
+        platformTestMode: platformSettings(service).single.testMode,
       }
     }),
     put('/marketplace-payout/account', upsert),
-    put('/settings/ecommerce-checkout', ({ tenant, body }) => {
+    put('/settings/ecommerce-checkout', ({ service, tenant, body }) => {
       const isOnline = body.flag('onlinePaymentEnabled')
       checkFees(tenant, isOnline, body.textOrNull('acceptMarketplaceFeeDisclosureVersion') ?? undefined)
       const amount = (name: string) => {
@@ -138,7 +148,7 @@ feature({
         freeShippingThreshold: amount('freeShippingThreshold'),
         onlinePaymentEnabled: isOnline,
       })
-      return checkout(tenant)
+      return checkout({ service, tenant })
     }),
   ],
 })

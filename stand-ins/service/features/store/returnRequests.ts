@@ -1,4 +1,5 @@
 import { OnlinePaymentStatus } from '@/services/enums/payments'
+import { RefundSource } from '@/services/enums/payouts'
 import {
   RETURN_REQUEST_STATUS_LABELS,
   ReturnRequestStatus as Status,
@@ -11,6 +12,7 @@ import { fullName, type Tenant } from '../../people'
 import { conflict, Refusal } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
+import { refundRest } from '../payouts/refunds'
 import { allReturnable, returnGoods } from '../stock/stockReturns'
 import { act, type Order, orders, orderTotal } from '../trade/orders'
 import { refundLines, refundsOf } from './shopOrders'
@@ -87,13 +89,14 @@ function approve({ service, tenant, user, body }: Call, id: string) {
         .reduce((sum, part) => sum + part.quantity, 0)
       if (!line || quantity <= 0 || before + quantity > line.quantity) throw conflict('İade miktarı geçersiz.')
     }
-    refundLines(tenant, order, parts)
-  } else if (order.stockDocumentId && request.type === Type.Return)
+    refundLines(service, tenant, order, parts)
+  } else if (order.stockDocumentId && request.type === Type.Return) {
     returnGoods(tenant, order.stockDocumentId, {
       quantities: allReturnable(tenant, order.stockDocumentId),
       description: request.reason,
     })
-  else act(service, tenant, order.id, 'cancel', fullName(user))
+    refundRest(service, tenant, order, RefundSource.ReturnApproved)
+  } else act(service, tenant, order.id, 'cancel', fullName(user))
   Object.assign(request, { status: Status.Approved, processedAt: new Date().toISOString() })
   return {}
 }

@@ -1,14 +1,17 @@
-import type { OrderStatus } from '@/services/enums/documents'
 import { OrderStatus as Ordered, OrderType } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
-import { OrderChannel, PayoutPaymentStatus as Paid } from '@/services/enums/store'
+import { RefundSource, RefundRequestStatus as Request } from '@/services/enums/payouts'
+import { PayoutPaymentStatus as Paid } from '@/services/enums/store'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { feature, get } from '../../feature'
 import { pageOf } from '../../lists'
 import type { Tenant } from '../../people'
 import type { Service } from '../../service'
-import { type RowOf, table } from '../../tables'
+import { table } from '../../tables'
 import { customers } from '../customers/customers'
+import { type CardPayment, cardPayments, netOf, note, paymentOf, releaseAfter } from '../payouts/payments'
+import { refundRequests, requestRefund } from '../payouts/refunds'
+import { debtOf } from '../payouts/sellerLedger'
 import type { LineInput } from '../stock/stockBooking'
 import { worthOf } from '../stock/stockBooking'
 import { act, type Order, orders, orderTotal, placeOrder, tell } from '../trade/orders'
@@ -56,31 +59,20 @@ export function shopperOrders(
   return order
 }
 
-/** What the platform's card account got for an order. Moving it on is the platform's own work. */
-export const cardPayments = table({
-  orderId: '',
-  channel: OrderChannel.Shop,
-  status: Paid.Held,
-  paidAt: '',
-  amount: 0,
-  /** Earlier debt that was taken from this payment. */
-  adjustment: 0,
-  /** None until the payment service has told it. */
-  fee: null as number | null,
-  transferredAt: null as string | null,
-  transferReference: null as string | null,
-  isTestPayment: false,
-})
-
-export function shopperPays(tenant: Tenant, order: Order, details: Partial<RowOf<typeof cardPayments>> = {}) {
+export function shopperPays(tenant: Tenant, order: Order, details: Partial<CardPayment> = {}) {
   order.onlinePaymentStatus = OnlinePaymentStatus.Paid
   tell(order, 'Payment', 'Kart ödemesi alındı')
-  return cardPayments(tenant).add({
+  const paidAt = details.paidAt ?? new Date().toISOString()
+  const payment = cardPayments(tenant).add({
     orderId: order.id,
-    paidAt: new Date().toISOString(),
+    createdAt: paidAt,
+    updatedAt: paidAt,
+    paidAt,
     amount: orderTotal(order),
     ...details,
   })
+  note(payment, 'payment-callback:Held')
+  return payment
 }
 
 export function shopperLetsPaymentExpire(service: Service, tenant: Tenant, order: Order) {
@@ -91,68 +83,70 @@ export function shopperLetsPaymentExpire(service: Service, tenant: Tenant, order
 export const shopperCancels = (service: Service, tenant: Tenant, order: Order) =>
   act(service, tenant, order.id, 'cancel', 'Müşteri')
 
-/** Parts of an order that went back to the shopper's card while the order stayed as it was. */
-const partialRefunds = table({ orderId: '', amount: 0, lines: [] as { orderItemId: string; quantity: number }[] })
-
-const HAS_ENDED: readonly OrderStatus[] = [Ordered.Cancelled, Ordered.Returned]
+/** Parts of an order that came back while the order stayed as it was. */
+const partialReturns = table({ orderId: '', lines: [] as { orderItemId: string; quantity: number }[] })
 
 /** What of an order's money went back so far. */
-export function refundsOf(tenant: Tenant, order: Order) {
-  const parts = partialRefunds(tenant).all.filter(({ orderId }) => orderId === order.id)
-  const isPaid = order.onlinePaymentStatus === OnlinePaymentStatus.Paid
-  const isWhole = isPaid && HAS_ENDED.includes(order.status)
-  return {
-    amount: isWhole ? orderTotal(order) : sumMoney(parts.map(({ amount }) => amount)),
-    lines: parts.flatMap(({ lines }) => lines),
-  }
-}
+export const refundsOf = (tenant: Tenant, order: Order) => ({
+  amount: paymentOf(tenant, order.id)?.refunded ?? 0,
+  lines: partialReturns(tenant).all.flatMap(({ orderId, lines }) => (orderId === order.id ? lines : [])),
+})
 
 /** Gives lines back, in proportion to what was paid for them. The way isn't given back in part. */
-export function refundLines(tenant: Tenant, order: Order, refunded: { orderItemId: string; quantity: number }[]) {
+export function refundLines(
+  service: object,
+  tenant: Tenant,
+  order: Order,
+  refunded: { orderItemId: string; quantity: number }[],
+) {
   const worth = order.lines.reduce((sum, { id, quantity, lineTotal }) => {
     const back = refunded.find(({ orderItemId }) => orderItemId === id)?.quantity ?? 0
     return sum + (lineTotal * back) / quantity
   }, 0)
   const paidForGoods = orderTotal(order) - (order.shippingAmount ?? 0)
   const amount = roundMoney(worth * Math.min(1, paidForGoods / worthOf(order.lines)))
-  partialRefunds(tenant).add({ orderId: order.id, amount, lines: refunded })
+  partialReturns(tenant).add({ orderId: order.id, lines: refunded })
+  const payment = paymentOf(tenant, order.id)
+  if (payment) requestRefund(service, tenant, payment, amount, RefundSource.ReturnApproved)
   tell(order, 'Refund', 'Kısmi iade yapıldı')
 }
-
-const WAITING_DAYS = { [OrderChannel.Shop]: 14, [OrderChannel.Dulmaro]: 1, [OrderChannel.QrMenu]: 1 }
-const DAY_MS = 24 * 60 * 60_000
 
 const BEFORE_TRANSFER: readonly Paid[] = [Paid.Held, Paid.ReadyForTransfer, Paid.OnHold]
 const IN_TRANSFER: readonly Paid[] = [Paid.TransferRequested, Paid.TransferUnknown]
 
-function paymentView(tenant: Tenant, payment: RowOf<typeof cardPayments>) {
-  const order = orders(tenant).get(payment.orderId)
-  const { amount, adjustment, fee, channel, transferredAt } = payment
-  const refunded = refundsOf(tenant, order).amount
-  const isRefunded = refunded >= amount
-  const isTransferred = payment.status === Paid.Transferred
-  const { deliveredDate } = order
-  // After the transfer a refund is a debt: what was sent is sent.
-  const earlierRefunds = isTransferred ? 0 : refunded
+function paymentView(service: Service, tenant: Tenant, payment: CardPayment) {
+  const { id, orderId, channel, status, paidAt, createdAt, amount, adjustment, fee, refunded } = payment
+  const { transferredAt, transferReference, isTestPayment, feeOnRefundDebt } = payment
+  const pending = refundRequests(tenant).all.filter(
+    request => request.paymentId === id && request.status !== Request.Succeeded && request.status !== Request.Dismissed,
+  )
+  const needsPlatform = pending.some(request => request.status === Request.NeedsAdmin)
+  const done = refunded === 0 ? null : refunded >= amount ? 'refunded' : 'partially_refunded'
   return {
-    ...payment,
-    orderNo: order.orderNo,
-    status: isRefunded && BEFORE_TRANSFER.includes(payment.status) ? Paid.Refunded : payment.status,
-    net: fee === null || (isRefunded && !isTransferred) ? null : sumMoney([amount, -earlierRefunds, -fee, -adjustment]),
-    estimatedTransferDate:
-      deliveredDate && !transferredAt && !isRefunded
-        ? new Date(Date.parse(deliveredDate) + WAITING_DAYS[channel] * DAY_MS).toISOString()
-        : null,
+    id,
+    channel,
+    status,
+    paidAt,
+    createdAt,
+    amount,
+    adjustment,
+    fee,
     refunded,
-    refundStatus: refunded === 0 ? null : isRefunded ? 'refunded' : 'partially_refunded',
-    pendingRefundAmount: 0,
-    feeOnRefundDebt: isRefunded && isTransferred ? fee : 0,
+    transferredAt,
+    transferReference,
+    isTestPayment,
+    feeOnRefundDebt,
+    orderNo: orders(tenant).get(orderId).orderNo,
+    net: netOf(payment),
+    estimatedTransferDate: transferredAt || status === Paid.Refunded ? null : releaseAfter(service, tenant, payment),
+    refundStatus: pending.length > 0 ? (needsPlatform ? 'action_required' : 'pending') : done,
+    pendingRefundAmount: sumMoney(pending.map(request => request.amount)),
   }
 }
 type PaymentView = ReturnType<typeof paymentView>
 
 /** Without test payments, which are no money. */
-function summaryOf(payments: PaymentView[]) {
+function summaryOf(tenant: Tenant, payments: PaymentView[]) {
   const real = payments.filter(({ isTestPayment }) => !isTestPayment)
   const sumOf = (statuses: readonly Paid[], amountOf: (payment: PaymentView) => number) =>
     sumMoney(real.filter(({ status }) => statuses.includes(status)).map(amountOf))
@@ -162,20 +156,18 @@ function summaryOf(payments: PaymentView[]) {
     pendingAmount: sumOf(BEFORE_TRANSFER, worth),
     inTransferAmount: sumOf(IN_TRANSFER, worth),
     transferredAmount: sumOf([Paid.Transferred], worth),
-    outstandingDebt: sumOf([Paid.Transferred], ({ refunded, feeOnRefundDebt }) =>
-      sumMoney([refunded, feeOnRefundDebt]),
-    ),
+    outstandingDebt: debtOf(tenant),
   }
 }
 
 feature({
   for: ['SalonOwner'],
-  routes: get('/marketplace-payout/payments', ({ tenant, query }) => {
+  routes: get('/marketplace-payout/payments', ({ service, tenant, query }) => {
     const payments = cardPayments(tenant)
       .all.toReversed()
-      .map(payment => paymentView(tenant, payment))
+      .map(payment => paymentView(service, tenant, payment))
     const status = query.get('status')
     const wanted = payments.filter(payment => !status || payment.status === Number(status))
-    return { ...pageOf(wanted, query), summary: summaryOf(payments) }
+    return { ...pageOf(wanted, query), summary: summaryOf(tenant, payments) }
   }),
 })

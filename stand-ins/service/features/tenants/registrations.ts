@@ -7,7 +7,7 @@ import { table } from '../../tables'
 import { openBusiness } from './tenants'
 
 /** Businesses that applied from the mobile program. */
-const registrations = table({
+export const registrations = table({
   salonName: '',
   city: '',
   district: '',
@@ -64,36 +64,4 @@ feature({
       Object.assign(pending(call, id), { status: TENANT_STATUS.rejected, rejectionReason })
     }),
   ],
-  seed({ service, people }) {
-    registrations(service).add({
-      salonName: 'Mavi Kapı Kahve',
-      city: 'İzmir',
-      district: 'Karşıyaka',
-      address: 'Cemal Gürsel Caddesi No: 212',
-      addressDescription: 'İskelenin karşısı',
-      contactEmail: 'merhaba@mavikapi.test',
-      contactPhone: '0232 000 47 15',
-      ownerFirstName: 'Burak',
-      ownerLastName: 'Arslan',
-      ownerEmail: 'burak@mavikapi.test',
-      ownerPhone: '0534 000 47 15',
-      ownerPassword: 'demo1234',
-      createdAt: '2025-11-18T14:22:00Z',
-    })
-    registrations(service).add({
-      salonName: 'Nilüfer Kuaför',
-      city: 'Bursa',
-      district: 'Osmangazi',
-      address: 'Altıparmak Caddesi No: 58',
-      contactEmail: 'nilufer@niluferkuafor.test',
-      contactPhone: '0224 000 83 26',
-      ownerFirstName: 'Nilüfer',
-      ownerLastName: 'Koç',
-      ownerEmail: 'nilufer@niluferkuafor.test',
-      ownerPhone: '0536 000 83 26',
-      ownerPassword: 'demo1234',
-      createdAt: '2025-11-20T09:05:00Z',
-      resellerId: people.reseller.resellerId,
-    })
-  },
 })

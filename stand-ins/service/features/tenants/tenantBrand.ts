@@ -4,6 +4,7 @@ import { conflict, invalid } from '../../refusal'
 import type { Service } from '../../service'
 import { table } from '../../tables'
 import { keepFiles } from '../shell/files'
+import { newCode } from './tenantLinks'
 import { freeSlug, tenantInCharge } from './tenants'
 
 /** How the business's own copy of the desktop program is built. */
@@ -12,7 +13,7 @@ const appBuild = table({ forcedMode: null as string | null, settingsVisible: tru
 const appBuildView = (tenant: Tenant) => ({
   ...appBuild(tenant).single,
   name: tenant.name,
-  slug: tenant.slug,
+  slug: tenant.slug || null,
   logoUrl: tenant.logoUrl,
   hasLogo: tenant.logoUrl !== null,
 })
@@ -50,7 +51,8 @@ feature({
     put('/tenants/:id/rename', (call, id) => {
       const tenant = tenantInCharge(call, id)
       const preview = renamePreview(call.service, tenant, call.body.text('name'))
-      Object.assign(tenant, { name: preview.name, slug: preview.slug })
+      const shortCode = tenant.shortCode ?? newCode(6)
+      Object.assign(tenant, { name: preview.name, slug: preview.slug, shortCode })
       return preview
     }),
   ],
@@ -62,7 +64,7 @@ function renamePreview(service: Service, tenant: Tenant, newName: string) {
   const slug = freeSlug(service, name, tenant)
   const links = (of: string) => [`https://randevu.korvanta.test/${of}`, `https://menu.korvanta.test/${of}`]
   const [bookingUrl, menuUrl] = links(slug)
-  const [previousBookingUrl, previousMenuUrl] = links(tenant.slug)
+  const [previousBookingUrl, previousMenuUrl] = tenant.slug ? links(tenant.slug) : []
   const nameChanged = name !== tenant.name
   const slugChanged = slug !== tenant.slug
   return {
@@ -72,14 +74,14 @@ function renamePreview(service: Service, tenant: Tenant, newName: string) {
     nameChanged,
     previousName: tenant.name,
     slugChanged,
-    previousSlug: tenant.slug,
+    previousSlug: tenant.slug || null,
     bookingUrl,
     previousBookingUrl,
     menuUrl,
     previousMenuUrl,
-    shortUrl: null,
-    menuShortUrl: null,
-    shortCodeWillBeGenerated: false,
-    printedQrAffected: slugChanged,
+    shortUrl: tenant.shortCode && `https://krv.test/r/${tenant.shortCode}`,
+    menuShortUrl: tenant.shortCode && `https://krv.test/m/${tenant.shortCode}`,
+    shortCodeWillBeGenerated: tenant.shortCode === null,
+    printedQrAffected: slugChanged && tenant.slug !== '',
   }
 }

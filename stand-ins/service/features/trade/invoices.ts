@@ -11,7 +11,7 @@ import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/serv
 import { feature, get, post } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
-import { conflict, invalid } from '../../refusal'
+import { conflict, invalid, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
 import { logActivity } from '../finance/activityLog'
@@ -182,6 +182,12 @@ const companyInfo = ({ name, address, district, city, contactPhone: phone, conta
 const linesOf = (tenant: Tenant, { stockDocumentId }: Invoice) =>
   stockDocuments(tenant).find(stockDocumentId ?? '')?.lines ?? []
 
+function invoicePdf(tenant: Tenant, invoice: Invoice) {
+  const { supplierName, customerName } = partyNames(tenant, invoice)
+  const head = { no: invoice.invoiceNo, date: invoice.invoiceDate, party: supplierName ?? customerName }
+  return documentPdf('Fatura', head, linesOf(tenant, invoice))
+}
+
 feature({
   module: ['stock_movements', 'orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
@@ -211,7 +217,12 @@ feature({
       const rows = invoices(tenant)
         .all.toReversed()
         .map(invoice => viewInvoice(tenant, invoice))
-      return { value: pageOf(selectRows(rows, query, { date: 'invoiceDate' }), query) }
+      const found = selectRows(rows, query, {
+        date: 'invoiceDate',
+        search: ['invoiceNo', 'customerName', 'supplierName'],
+        filters: { hasEInvoice: ({ eInvoiceUUID }, wanted) => (eInvoiceUUID !== null) === (wanted === 'true') },
+      })
+      return { value: pageOf(found, query) }
     }),
     get('/invoices/:id', ({ tenant }, id) => {
       const invoice = invoices(tenant).get(id)
@@ -225,11 +236,11 @@ feature({
         },
       }
     }),
-    get('/invoices/:id/pdf', ({ tenant }, id) => {
+    get('/invoices/:id/pdf', ({ tenant }, id) => invoicePdf(tenant, invoices(tenant).get(id))),
+    get('/einvoice/earchive/:id/pdf', ({ tenant }, id) => {
       const invoice = invoices(tenant).get(id)
-      const { supplierName, customerName } = partyNames(tenant, invoice)
-      const head = { no: invoice.invoiceNo, date: invoice.invoiceDate, party: supplierName ?? customerName }
-      return documentPdf('Fatura', head, linesOf(tenant, invoice))
+      if (!invoice.eInvoiceUUID) throw notFound('Bu faturanın e-belgesi yok.')
+      return invoicePdf(tenant, invoice)
     }),
     post('/invoices/:id/cancel', ({ tenant }, id) => cancel(tenant, id)),
   ],

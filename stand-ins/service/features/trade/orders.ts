@@ -137,6 +137,11 @@ function bookGoods(tenant: Tenant, order: Order) {
   tell(order, 'StockDocumentCreated', 'Stok fişi oluşturuldu', { referenceNo: document.documentNo })
 }
 
+type CancelListener = (service: object, tenant: Tenant, order: Order, by: string) => void
+const cancelListeners: CancelListener[] = []
+/** For what must follow a cancellation, such as the shopper's money. */
+export const whenCancelled = (listener: CancelListener) => void cancelListeners.push(listener)
+
 export function act(service: object, tenant: Tenant, id: string, action: Action, by = SYSTEM) {
   const order = orders(tenant).get(id)
   if (!STEPS[action](order).includes(order.status))
@@ -153,6 +158,7 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
   if (action === 'cancel' && order.stockDocumentId)
     reverseDocument(tenant, stockDocuments(tenant).get(order.stockDocumentId))
   moveTo(order, AFTER[action], by)
+  if (action === 'cancel') for (const listener of cancelListeners) listener(service, tenant, order, by)
   if (order.twin) followTwin(service, order.twin, action, tenant.name)
 }
 

@@ -1,0 +1,84 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { type Bazaar, bazaarsApi, bazaarsQuery } from '@/services/api/bazaars'
+import { refreshSubjects } from '@/services/subjects'
+import { ImageUploadManager } from '@/ui/ImageUploadManager'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { useFilePreview } from '@/ui/storedFiles'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { BazaarFields } from './BazaarFields'
+import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
+import { SceneSection } from './SceneSection'
+import { SceneUploader } from './SceneUploader'
+
+const TITLE = 'Çarşıyı Düzenle'
+
+interface EditBazaarProps {
+  bazaarId: string
+  onClose: () => void
+}
+
+export function EditBazaar({ bazaarId, onClose }: EditBazaarProps) {
+  const list = useFreshRecord(bazaarsQuery())
+  const bazaar = list.data?.find(({ id }) => id === bazaarId)
+  return (
+    <RecordOpening
+      query={{ ...list, data: bazaar, isError: list.isError || list.data !== undefined }}
+      title={TITLE}
+      errorText="Çarşı yüklenemedi."
+      onClose={onClose}
+    >
+      {record => <BazaarEditor bazaar={record} onClose={onClose} />}
+    </RecordOpening>
+  )
+}
+
+/** The form is made once; scene and cover show as they are at any moment. */
+function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
+  const save = useWrite({
+    async send(form: BazaarForm) {
+      const latest = (await bazaarsApi.adminGetAll()).find(({ id }) => id === bazaar.id)
+      return bazaarsApi.adminUpdate(bazaar.id, toBazaarRequest(form, latest ?? bazaar))
+    },
+    changes: ['businesses'],
+    done: 'Çarşı güncellendi.',
+    failed: 'Çarşı güncellenemedi.',
+    onClose,
+  })
+  const form = useForm({ initialValues: toBazaarForm(bazaar), refuse: bazaarFault, onSubmit: save.run })
+  return (
+    <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate dismissible={false} onClose={onClose}>
+      <div className="space-y-6">
+        <BazaarFields form={form} />
+        <Cover bazaar={bazaar} />
+        <SceneSection>
+          <SceneUploader bazaar={bazaar} />
+        </SceneSection>
+      </div>
+    </RecordDialog>
+  )
+}
+
+function Cover({ bazaar: { id, imageUrl } }: { bazaar: Bazaar }) {
+  const queryClient = useQueryClient()
+  const isAddress = /^https?:\/\//i.test(imageUrl ?? '')
+  const preview = useFilePreview(isAddress ? undefined : imageUrl)
+  const refresh = () => refreshSubjects(queryClient, ['businesses'])
+  return (
+    <ImageUploadManager
+      label="Görsel"
+      currentObjectName={imageUrl}
+      previewUrl={isAddress ? imageUrl : preview}
+      uploadFn={async (file, onProgress, signal) => {
+        await bazaarsApi.adminUploadCoverImage(id, file, onProgress, signal)
+        await refresh()
+      }}
+      deleteFn={async () => {
+        await bazaarsApi.adminDeleteCoverImage(id)
+        await refresh()
+      }}
+    />
+  )
+}

@@ -1,0 +1,155 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef, useState } from 'react'
+import toast from 'react-hot-toast'
+import { type Bazaar, bazaarsApi, type SceneQuality } from '@/services/api/bazaars'
+import { refreshSubjects } from '@/services/subjects'
+import { Button } from '@/ui/Button'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { FileInput } from '@/ui/FileInput'
+import { ProgressBar } from '@/ui/ProgressBar'
+import { Spinner } from '@/ui/Spinner'
+import { formatFileSize } from '@/utils/files'
+import { safeHttpUrl } from '@/utils/webLinks'
+import { percentOfFile, sceneFailureText, sceneFileFault, tooLargeForServer, uploadBazaarScene } from './sceneUpload'
+
+const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
+  { value: 'low', label: '🟢 Küçük', hint: 'En hızlı yükleme, mobil dostu (~15× sıkışma)' },
+  { value: 'medium', label: '🟡 Dengeli', hint: 'Önerilen, denge (~10× sıkışma)' },
+  { value: 'high', label: '🔴 Yüksek kalite', hint: 'En iyi kalite, büyük dosya (~4× sıkışma)' },
+]
+
+interface Running {
+  file: File
+  sentBytes: number
+}
+
+const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
+
+/** Gives an existing bazaar its scene. Leaving the editor ends an upload. */
+export function SceneUploader({ bazaar: { id, realSceneUrl } }: { bazaar: Bazaar }) {
+  const queryClient = useQueryClient()
+  const chooser = useRef<HTMLInputElement>(null)
+  const upload = useRef<AbortController>(null)
+  const [quality, setQuality] = useState<SceneQuality>('medium')
+  const [running, setRunning] = useState<Running | null>(null)
+  const [error, setError] = useState('')
+  const [isAsking, setAsking] = useState(false)
+  useEffect(() => () => upload.current?.abort(), [])
+
+  const send = async (file: File) => {
+    const fault = sceneFileFault(file)
+    if (fault) {
+      toast.error(fault)
+      return
+    }
+    const controller = new AbortController()
+    const { signal } = controller
+    upload.current = controller
+    setError('')
+    setRunning({ file, sentBytes: 0 })
+    try {
+      const onProgress = (sentBytes: number) => setRunning({ file, sentBytes })
+      await uploadBazaarScene(id, file, { quality, onProgress, tooLarge: tooLargeForServer, signal })
+      toast.success(`Splat yüklendi: ${file.name}`)
+      await refreshSubjects(queryClient, ['businesses'])
+    } catch (failure) {
+      if (signal.aborted) setError('Yükleme iptal edildi.')
+      else {
+        const text = sceneFailureText(failure, 'Yükleme sırasında bir hata oluştu.')
+        setError(text)
+        toast.error(text)
+      }
+    }
+    setRunning(null)
+  }
+  const current = realSceneUrl?.trim()
+  return (
+    <div className="space-y-3">
+      <div>
+        <h4 className="font-medium text-sm">Splat Dosyası</h4>
+        <p className="text-faint text-sm">
+          .splat veya .ply dosyasını seçin — tarayıcı doğrudan Azure'a yükler (API sunucusu üzerinden geçmez).
+        </p>
+      </div>
+      <fieldset disabled={running !== null}>
+        <ChoiceButtons label="Sıkıştırma Kalitesi" options={QUALITIES} value={quality} onChange={setQuality} />
+      </fieldset>
+      {current && !running && <CurrentScene address={current} />}
+      {running && <UploadProgress {...running} onCancel={() => upload.current?.abort()} />}
+      {error && !running && (
+        <p role="alert" className="text-red-ink text-sm">
+          {error}
+        </p>
+      )}
+      <div className="flex gap-2">
+        <Button look="secondary" disabled={running !== null} onClick={() => chooser.current?.click()}>
+          {current ? 'Değiştir' : 'Dosya Seç'}
+        </Button>
+        {current && (
+          <Button look="quiet" disabled={running !== null} onClick={() => setAsking(true)}>
+            Sil
+          </Button>
+        )}
+      </div>
+      <FileInput
+        ref={chooser}
+        hidden
+        accept=".splat,.ply"
+        aria-label="Splat Dosyası"
+        onChoose={([file]) => file && send(file)}
+      />
+      {isAsking && (
+        <ConfirmWrite
+          title="Splat dosyasını sil"
+          message="Bu çarşının splat dosyasını silmek istediğinize emin misiniz?"
+          confirmText="Sil"
+          send={() => bazaarsApi.adminDeleteSplat(id)}
+          changes={['businesses']}
+          done="Splat silindi."
+          failed="Splat silinemedi."
+          onClose={() => setAsking(false)}
+        />
+      )}
+    </div>
+  )
+}
+
+/** The file's name as people gave it, where its address can be read. */
+function fileNameOf(address: string) {
+  const segment = address.split('/').at(-1) ?? address
+  try {
+    return decodeURIComponent(segment)
+  } catch {
+    return segment
+  }
+}
+
+const CurrentScene = ({ address }: { address: string }) => (
+  <p className="rounded-md bg-sunken px-3 py-2 text-sm wrap-anywhere">
+    Mevcut splat: <strong className="font-medium">{fileNameOf(address)}</strong>
+    {safeHttpUrl(address) ? (
+      <a href={address} target="_blank" rel="noreferrer" className="block text-accent-ink hover:underline">
+        {address}
+      </a>
+    ) : (
+      <span className="block">{address}</span>
+    )}
+  </p>
+)
+
+function UploadProgress({ file, sentBytes, onCancel }: Running & { onCancel: () => void }) {
+  const percent = percentOfFile(sentBytes, file)
+  return (
+    <div className="space-y-1 text-sm">
+      <div className="flex items-center gap-2 tabular-nums">
+        <Spinner size="sm" />
+        Yükleniyor… {percent}% · {sizeText(sentBytes)} / {sizeText(file.size)}
+        <Button look="quiet" size="sm" className="ml-auto" onClick={onCancel}>
+          İptal
+        </Button>
+      </div>
+      <ProgressBar label="Yükleme" percent={percent} />
+    </div>
+  )
+}

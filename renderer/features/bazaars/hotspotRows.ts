@@ -1,0 +1,84 @@
+import type { BazaarHotspot } from '@/services/api/bazaars'
+
+/** A hotspot while it is edited. Numbers are texts: on the way to -12.5 the field says "-". */
+export interface HotspotRow {
+  rowKey: string
+  id: string | null
+  tenantId: string
+  label: string
+  positionX: string
+  positionY: string
+  positionZ: string
+  radiusMeters: string
+  isActive: boolean
+  concurrencyToken: unknown
+}
+
+export const toHotspotRow = (hotspot: BazaarHotspot): HotspotRow => ({
+  rowKey: crypto.randomUUID(),
+  id: hotspot.id,
+  tenantId: hotspot.tenantId,
+  label: hotspot.label ?? '',
+  positionX: String(hotspot.positionX),
+  positionY: String(hotspot.positionY),
+  positionZ: String(hotspot.positionZ),
+  radiusMeters: String(hotspot.radiusMeters),
+  isActive: hotspot.isActive,
+  concurrencyToken: hotspot.concurrencyToken,
+})
+
+export const newHotspotRow = (): HotspotRow =>
+  toHotspotRow({
+    id: null,
+    tenantId: '',
+    label: null,
+    positionX: 0,
+    // At eye level.
+    positionY: 1.6,
+    positionZ: 0,
+    radiusMeters: 1.5,
+    isActive: true,
+    concurrencyToken: null,
+  })
+
+export const LABEL_MAX = 200
+
+const numberOf = (text: string) => (text.trim() ? Number(text.replace(',', '.')) : Number.NaN)
+const isPosition = (text: string) => Math.abs(numberOf(text)) <= 10_000
+
+function hotspotFault({ tenantId, positionX, positionY, positionZ, radiusMeters, label }: HotspotRow) {
+  if (!tenantId) return 'Mağaza seçin.'
+  if (!isPosition(positionX)) return 'PositionX -10000 ile 10000 arasında olmalı.'
+  if (!isPosition(positionY)) return 'PositionY -10000 ile 10000 arasında olmalı.'
+  if (!isPosition(positionZ)) return 'PositionZ -10000 ile 10000 arasında olmalı.'
+  const radius = numberOf(radiusMeters)
+  if (!(radius > 0 && radius <= 50)) return 'Radius (0, 50] aralığında olmalı.'
+  if (label.trim().length > LABEL_MAX) return `Etiket ${LABEL_MAX} karakteri geçemez.`
+}
+
+/** The first thing that speaks against saving, with the row's place. */
+export function hotspotsFault(rows: readonly HotspotRow[]): string | undefined {
+  for (const [index, row] of rows.entries()) {
+    const fault = hotspotFault(row)
+    if (fault) return `#${index + 1}: ${fault}`
+  }
+}
+
+const toHotspot = ({ rowKey: _, ...row }: HotspotRow): BazaarHotspot => ({
+  ...row,
+  label: row.label.trim() || null,
+  positionX: numberOf(row.positionX),
+  positionY: numberOf(row.positionY),
+  positionZ: numberOf(row.positionZ),
+  radiusMeters: numberOf(row.radiusMeters),
+})
+
+/**
+ * The server takes the list as a whole. What was placed in the viewer since the dialog was opened goes back as it came:
+ * nobody decided to delete it.
+ */
+export const hotspotsToSave = (
+  rows: readonly HotspotRow[],
+  shownIds: readonly string[],
+  latest: readonly BazaarHotspot[],
+): BazaarHotspot[] => [...rows.map(toHotspot), ...latest.filter(({ id }) => id !== null && !shownIds.includes(id))]

@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react'
+import { useNavigate } from 'react-router'
+import { ModeListRow } from '@/ui/ModeListCard'
+
+/** As many tiles beside each other as there is room for. */
+export const Tiles = ({ children }: { children: ReactNode }) => (
+  <div className="grid grid-cols-[repeat(auto-fit,minmax(min(13rem,100%),1fr))] gap-4">{children}</div>
+)
+
+export const SideBySide = ({ children }: { children: ReactNode }) => (
+  <div className="grid grid-cols-[repeat(auto-fit,minmax(min(21rem,100%),1fr))] items-start gap-4">{children}</div>
+)
+
+interface ListEntryProps {
+  title: ReactNode
+  /** At the right of the title: a badge, an amount. */
+  aside?: ReactNode
+  /** In small type below. */
+  note?: ReactNode
+  /** The route that the entry opens. */
+  to: string
+}
+
+/** An entry of a dashboard's list, which leads to the page where it is dealt with. */
+export function ListEntry({ title, aside, note, to }: ListEntryProps) {
+  const navigate = useNavigate()
+  return (
+    <ModeListRow onClick={() => navigate(to)}>
+      <span className="min-w-0 flex-1">
+        <span className="flex items-center justify-between gap-3">
+          <span className="truncate font-medium">{title}</span>
+          {aside && <span className="shrink-0 whitespace-nowrap tabular-nums">{aside}</span>}
+        </span>
+        {note && <span className="block text-faint text-sm wrap-anywhere">{note}</span>}
+      </span>
+    </ModeListRow>
+  )
+}
+
+export const Muted = ({ children }: { children: ReactNode }) => (
+  <span className="shrink-0 text-faint text-xs">{children}</span>
+)
+
+/** The parts that there are, as one line. */
+export const dotted = (...parts: readonly (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')

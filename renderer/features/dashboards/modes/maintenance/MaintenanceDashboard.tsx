@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query'
+import { AlarmClock, CalendarDays, ClipboardList, TrendingUp, Wallet } from 'lucide-react'
+import { useState } from 'react'
+import { duePlansQuery, monthlyReportQuery } from '@/services/api/maintenance'
+import { KpiTile } from '@/ui/KpiTile'
+import { useToday } from '@/ui/useToday'
+import { MONTH_NAMES } from '@/utils/dates'
+import { formatCompactLira, formatMoney } from '@/utils/money'
+import { finiteOrZero } from '@/utils/numbers'
+import { everyFiveMinutes, stateOf } from '../../queryState'
+import { DashboardTabs } from '../DashboardTabs'
+import { Tiles } from '../layout'
+import type { ModeDashboardProps } from '../modeDashboards'
+import { MonthTab } from './MonthTab'
+import { UpcomingTab } from './UpcomingTab'
+import { useWorkOrdersOf } from './WorkOrders'
+
+const MODULES = ['maintenance']
+
+const TABS = [
+  { key: 'upcoming', label: 'Önümüzdeki İşler', modules: MODULES },
+  { key: 'calendar', label: 'İş Emri Takvimi', icon: CalendarDays, modules: MODULES },
+] as const
+
+/** The day of a firm that looks after its customers' equipment. */
+export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
+  /** The first day of the month that the calendar and the money tiles show. */
+  const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
+  return (
+    <DashboardTabs
+      theme="maintenance"
+      label="Bakım dashboard sekmeleri"
+      tabs={TABS}
+      moduleKeys={moduleKeys}
+      noAccess="Bakım & Takip modülüne erişiminiz yok. Modül ayarlarını kontrol edin."
+      header={<Figures month={month} />}
+    >
+      {tab => (
+        <>
+          {tab === 'calendar' ? <MonthTab month={month} onMonthChange={setMonth} /> : <UpcomingTab />}
+          <MonthSummary month={month} />
+        </>
+      )}
+    </DashboardTabs>
+  )
+}
+
+const reportOf = (month: Date) => ({
+  ...monthlyReportQuery(month.getFullYear(), month.getMonth() + 1),
+  ...everyFiveMinutes,
+})
+
+function Figures({ month }: { month: Date }) {
+  const plans = useQuery({ ...duePlansQuery(), ...everyFiveMinutes })
+  const today = useWorkOrdersOf(useToday())
+  const report = useQuery(reportOf(month))
+  const overdue = plans.data?.filter(({ isOverdue }) => isOverdue).length ?? 0
+  const { revenue, cost, profit, completedReceiptCount } = report.data ?? {}
+  return (
+    <Tiles>
+      <KpiTile
+        label="Geciken Bakım"
+        value={overdue}
+        hint={`${plans.data?.length ?? 0} plan 30 gün içinde`}
+        tone={overdue > 0 ? 'negative' : 'positive'}
+        icon={AlarmClock}
+        to="/maintenance/dashboard"
+        {...stateOf(plans)}
+      />
+      <KpiTile
+        label="Bugünkü İş Emri"
+        value={today.data?.length ?? 0}
+        hint="Bakım randevusu"
+        tone={today.data?.length ? 'info' : 'neutral'}
+        icon={ClipboardList}
+        to="/maintenance/calendar"
+        {...stateOf(today)}
+      />
+      <KpiTile
+        label={`${MONTH_NAMES[month.getMonth()]} Cirosu`}
+        value={formatCompactLira(revenue)}
+        hint={`${completedReceiptCount ?? 0} tamamlanan fiş`}
+        tone="positive"
+        icon={Wallet}
+        to="/maintenance/reports"
+        {...stateOf(report)}
+      />
+      <KpiTile
+        label="Aylık Kâr"
+        value={formatCompactLira(profit)}
+        hint={`Maliyet ${formatCompactLira(cost)}`}
+        tone={finiteOrZero(profit) < 0 ? 'negative' : 'positive'}
+        icon={TrendingUp}
+        to="/maintenance/reports"
+        {...stateOf(report)}
+      />
+    </Tiles>
+  )
+}
+
+function MonthSummary({ month }: { month: Date }) {
+  const { data } = useQuery(reportOf(month))
+  if (!data) return null
+  return (
+    <p className="text-faint text-sm">
+      {MONTH_NAMES[month.getMonth()]} {month.getFullYear()} özeti: ciro {formatMoney(data.revenue)} · maliyet{' '}
+      {formatMoney(data.cost)} · kâr {formatMoney(data.profit)} (servis fişi tabanlı; kasa hareketlerinden ayrıdır)
+    </p>
+  )
+}

@@ -1,0 +1,55 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { Clock } from 'lucide-react'
+import { AppointmentBadge } from '@/features/maintenance/statusBadges'
+import { type MaintenanceAppointment, maintenanceCalendarQuery } from '@/services/api/maintenance'
+import { ModeListCard } from '@/ui/ModeListCard'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatHourMinute, toLocalIsoDate } from '@/utils/days'
+import { everyMinute, stateOf } from '../../queryState'
+import { dotted, ListEntry, Muted } from '../layout'
+
+export function useWorkOrdersOf(day: Date) {
+  const date = toLocalIsoDate(day)
+  return useQuery({
+    ...maintenanceCalendarQuery({ startDate: date, endDate: date }),
+    ...everyMinute,
+    select: ([found]) => found?.appointments ?? [],
+  })
+}
+
+interface WorkOrdersProps {
+  title: string
+  query: Pick<UseQueryResult<unknown>, 'data' | 'isError'>
+  orders: readonly MaintenanceAppointment[]
+  errorText: string
+  emptyText: string
+}
+
+export const WorkOrders = ({ title, query, orders, errorText, emptyText }: WorkOrdersProps) => (
+  <ModeListCard
+    title={title}
+    action={<Muted>{orders.length} kayıt</Muted>}
+    errorText={errorText}
+    isEmpty={orders.length === 0}
+    emptyText={emptyText}
+    {...stateOf(query)}
+  >
+    {orders.map(order => (
+      <ListEntry
+        key={order.id}
+        title={
+          <>
+            <ToneBadge tone="gray" className="mr-2">
+              <Clock size={12} aria-hidden />
+              {formatHourMinute(order.startTime) || '--:--'}
+            </ToneBadge>
+            {order.equipmentName}
+          </>
+        }
+        aside={<AppointmentBadge value={order.status} label={order.statusName} />}
+        note={dotted(order.customerName, order.equipmentLocation, order.staffName)}
+        to="/maintenance/calendar"
+      />
+    ))}
+  </ModeListCard>
+)

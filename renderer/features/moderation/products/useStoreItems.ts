@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import {
+  type ApprovalItem,
+  type ApprovalItemType,
+  type ApprovalStore,
+  productApprovalsAdminApi,
+} from '@/services/api/productApprovals'
+import { usePagedList } from '@/ui/usePagedList'
+import { retryUnlessRefused } from '@/utils/apiErrors'
+import { approvalItemKey, initialApprovalItemType, type StatusFilter, TYPE_TEXTS } from './decisions'
+import { SEARCH_DELAY_MS, SEARCH_MAX } from './StoreList'
+import { type ApprovalItemPage, PAGE_SIZE, parseApprovalItemPage } from './serverLists'
+
+interface Filters {
+  type: ApprovalItemType
+  status: StatusFilter
+}
+
+type Page = ApprovalItemPage & {
+  /** Of which type the page holds everything that waits, so that its total counts. */
+  countedType?: ApprovalItemType
+}
+
+/** The items of one store, which of them are chosen, and how many wait by now. */
+export function useStoreItems(store: ApprovalStore) {
+  const [selection, setSelection] = useState<readonly string[]>([])
+  const [counts, setCounts] = useState<Partial<Record<ApprovalItemType, number>>>({})
+  const list = usePagedList<ApprovalItem, Filters, Page>({
+    queryKey: ['admin-product-approvals', 'items', store.tenantId],
+    shows: ['products'],
+    load: async ({ pageNumber: page, pageSize, search, type, status }) => {
+      const filter = { page, pageSize, type, status, q: search?.slice(0, SEARCH_MAX) }
+      const answer = await productApprovalsAdminApi.listItems(store.tenantId, filter)
+      const countedType = status === 'pending' && !search ? type : undefined
+      return { ...parseApprovalItemPage(answer), countedType }
+    },
+    initialFilters: { type: initialApprovalItemType(store), status: 'pending' },
+    initialPageSize: PAGE_SIZE,
+    searchDelayMs: SEARCH_DELAY_MS,
+    staleTime: 0,
+    retry: retryUnlessRefused,
+  })
+  const { data, isPlaceholderData } = list.query
+  const items = data?.items ?? []
+
+  if (data && !isPlaceholderData) {
+    const { countedType, totalCount } = data
+    if (countedType && counts[countedType] !== totalCount) setCounts({ ...counts, [countedType]: totalCount })
+    // Nobody decides on what they don't see any more.
+    const kept = selection.filter(key => items.some(item => approvalItemKey(item) === key))
+    if (kept.length < selection.length) setSelection(kept)
+  }
+
+  const pendingOf = (type: ApprovalItemType) => counts[type] ?? store[TYPE_TEXTS[type].count]
+  return {
+    list,
+    items,
+    selection,
+    setSelection,
+    chosenItems: items.filter(item => selection.includes(approvalItemKey(item))),
+    /** The list's summary may be older than what was decided here. */
+    store: { ...store, pendingProductCount: pendingOf('product'), pendingMenuItemCount: pendingOf('menu_item') },
+    pendingOf,
+    setFilters(change: Partial<Filters>) {
+      setSelection([])
+      list.setFilters(change)
+    },
+  }
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import type { OutreachChannel } from '@/services/api/bulkOutreach'
+import { UserRole } from '@/services/enums/users'
+import { useAuthStore } from '@/services/session'
+import { PageHeader } from '@/ui/PageHeader'
+import { TabBar } from '@/ui/TabBar'
+import { BlockList } from './bulk/BlockList'
+import { Composer } from './bulk/Composer'
+import { SendHistory } from './bulk/SendHistory'
+
+const CHANNELS = [
+  { key: 'sms', label: 'SMS' },
+  { key: 'email', label: 'E-posta' },
+] as const
+
+/** One text to many businesses and prospects. Resellers reach their own. */
+export default function AdminBulkOutreachPage() {
+  const isAdmin = useAuthStore(({ user }) => user?.role === UserRole.SystemAdmin)
+  const [channel, setChannel] = useState<OutreachChannel>('sms')
+  // Chosen businesses stay, whatever the channel.
+  const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
+  const [isPickerOpen, setPickerOpen] = useState(false)
+  return (
+    <>
+      <PageHeader title="Toplu Gönderim" />
+      <TabBar ariaLabel="Kanal" tabs={CHANNELS} activeTab={channel} onSelect={setChannel} />
+      {/* What is typed on one tab must never go out through the other. */}
+      <div key={channel} className="mt-4 space-y-4">
+        <Composer
+          channel={channel}
+          mayLinkChats={isAdmin}
+          businesses={{ selected, onSelect: setSelected, isOpen: isPickerOpen, onOpen: setPickerOpen }}
+        />
+        <div className={isAdmin ? 'grid items-start gap-4 cw-md:grid-cols-2' : ''}>
+          <SendHistory channel={channel} />
+          {isAdmin && <BlockList channel={channel} />}
+        </div>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useLocation, useSearchParams } from 'react-router'
+import { outreachChatSummaryQuery } from '@/services/api/outreachChat'
+import { TabActiveProvider } from '@/shell/tabs/TabActive'
+import { PageHeader } from '@/ui/PageHeader'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { LinksTab } from './chat/LinksTab'
+import { SessionsTab } from './chat/SessionsTab'
+
+const TABS = [
+  { key: 'sessions', label: 'Görüşmeler' },
+  { key: 'links', label: 'Görüşme Linkleri' },
+] as const
+
+/** Talks with visitors who came through a campaign's link. */
+export default function AdminOutreachChatPage() {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sessions')
+  const { key: visit } = useLocation()
+  const [params, setParams] = useSearchParams()
+  const sessionId = params.get('session')
+  // An alert leads here although its session may be in the address already.
+  const [lastVisit, setLastVisit] = useState(visit)
+  if (visit !== lastVisit) {
+    setLastVisit(visit)
+    if (sessionId) setTab('sessions')
+  }
+  const select = (id: string) =>
+    setParams(
+      before => {
+        before.set('session', id)
+        return before
+      },
+      { replace: true },
+    )
+  return (
+    <div data-fills-area="" className="flex h-full min-h-120 flex-col">
+      <PageHeader
+        title="Canlı Görüşmeler"
+        subtitle="Toplu gönderim bağlantısından gelen ziyaretçilerle telefon doğrulamalı canlı sohbet."
+      >
+        <Counts />
+      </PageHeader>
+      <div className="mb-3">
+        <TabBar ariaLabel="Canlı görüşmeler" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      {/* Behind the links it keeps its filters, and rests. */}
+      <TabActiveProvider value={tab === 'sessions'}>
+        <SessionsTab isHidden={tab !== 'sessions'} selectedId={sessionId} onSelect={select} />
+      </TabActiveProvider>
+      {tab === 'links' && <LinksTab />}
+    </div>
+  )
+}
+
+/** The menu's counts poll them. */
+function Counts() {
+  const { data } = useQuery({ ...outreachChatSummaryQuery, refetchInterval: false })
+  if (!data) return null
+  return (
+    <p className="flex flex-wrap gap-2">
+      <ToneBadge tone="green">Aktif: {data.activeCount ?? 0}</ToneBadge>
+      <ToneBadge tone="amber">Bekleyen: {data.waitingCount ?? 0}</ToneBadge>
+      <ToneBadge tone="red">Okunmamış: {data.unreadSessionCount ?? 0}</ToneBadge>
+    </p>
+  )
+}

@@ -1,0 +1,84 @@
+import { useQuery } from '@tanstack/react-query'
+import { Save, Trash2 } from 'lucide-react'
+import toast from 'react-hot-toast'
+import {
+  bulkOutreachApi,
+  type OutreachChannel,
+  type OutreachTemplateTexts,
+  outreachTemplatesQuery,
+} from '@/services/api/bulkOutreach'
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { Panel } from '@/ui/Panel'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { type Draft, textsOf, withTemplate } from './draft'
+
+interface TemplateCardProps {
+  channel: OutreachChannel
+  draft: Draft
+  onChange: (changes: Partial<Draft>) => void
+}
+
+export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
+  const { templateId, templateName } = draft
+  const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
+  const save = useWrite({
+    send: ({ id, ...texts }: OutreachTemplateTexts & { id: string }, { idempotencyKey }) =>
+      id
+        ? bulkOutreachApi.updateTemplate(channel, id, texts)
+        : bulkOutreachApi.createTemplate(channel, texts, idempotencyKey),
+    changes: ['messages'],
+    done: 'Şablon kaydedildi',
+    failed: 'Şablon kaydedilemedi',
+    onDone: saved => saved?.id && onChange({ templateId: saved.id }),
+  })
+  const remove = useWrite({
+    send: (id: string) => bulkOutreachApi.deleteTemplate(channel, id),
+    changes: ['messages'],
+    done: 'Şablon silindi',
+    failed: 'Şablon silinemedi',
+    onDone: () => onChange(withTemplate(undefined)),
+  })
+  return (
+    <Panel title="Şablon">
+      <div className="grid items-end gap-3 cw-sm:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_auto]">
+        <FormField label="Kayıtlı Şablon">
+          <SelectInput
+            placeholder="— Yeni / Satır içi —"
+            options={templates.map(({ id, name }) => ({ value: id, label: name }))}
+            value={templateId}
+            onChange={event => onChange(withTemplate(templates.find(({ id }) => id === event.target.value)))}
+          />
+        </FormField>
+        <FormField label="Şablon Adı">
+          <TextInput
+            placeholder="Örn. Yıl Sonu Kampanyası"
+            value={templateName}
+            onChange={event => onChange({ templateName: event.target.value })}
+          />
+        </FormField>
+        <div className="flex gap-2">
+          <Button
+            look="secondary"
+            icon={Save}
+            busy={save.isPending && 'Kaydediliyor...'}
+            onClick={() =>
+              templateName.trim()
+                ? save.run({ id: templateId, name: templateName, ...textsOf(channel, draft) })
+                : toast.error('Şablon adı girin')
+            }
+          >
+            {templateId ? 'Güncelle' : 'Kaydet'}
+          </Button>
+          {templateId && (
+            <Button look="secondary" icon={Trash2} disabled={remove.isPending} onClick={() => remove.run(templateId)}>
+              Sil
+            </Button>
+          )}
+        </div>
+      </div>
+    </Panel>
+  )
+}

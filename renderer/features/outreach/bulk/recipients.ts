@@ -1,0 +1,77 @@
+import type { BulkRecipientParseResult, OutreachChannel, OutreachTenantRecipient } from '@/services/api/bulkOutreach'
+import { TenantStatus } from '@/services/enums/users'
+import { turkishLowerCase } from '@/utils/text'
+
+interface RecipientFilter {
+  search: string
+  onlyActive: boolean
+  onlyWithContact: boolean
+  channel: OutreachChannel
+}
+
+type Reachable = Pick<OutreachTenantRecipient, 'hasValidPhone' | 'hasValidEmail'>
+
+export const hasChannelContact = (recipient: Reachable, channel: OutreachChannel) =>
+  channel === 'sms' ? recipient.hasValidPhone : recipient.hasValidEmail
+
+/** Thousands of businesses are searched with every key, and lower case by Turkish rules is slow. */
+const searchTexts = new WeakMap<OutreachTenantRecipient, string>()
+
+function searchTextOf(recipient: OutreachTenantRecipient): string {
+  const { name, city, phone, email } = recipient
+  const text = searchTexts.get(recipient) ?? turkishLowerCase([name, city, phone, email].join('\n'))
+  searchTexts.set(recipient, text)
+  return text
+}
+
+export function filterOutreachRecipients(
+  recipients: readonly OutreachTenantRecipient[],
+  { search, onlyActive, onlyWithContact, channel }: RecipientFilter,
+): OutreachTenantRecipient[] {
+  const wanted = turkishLowerCase(search)
+  return recipients.filter(
+    recipient =>
+      (!onlyActive || recipient.status === TenantStatus.Active) &&
+      (!onlyWithContact || hasChannelContact(recipient, channel)) &&
+      searchTextOf(recipient).includes(wanted),
+  )
+}
+
+/** Whom a message reaches of those that were chosen, in the order of the list. */
+export const selectedReachableTenantIds = (
+  recipients: readonly OutreachTenantRecipient[],
+  selected: ReadonlySet<string>,
+  channel: OutreachChannel,
+) =>
+  recipients
+    .filter(recipient => selected.has(recipient.tenantId) && hasChannelContact(recipient, channel))
+    .map(({ tenantId }) => tenantId)
+
+const CONTACT_OF = { sms: 'phone', email: 'email' } as const
+
+/** Those of a file whom the channel reaches. */
+export const fileRecipients = (file: BulkRecipientParseResult | null, channel: OutreachChannel) =>
+  file?.recipients.filter(recipient => recipient[CONTACT_OF[channel]]) ?? []
+
+/** "Ayşe Yılmaz — 0532 123 45 67" */
+export const describeRecipient = (
+  recipient: BulkRecipientParseResult['recipients'][number],
+  channel: OutreachChannel,
+) => [recipient.name, recipient[CONTACT_OF[channel]]].filter(Boolean).join(' — ')
+
+const NAME_MAX = 200
+
+export const namesTruncatedText = (count: number | undefined) =>
+  count && count >= 1 && Number.isFinite(count)
+    ? `${Math.floor(count)} alıcı adı ${NAME_MAX} karaktere kırpıldı`
+    : undefined
+
+/** The most messages that may go out: none given is no limit, and what is no number must not count as that. */
+export function readMaxCount(typed: string): { max?: number; error?: string } {
+  const text = typed.trim()
+  if (text === '') return {}
+  const max = Number(text)
+  return /^\d+$/.test(text) && max >= 1 && Number.isSafeInteger(max)
+    ? { max }
+    : { error: 'Yalnızca rakamlardan oluşan, 1 veya daha büyük bir sayı girin.' }
+}

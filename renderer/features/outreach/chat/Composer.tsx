@@ -1,0 +1,98 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { SendHorizontal } from 'lucide-react'
+import { useRef, useState } from 'react'
+import toast from 'react-hot-toast'
+import { useStore } from 'zustand'
+import {
+  OUTREACH_MESSAGE_MAX,
+  type OutreachChatSession,
+  outreachChatApi,
+  outreachChatErrorMessage,
+} from '@/services/api/outreachChat'
+import { changeThread, mergeChatMessages } from '@/services/api/outreachThread'
+import { Button } from '@/ui/Button'
+import { LengthCounter } from '@/ui/LengthCounter'
+import { sendOnEnter } from '@/ui/sendOnEnter'
+import { TextArea } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { chatDraft } from './drafts'
+
+const NO_COMPOSER = {
+  closed: 'Görüşme sonlandırıldı.',
+  pending: 'Ziyaretçi doğrulamayı tamamlayınca mesaj yazabilirsiniz.',
+}
+
+export const Composer = ({ session }: { session: OutreachChatSession }) => {
+  const { id, status, adminJoined } = session
+  if (status !== 'active')
+    return <p className="border-line border-t bg-sunken px-4 py-3 text-center text-muted">{NO_COMPOSER[status]}</p>
+  return <MessageField sessionId={id} hasJoined={adminJoined} />
+}
+
+/** Typing draws this field again and nothing else. */
+function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: boolean }) {
+  const client = useQueryClient()
+  const field = useRef<HTMLTextAreaElement>(null)
+  const draft = chatDraft(sessionId)
+  const { text } = useStore(draft)
+  const message = text.trim()
+  const [sent, setSent] = useState('')
+  const answer = useWrite({
+    send: (body: string, { idempotencyKey }) =>
+      outreachChatApi.sendMessage(sessionId, { body, clientMessageId: idempotencyKey }),
+    // Whoever looks at another session and comes back may send it again after a lost answer.
+    keptAs: `outreach-chat-${sessionId}`,
+    changes: ['messages'],
+    failed: 'Mesaj gönderilemedi.',
+    errorText: outreachChatErrorMessage,
+    onDone(stored, body) {
+      if (draft.getState().text.trim() === body) draft.setState({ text: '' })
+      changeThread(client, sessionId, held => ({ ...held, messages: mergeChatMessages(held.messages, [stored]) }))
+      field.current?.focus()
+    },
+  })
+  const isTooLong = text.length > OUTREACH_MESSAGE_MAX
+  const send = () => {
+    if (!message || answer.isPending) return
+    if (isTooLong) return toast.error(`Mesaj en fazla ${OUTREACH_MESSAGE_MAX} karakter olabilir.`)
+    setSent(message)
+    answer.run(message)
+  }
+  return (
+    <div className="border-line border-t p-3">
+      {answer.isPending && (
+        <div role="status" className="mb-2 ml-auto w-fit max-w-[75%] opacity-60">
+          <p className="line-clamp-3 whitespace-pre-wrap rounded-lg bg-accent px-3 py-2 text-on-accent wrap-anywhere">
+            {sent}
+          </p>
+          <p className="text-right text-faint text-xs">Gönderiliyor…</p>
+        </div>
+      )}
+      <div className="flex items-end gap-2">
+        <TextArea
+          ref={field}
+          aria-label="Mesaj"
+          rows={2}
+          className="min-h-0! resize-none"
+          placeholder={
+            hasJoined
+              ? 'Mesajınızı yazın (Enter gönderir, Shift+Enter yeni satır)'
+              : 'Mesaj gönderirseniz görüşmeye otomatik katılırsınız'
+          }
+          value={text}
+          onChange={event => draft.setState({ text: event.target.value })}
+          onKeyDown={sendOnEnter(send)}
+        />
+        <Button
+          icon={SendHorizontal}
+          busy={answer.isPending && 'Gönder'}
+          disabled={!message || isTooLong}
+          onClick={send}
+        >
+          Gönder
+        </Button>
+      </div>
+      <LengthCounter length={text.length} max={OUTREACH_MESSAGE_MAX} />
+    </div>
+  )
+}

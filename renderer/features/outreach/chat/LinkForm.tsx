@@ -1,0 +1,106 @@
+import { useQueryClient } from '@tanstack/react-query'
+import {
+  type OutreachChatLink,
+  outreachChatApi,
+  outreachChatErrorMessage,
+  showSavedLink,
+} from '@/services/api/outreachChat'
+import { Button } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { DateInput } from '@/ui/DateInput'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea, TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useWrite } from '@/ui/useWrite'
+import { toDateTimeInput } from '@/utils/dates'
+import {
+  type LinkForm as LinkValues,
+  linkRequest,
+  OUTREACH_LINK_TITLE_MAX,
+  OUTREACH_WELCOME_MESSAGE_MAX,
+  refuseLink,
+} from './links'
+
+interface LinkFormProps {
+  /** None for a new one. */
+  link?: OutreachChatLink
+  onClose: () => void
+}
+
+export function LinkForm({ link, onClose }: LinkFormProps) {
+  const client = useQueryClient()
+  const save = useWrite({
+    send: (values: LinkValues, { idempotencyKey }) =>
+      link
+        ? outreachChatApi.updateLink(link.id, { ...linkRequest(values), isActive: values.isActive })
+        : outreachChatApi.createLink(linkRequest(values), idempotencyKey),
+    changes: [],
+    done: link ? 'Bağlantı güncellendi.' : 'Bağlantı oluşturuldu.',
+    failed: 'Bağlantı kaydedilemedi.',
+    errorText: outreachChatErrorMessage,
+    onDone: saved => showSavedLink(client, saved),
+    onClose,
+  })
+  const form = useForm<LinkValues>({
+    initialValues: {
+      title: link?.title ?? '',
+      welcomeMessage: link?.welcomeMessage ?? '',
+      expiresAt: toDateTimeInput(link?.expiresAt),
+      isActive: link?.isActive ?? true,
+    },
+    refuse: refuseLink,
+    onSubmit: save.run,
+  })
+  const { welcomeMessage, expiresAt, isActive } = form.values
+  return (
+    <RecordDialog
+      title={link ? 'Bağlantıyı Düzenle' : 'Yeni Görüşme Bağlantısı'}
+      size="lg"
+      form={form}
+      save={save}
+      noValidate
+      submitLabel={link ? 'Kaydet' : 'Oluştur'}
+      cancelLabel="Vazgeç"
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Başlık" hint="Ziyaretçi sohbet ekranının başlığında bu metni görür.">
+          <TextInput
+            maxLength={OUTREACH_LINK_TITLE_MAX}
+            placeholder="Örn. Ekim kampanyası görüşmeleri"
+            {...form.field('title')}
+          />
+        </FormField>
+        <FormField
+          label="Karşılama mesajı (opsiyonel)"
+          hint={`Ziyaretçi telefonunu doğrulayınca sohbetin ilk mesajı olarak gösterilir. ${welcomeMessage.length} / ${OUTREACH_WELCOME_MESSAGE_MAX}`}
+        >
+          <TextArea
+            rows={3}
+            maxLength={OUTREACH_WELCOME_MESSAGE_MAX}
+            placeholder="Örn. Merhaba, sorularınızı yazabilirsiniz. Ekibimiz kısa süre içinde yanıtlayacak."
+            {...form.field('welcomeMessage')}
+          />
+        </FormField>
+        <FormField
+          label="Bitiş tarihi (opsiyonel)"
+          action={
+            expiresAt && (
+              <Button size="sm" look="quiet" onClick={() => form.setValue('expiresAt', '')}>
+                Süresiz yap
+              </Button>
+            )
+          }
+        >
+          <DateInput type="datetime-local" {...form.control('expiresAt')} />
+        </FormField>
+        {link && (
+          <Checkbox checked={isActive} onChange={form.handleChange('isActive')}>
+            Bağlantı aktif (pasif bağlantı ziyaretçiye açılmaz)
+          </Checkbox>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,44 @@
+import type { OutreachChatSession } from '@/services/api/outreachChat'
+
+/** Older sessions aren't news, even when they are seen for the first time. */
+const NEW_SESSION_MS = 10 * 60_000
+
+export interface ChatAlert {
+  kind: 'new' | 'message'
+  session: OutreachChatSession
+}
+
+/** Unread messages by session, as they were when somebody looked last. */
+export type KnownCounts = ReadonlyMap<string, number>
+
+interface Look {
+  sessions: readonly OutreachChatSession[]
+  /** Nothing before the first look, which raises no alert. */
+  known: KnownCounts | undefined
+  /** Sessions that an event named since the last look. */
+  hints: ReadonlySet<string>
+  isInView: (id: string) => boolean
+  now?: number
+}
+
+function alertKind(
+  session: OutreachChatSession,
+  { known, hints, now = Date.now() }: Look,
+): ChatAlert['kind'] | undefined {
+  const { id, unreadCount, adminJoined, createdAt } = session
+  const before = known?.get(id)
+  if (before === undefined && !adminJoined && now - Date.parse(createdAt) <= NEW_SESSION_MS) return 'new'
+  return unreadCount > (hints.has(id) ? 0 : (before ?? 0)) ? 'message' : undefined
+}
+
+/** What the administrator has to hear of, and what is known from now on. */
+export function alertsFor(look: Look): { alerts: ChatAlert[]; known: KnownCounts } {
+  const { sessions, known, isInView } = look
+  const news = sessions.filter(({ id }) => !isInView(id))
+  const alerts = news.flatMap(session => {
+    const kind = known && alertKind(session, look)
+    return kind ? [{ kind, session }] : []
+  })
+  const counts = sessions.map(({ id, unreadCount }): [string, number] => [id, isInView(id) ? 0 : unreadCount])
+  return { alerts, known: new Map([...(known ?? []), ...counts]) }
+}

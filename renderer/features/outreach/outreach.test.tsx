@@ -1,0 +1,62 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { createService } from '../../../stand-ins/service/service'
+import { clientOf } from '../../../stand-ins/service/testClient'
+
+const button = (name: string) => screen.getByRole('button', { name })
+
+test("the platform's account is neither lost to a failed load nor to a test of it", async () => {
+  const service = createService({ log: () => {} })
+  const admin = clientOf(service, service.demo.people.admin)
+  const config = '/admin/config/sms'
+  const { data: before } = await admin.get(config)
+  service.next.answer(503, {}, config)
+  const { user } = await openScreen('/admin/sms-config', { service, person: 'admin' })
+  const retry = await screen.findByRole('button', { name: 'Tekrar Dene' })
+  expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull()
+  await user.click(retry)
+
+  const sender = await screen.findByLabelText('Mesaj Başlığı (Gönderici Adı)')
+  await user.clear(sender)
+  await user.type(sender, 'YENİ AD')
+  await user.type(screen.getByLabelText('Test telefonu'), '0532 000 14 52{Enter}')
+  await screen.findByText(/^Son test:/)
+  expect(sender).toHaveProperty('value', 'YENİ AD')
+  expect((await admin.get(config)).data).toMatchObject({ msgHeader: before.msgHeader, lastTestSuccess: true })
+  const { data: log } = await admin.get('/admin/config/notification-logs?type=99')
+  expect(log.items).toMatchObject([{ recipientPhone: '0532 000 14 52', isSuccess: true }])
+
+  await user.click(button('Kaydet'))
+  await screen.findByText('SMS ayarları kaydedildi')
+  await user.click(button('Test Gönder'))
+  await screen.findAllByText('Test SMS gönderildi!')
+  const { data: after } = await admin.get(config)
+  expect(after).toMatchObject({ msgHeader: 'YENİ AD', password: before.password, userCode: before.userCode })
+})
+
+test('what belongs to one channel never reaches the other, and a failure is no empty list', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(503, {}, '/admin/bulk-outreach/logs')
+  service.next.answer(503, {}, '/admin/bulk-outreach/suppression')
+  const { user } = await openScreen('/admin/bulk-outreach', { service, person: 'admin' })
+  await screen.findByText('Gönderim geçmişi yüklenemedi.')
+  await screen.findByText('Engel listesi yüklenemedi.')
+  expect(screen.queryByText('Henüz gönderim yok.')).toBeNull()
+
+  await user.type(screen.getByLabelText('Mesaj'), 'Merhaba')
+  await user.type(screen.getByLabelText('Engellenecek hedefler'), '0532 000 14 52')
+  await user.click(button('İşletmelerden seç'))
+  await user.click(await screen.findByLabelText('Mercan Kafe'))
+  const send = button('Gönder')
+  expect(send).toHaveProperty('disabled', false)
+  await user.type(screen.getByLabelText('Maksimum Gönderim (opsiyonel)'), '1.000')
+  expect(send).toHaveProperty('disabled', true)
+
+  await user.click(screen.getByRole('tab', { name: 'E-posta' }))
+  expect(screen.getByLabelText('Engellenecek hedefler')).toHaveProperty('value', '')
+  expect(screen.getByLabelText('İçerik (HTML destekli)')).toHaveProperty('value', '')
+  const history = await screen.findByRole('list', { name: 'Gönderimler' })
+  expect(within(history).getAllByRole('listitem')).toHaveLength(1)
+  expect(await screen.findByLabelText('Mercan Kafe')).toHaveProperty('checked', true)
+})

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import type { PaymentLinkDelivery } from '@/services/api/paymentLinks'
+import { readApiError } from '@/utils/apiErrors'
+import { isRecord } from '@/utils/foreignData'
+
+export type FailedSending = Partial<Pick<PaymentLinkDelivery, 'channelName' | 'recipient' | 'errorMessage'>>
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
+
+/** The attempt that the server wrote down before it refused, if it did. */
+export function failedSendingOf(error: unknown): FailedSending | null {
+  const delivery = readApiError(error).body?.delivery
+  if (!isRecord(delivery)) return null
+  const { channelName, recipient, errorMessage } = delivery
+  return { channelName: textOf(channelName), recipient: textOf(recipient), errorMessage: textOf(errorMessage) }
+}
+
+interface FailedDeliveryProps {
+  /** How and to whom it was to go. */
+  to?: string
+  errorMessage?: string | null
+  children?: ReactNode
+}
+
+/** Stands in a dialog until a payment link has gone out. */
+export const FailedDelivery = ({ to, errorMessage, children }: FailedDeliveryProps) => (
+  <div className="rounded-md bg-red-soft px-4 py-3 text-red-ink wrap-anywhere">
+    <p className="font-semibold">Son gönderim başarısız{to && ` (${to})`}</p>
+    <p>{errorMessage || 'Gönderim tamamlanamadı.'}</p>
+    {children}
+  </div>
+)

@@ -1,0 +1,25 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
+
+test('a link whose confirmation got lost goes out once, and a cancelled one no more', async () => {
+  const { user, service } = await openScreen('/payment-links', { person: 'salonOwner' })
+  const row = await screen.findByRole('row', { name: /Mart ayı bakım bedeli/ })
+  await user.click(within(row).getByRole('button', { name: 'Gönder' }))
+  const dialog = await screen.findByRole('dialog', { name: 'Ödeme Linkini Gönder' })
+  const recipient = await within(dialog).findByLabelText('Alıcı Telefon')
+  expect(within(recipient).getAllByRole('option')).toHaveLength(1)
+  const link = paymentLinks(service.demo.salon).all.find(({ description }) => description === 'Mart ayı bakım bedeli')
+  service.next.drop('/payment-links')
+  const send = within(dialog).getByRole('button', { name: 'Gönder' })
+  await user.click(send)
+  await within(dialog).findByText('Ödeme linki gönderilemedi')
+  await user.click(send)
+  await screen.findByText('Ödeme linki gönderildi — +90 534 000 31 21')
+  expect(link?.deliveries).toHaveLength(1)
+
+  await user.click(within(row).getByRole('button', { name: 'İptal et' }))
+  await user.click(await screen.findByRole('button', { name: 'Evet, İptal Et' }))
+  await waitFor(() => expect(within(row).queryByRole('button', { name: 'Gönder' })).toBeNull())
+})

@@ -1,0 +1,34 @@
+import { Button } from '@/ui/Button'
+import { FormField } from '@/ui/FormField'
+import { TextInput } from '@/ui/TextInput'
+import { kurusInput } from './vocabulary'
+
+interface AmountFieldProps {
+  label: string
+  value: string
+  onChange: (text: string) => void
+  /** What "Tamamı" fills in. */
+  wholeKurus?: number
+}
+
+/** An amount as it is typed: what is unclear in it is refused, never guessed. */
+export const AmountField = ({ label, value, onChange, wholeKurus }: AmountFieldProps) => (
+  <FormField
+    label={label}
+    action={
+      wholeKurus !== undefined && (
+        <Button look="quiet" size="sm" onClick={() => onChange(kurusInput(wholeKurus))}>
+          Tamamı
+        </Button>
+      )
+    }
+  >
+    <TextInput
+      inputMode="decimal"
+      placeholder="0,00"
+      className="money"
+      value={value}
+      onChange={event => onChange(event.target.value)}
+    />
+  </FormField>
+)

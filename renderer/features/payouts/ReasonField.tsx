@@ -1,0 +1,20 @@
+import { FormField } from '@/ui/FormField'
+import { TextArea } from '@/ui/TextInput'
+import { REASON_MAX } from './vocabulary'
+
+interface ReasonFieldProps {
+  label?: string
+  value: string
+  onChange: (reason: string) => void
+}
+
+/** Why an administrator intervenes. It stays with the record for good. */
+export const ReasonField = ({
+  label = 'Gerekçe (zorunlu — denetim kaydına yazılır)',
+  value,
+  onChange,
+}: ReasonFieldProps) => (
+  <FormField label={label}>
+    <TextArea rows={3} maxLength={REASON_MAX} value={value} onChange={event => onChange(event.target.value)} />
+  </FormField>
+)

@@ -1,0 +1,174 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import {
+  type AccountDecision,
+  type AccountDecisionBody,
+  marketplaceAdminApi,
+  type SellerAccountRow,
+} from '@/services/api/marketplaceAdmin'
+import { PayoutAccountType } from '@/services/enums/store'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { KeyValueRow } from '@/ui/KeyValueRow'
+import { Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
+import { useWrite } from '@/ui/useWrite'
+import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
+import { ReasonField } from '../ReasonField'
+import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, formatMoment, labelOrUnknown } from '../vocabulary'
+import {
+  accountDecisionBody,
+  accountDecisionsForStatus,
+  DECISIONS,
+  decisionQuestion,
+  refuseDecisionReason,
+  reviewWarning,
+} from './decisions'
+
+const LOOKS = { approve: 'primary', reject: 'danger', suspend: 'warning' } as const
+
+/** It opens below the end of what is seen. */
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
+interface AccountDialogProps {
+  /** As it was when the row was pressed: the decision is about this state alone. */
+  opened: SellerAccountRow
+  onClose: () => void
+}
+
+export function AccountDialog({ opened, onClose }: AccountDialogProps) {
+  const [row, setRow] = useState(opened)
+  const [decision, setDecision] = useState<AccountDecision | null>(null)
+  const [reason, setReason] = useState('')
+  const [isAsking, setAsking] = useState(false)
+  const navigate = useWorkspaceNavigate()
+  const { account, tenantName, outstandingDebtKurus = 0 } = row
+
+  const choose = (next: AccountDecision | null) => {
+    setDecision(next)
+    setReason('')
+  }
+  const decide = useWrite({
+    send: ({ chosen, body }: { chosen: AccountDecision; body: AccountDecisionBody }, { idempotencyKey }) =>
+      marketplaceAdminApi.decideAccount(account.id, chosen, body, idempotencyKey),
+    changes: ['store'],
+    done: (_, { chosen }) => DECISIONS[chosen].done,
+    failed: 'Karar kaydedilemedi.',
+    errorText: marketplaceErrorText,
+    onDone(changed) {
+      setAsking(false)
+      choose(null)
+      if (changed) setRow({ ...row, account: { ...account, ...changed } })
+    },
+    onFailed(error) {
+      setAsking(false)
+      if (isStaleStateError(error)) onClose()
+    },
+  })
+  const proceed = () => {
+    const refusal = decision && refuseDecisionReason(decision, reason)
+    if (refusal) toast.error(refusal)
+    else setAsking(true)
+  }
+  const seePayments = () => {
+    onClose()
+    const query = new URLSearchParams({ tenantId: account.tenantId, tenantName: tenantName ?? '' })
+    navigate(`/admin/marketplace-payments?${query}`)
+  }
+  return (
+    <Modal size="4xl" title={`${tenantName || 'İşletme'} — ödeme hesabı`} isLocked={decide.isPending} onClose={onClose}>
+      <div className="space-y-4">
+        <div className="flex flex-wrap items-center gap-3">
+          <AccountStatusBadge value={account.status} />
+          {outstandingDebtKurus > 0 && (
+            <span className="font-medium text-red-ink">Açık borç: {formatKurus(outstandingDebtKurus)}</span>
+          )}
+        </div>
+        {account.requiresReview && (
+          <Notice tone="red" isAlert>
+            ⚠ {reviewWarning(account)}. Yeni IBAN / ünvan / vergi no henüz incelenmedi; onaydan önce IBAN sahibinin
+            ünvanla birebir aynı olduğunu doğrulayın.
+          </Notice>
+        )}
+        {account.rejectionReason && <Notice tone="gray">Son gerekçe: {account.rejectionReason}</Notice>}
+        <Details row={row} />
+        <p className="text-faint text-sm">
+          IBAN ve vergi numarası güvenlik gereği maskeli gösterilir. Onaylamadan önce ünvanın IBAN sahibiyle BİREBİR
+          aynı olduğunu işletmeden alınan belgeyle doğrulayın.
+        </p>
+        <div className="flex flex-wrap gap-3">
+          {accountDecisionsForStatus(account.status).map(offered => (
+            <Button
+              key={offered}
+              look={LOOKS[offered]}
+              aria-pressed={offered === decision}
+              className="aria-pressed:ring-2 aria-pressed:ring-focus aria-pressed:ring-offset-2"
+              disabled={decide.isPending}
+              onClick={() => choose(offered)}
+            >
+              {DECISIONS[offered].label}
+            </Button>
+          ))}
+          <Button look="secondary" className="ml-auto" onClick={seePayments}>
+            Ödemelerini gör
+          </Button>
+        </div>
+        {decision && (
+          <div ref={bringIntoView} className="space-y-3 rounded-md border border-line p-4">
+            <p className="text-muted text-sm">{DECISIONS[decision].help}</p>
+            <ReasonField
+              label={decision === 'approve' ? 'Gerekçe (isteğe bağlı)' : 'Gerekçe (zorunlu — işletmeye iletilir)'}
+              value={reason}
+              onChange={setReason}
+            />
+            <div className="flex justify-end gap-3">
+              <Button look="secondary" onClick={() => choose(null)}>
+                Vazgeç
+              </Button>
+              <Button onClick={proceed}>Devam</Button>
+            </div>
+          </div>
+        )}
+      </div>
+      {decision && (
+        <ConfirmDialog
+          isOpen={isAsking}
+          title={`Hesap: ${DECISIONS[decision].label}`}
+          message={decisionQuestion(decision, row, reason)}
+          confirmText={DECISIONS[decision].label}
+          type={decision === 'approve' ? 'info' : 'danger'}
+          icon={TriangleAlert}
+          isLoading={decide.isPending}
+          lockWhileLoading
+          onConfirm={() => decide.run({ chosen: decision, body: accountDecisionBody(account, reason) })}
+          onClose={() => setAsking(false)}
+        />
+      )}
+    </Modal>
+  )
+}
+
+function Details({ row: { account } }: { row: SellerAccountRow }) {
+  const isCompany = account.accountType === PayoutAccountType.Company
+  const acceptedAt = account.termsAcceptedAt
+  const terms = acceptedAt ? `${formatMoment(acceptedAt)} (sürüm ${account.termsAcceptedVersion || '-'})` : 'Yok'
+  return (
+    <div>
+      <KeyValueRow label="Hesap türü" value={labelOrUnknown(ACCOUNT_TYPE_LABELS, account.accountType)} />
+      <KeyValueRow label="Ünvan (IBAN sahibi)" value={account.legalName || '-'} />
+      <KeyValueRow label="IBAN" value={account.ibanMasked || '-'} mono />
+      <KeyValueRow label={isCompany ? 'VKN' : 'TCKN'} value={account.taxNumberMasked || '-'} mono />
+      <KeyValueRow label="Vergi dairesi" value={account.taxOffice || '-'} />
+      <KeyValueRow label="Yetkili kişi" value={account.authorizedPersonName || '-'} />
+      <KeyValueRow label="Telefon" value={account.phone || '-'} />
+      <KeyValueRow label="E-posta" value={account.email || '-'} />
+      <KeyValueRow label="Adres" value={account.address || '-'} />
+      <KeyValueRow label="Sözleşme onayı" value={terms} />
+      <KeyValueRow label="Son inceleme" value={formatMoment(account.reviewedAt)} />
+      <KeyValueRow label="Oluşturma" value={formatMoment(account.createdAt)} />
+      <KeyValueRow label="Güncelleme" value={formatMoment(account.updatedAt)} />
+    </div>
+  )
+}

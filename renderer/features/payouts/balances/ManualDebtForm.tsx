@@ -1,0 +1,90 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { TextInput } from '@/ui/TextInput'
+import { useWrite } from '@/ui/useWrite'
+import { marketplaceErrorText } from '../errorTexts'
+import { REASON_MAX } from '../vocabulary'
+import { manualDebtQuestion, validateManualDebt } from './ledgerEntries'
+
+interface ManualDebtFormProps {
+  tenantId: string
+  tenantName: string
+}
+
+interface Debt {
+  tenantId: string
+  amount: number
+  reason: string
+}
+
+export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
+  const [amountText, setAmountText] = useState('')
+  const [reason, setReason] = useState('')
+  const [asked, setAsked] = useState<Debt | null>(null)
+  const add = useWrite({
+    send: (debt: Debt, { idempotencyKey }) => marketplaceAdminApi.createAdjustment(debt, idempotencyKey),
+    changes: ['store'],
+    done: 'Elle borç eklendi',
+    failed: 'Borç eklenemedi.',
+    errorText: marketplaceErrorText,
+    onDone() {
+      setAsked(null)
+      setAmountText('')
+      setReason('')
+    },
+    onFailed: () => setAsked(null),
+  })
+  const proceed = () => {
+    const debt = validateManualDebt(tenantId, amountText, reason)
+    if (typeof debt === 'string') toast.error(debt)
+    else setAsked(debt)
+  }
+  return (
+    <section aria-label="Elle borç ekle" className="mb-4 rounded-md border border-line p-4">
+      <h3 className="font-medium">Elle borç ekle</h3>
+      <p className="mb-3 text-faint text-sm">
+        Yalnız pozitif tutar girilir ve işletmeye borç EKLER (yeni kayıt "Borç kaydını iptal et" ile iptal edilebilir).
+        Borç serbest elle krediyle azaltılmaz: talimat borcu ödeme detayında "Talimat borcunu iptal et", diğer borç
+        kayıtları aşağıdaki defterde kaydın "Borç kaydını iptal et" eylemiyle azalır.
+      </p>
+      <div className="flex flex-wrap gap-3">
+        <TextInput
+          inputMode="decimal"
+          aria-label="Eklenecek borç tutarı (TL)"
+          placeholder="ör. 150,00"
+          className="money w-36!"
+          value={amountText}
+          onChange={event => setAmountText(event.target.value)}
+        />
+        <TextInput
+          aria-label="Gerekçe"
+          placeholder="Gerekçe (zorunlu)"
+          maxLength={REASON_MAX}
+          className="w-auto! min-w-40 flex-1"
+          value={reason}
+          onChange={event => setReason(event.target.value)}
+        />
+        <Button look="secondary" onClick={proceed}>
+          Borç ekle
+        </Button>
+      </div>
+      {asked && (
+        <ConfirmDialog
+          title="Elle borç ekle"
+          message={manualDebtQuestion(tenantName, asked)}
+          confirmText="Borç ekle"
+          type="warning"
+          icon={TriangleAlert}
+          isLoading={add.isPending}
+          lockWhileLoading
+          onConfirm={() => add.run(asked)}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,112 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { marketplaceAdminApi, type SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { KeyValueRow } from '@/ui/KeyValueRow'
+import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
+import { useWrite } from '@/ui/useWrite'
+import { readNumber } from '@/utils/numbers'
+import { AmountField } from '../AmountField'
+import { marketplaceErrorText } from '../errorTexts'
+import { ReasonField } from '../ReasonField'
+import { formatAmount, formatKurus, formatMoment, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
+import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validateDebtReversal } from './ledgerEntries'
+
+const TITLE = 'Borç kaydını iptal et'
+
+interface ReverseDebtDialogProps {
+  /** As the ledger has it now; gone when it isn't there any more. */
+  entry: SellerLedgerEntry | undefined
+  tenantName: string
+  onClose: () => void
+}
+
+interface Reversal {
+  id: string
+  amount: number
+  reason: string
+}
+
+export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDialogProps) {
+  const { reversibleKurus = 0, remainingKurus = 0, shortId = '' } = entry ? analyzeLedgerEntry(entry) : {}
+  const [amountText, setAmountText] = useState(kurusInput(reversibleKurus))
+  const [reason, setReason] = useState('')
+  const [asked, setAsked] = useState<Reversal | null>(null)
+  const reverse = useWrite({
+    send: ({ id, ...data }: Reversal, { idempotencyKey }) =>
+      marketplaceAdminApi.reverseAdjustment(id, data, idempotencyKey),
+    changes: ['store'],
+    done(answer) {
+      const amount = readNumber(answer?.amount)
+      return amount === undefined
+        ? `${TITLE}: işlem tamamlandı`
+        : `${TITLE}: ${formatAmount(Math.abs(amount))} iptal edildi`
+    },
+    failed: 'Borç kaydı iptal edilemedi.',
+    errorText: marketplaceErrorText,
+    onClose,
+    onFailed: () => setAsked(null),
+  })
+  if ((!entry || reversibleKurus === 0) && !reverse.isPending)
+    return (
+      <Modal title={TITLE} size="lg" onClose={onClose}>
+        <p>Bu borç kaydının şu an iptal edilebilir açık tutarı yok (defter yenilenmiş olabilir).</p>
+        <DialogClose onClose={onClose} />
+      </Modal>
+    )
+  if (!entry) return null
+  const proceed = () => {
+    const body = validateDebtReversal(entry, amountText, reason)
+    if (typeof body === 'string') toast.error(body)
+    else setAsked({ id: entry.id, ...body })
+  }
+  return (
+    <Modal title={TITLE} size="lg" isLocked={reverse.isPending} onClose={onClose}>
+      <div className="space-y-4">
+        <div>
+          <KeyValueRow
+            label="Borç kaydı"
+            value={`${shortId} · ${labelOrUnknown(LEDGER_KIND_LABELS, entry.kind)}`}
+            mono
+          />
+          <KeyValueRow label="Tarih" value={formatMoment(entry.createdAt)} />
+          <KeyValueRow label="Tutar" value={formatAmount(entry.amount)} />
+          <KeyValueRow label="Kalan" value={formatKurus(remainingKurus)} />
+          <KeyValueRow label="İptal edilebilir" value={formatKurus(reversibleKurus)} />
+          <KeyValueRow label="Gerekçe" value={entry.reason || '-'} />
+        </div>
+        <p className="text-muted text-sm">{REVERSAL_EXPLANATION}</p>
+        <AmountField
+          label={`İptal edilecek tutar (TL, en çok ${formatKurus(reversibleKurus)})`}
+          wholeKurus={reversibleKurus}
+          value={amountText}
+          onChange={setAmountText}
+        />
+        <ReasonField value={reason} onChange={setReason} />
+      </div>
+      <DialogActions>
+        <Button look="secondary" disabled={reverse.isPending} onClick={onClose}>
+          Vazgeç
+        </Button>
+        <Button disabled={reverse.isPending} onClick={proceed}>
+          Devam et
+        </Button>
+      </DialogActions>
+      {asked && (
+        <ConfirmDialog
+          title={TITLE}
+          message={debtReversalQuestion(entry, asked, tenantName)}
+          confirmText="Onayla ve iptal et"
+          type="danger"
+          icon={TriangleAlert}
+          isLoading={reverse.isPending}
+          lockWhileLoading
+          onConfirm={() => reverse.run(asked)}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </Modal>
+  )
+}

@@ -1,0 +1,118 @@
+import type { SellerLedger, SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
+import { SellerLedgerEntryKind as Kind } from '@/services/enums/payouts'
+import { toKurus } from '@/utils/money'
+import { parseKurusAmount } from '@/utils/typedAmounts'
+import { MARKETPLACE_ERROR_TEXTS } from '../errorTexts'
+import {
+  formatAmount,
+  formatKurus,
+  formatMoment,
+  kurusOrNothing,
+  LEDGER_KIND_LABELS,
+  labelOrUnknown,
+  MAX_AMOUNT_KURUS,
+  refuseReason,
+} from '../vocabulary'
+
+const DEBT_KINDS: readonly Kind[] = [Kind.Debt, Kind.Manual, Kind.RefundedPaymentFee]
+
+const shortId = (id: string | null | undefined) => `${id?.trim().slice(0, 8) || '-'}…`
+
+/** What an entry is, and how much of it can still be taken back. */
+export function analyzeLedgerEntry(entry: SellerLedgerEntry) {
+  const { id, kind, amount, transferAttemptId, settlesAdjustmentId } = entry
+  const [remaining, reversible] = [kurusOrNothing(entry.remaining), kurusOrNothing(entry.reversible)]
+  const addsDebt = DEBT_KINDS.includes(kind) && toKurus(amount) > 0
+  const isInstructionDebt = addsDebt && Boolean(transferAttemptId)
+  const isDebt =
+    addsDebt && !transferAttemptId && !settlesAdjustmentId && remaining !== undefined && reversible !== undefined
+  const remainingKurus = isDebt ? remaining : 0
+  const reversibleKurus = isDebt ? Math.min(reversible, remaining) : 0
+
+  let note: string | undefined
+  if (settlesAdjustmentId) note = `İptal edilen borç kaydı: ${shortId(settlesAdjustmentId)}`
+  else if (isInstructionDebt)
+    note = 'Talimata bağlı borç — ödeme detayındaki "Talimat borcunu iptal et" ile iptal edilir'
+  else if (isDebt && remainingKurus === 0) note = 'Borç kaydı tamamen iptal edildi'
+  else if (isDebt && reversibleKurus === 0)
+    note = 'Mahsupla tahsil edildi ya da açık talimat borcu karşılığı — iptal edilemez'
+
+  return { isDebt, isInstructionDebt, remainingKurus, reversibleKurus, shortId: shortId(id), note }
+}
+
+type Refused = string
+const TOO_MUCH = 'Tutar çok büyük.'
+
+/** The body of a new debt, or why there can't be one. */
+export function validateManualDebt(tenantId: string, amountText: string, reason: string) {
+  const refused = (text: string): Refused => text
+  const typed = parseKurusAmount(amountText, { allowNegative: true })
+  if (!tenantId.trim()) return refused('İşletme seçin.')
+  if (!typed.ok) return refused(typed.error)
+  // Debt only ever falls entry by entry.
+  if (typed.kurus < 0) return refused(MARKETPLACE_ERROR_TEXTS.MANUAL_CREDIT_REMOVED)
+  if (typed.kurus === 0) return refused('Tutar sıfır olamaz.')
+  if (typed.kurus > MAX_AMOUNT_KURUS) return refused(TOO_MUCH)
+  const reasonFault = refuseReason(reason, 'Gerekçe zorunludur.')
+  if (reasonFault) return refused(reasonFault)
+  return { tenantId: tenantId.trim(), amount: typed.kurus / 100, reason: reason.trim() }
+}
+
+export function validateDebtReversal(entry: SellerLedgerEntry, amountText: string, reason: string) {
+  const refused = (text: string): Refused => text
+  const { isDebt, isInstructionDebt, reversibleKurus } = analyzeLedgerEntry(entry)
+  if (isInstructionDebt) return refused(MARKETPLACE_ERROR_TEXTS.DEBT_ENTRY_LINKED)
+  if (!isDebt) return refused(MARKETPLACE_ERROR_TEXTS.DEBT_ENTRY_NOT_REVERSIBLE)
+  if (reversibleKurus === 0) return refused(MARKETPLACE_ERROR_TEXTS.DEBT_ENTRY_NOT_OPEN)
+  const typed = parseKurusAmount(amountText)
+  if (!typed.ok) return refused(typed.error)
+  if (typed.kurus === 0) return refused('İptal tutarı sıfırdan büyük olmalı.')
+  if (typed.kurus > reversibleKurus)
+    return refused(`İptal tutarı bu kaydın iptal edilebilir kısmını (${formatKurus(reversibleKurus)}) aşamaz.`)
+  if (typed.kurus > MAX_AMOUNT_KURUS) return refused(TOO_MUCH)
+  const reasonFault = refuseReason(reason)
+  if (reasonFault) return refused(reasonFault)
+  return { amount: typed.kurus / 100, reason: reason.trim() }
+}
+
+export function ledgerInfoLines({ openInstructionDebt, reversibleDebt }: SellerLedger): string[] {
+  const [instructions, reversible] = [kurusOrNothing(openInstructionDebt), kurusOrNothing(reversibleDebt)]
+  const lines = [
+    instructions &&
+      `Açık talimat borcu: ${formatKurus(instructions)} — yalnız ödeme detayındaki "Talimat borcunu iptal et" ile azalır (borç kaydı iptali bu tutarın altına inemez).`,
+    reversible !== undefined &&
+      `Borç kayıtlarından iptal edilebilir toplam: ${formatKurus(reversible)} ("Borç kaydını iptal et").`,
+  ]
+  return lines.flatMap(line => line || [])
+}
+
+export const manualDebtQuestion = (tenantName: string, { amount, reason }: { amount: number; reason: string }) =>
+  [
+    `${tenantName || 'İşletme'} için borç EKLENECEK: ${formatAmount(amount)}`,
+    'Eklenen "Elle düzeltme" kaydı gerekirse "Borç kaydını iptal et" ile iptal edilebilir.',
+    `Gerekçe: ${reason}`,
+    'Devam edilsin mi?',
+  ].join('\n\n')
+
+export const REVERSAL_EXPLANATION =
+  'İptal, bu borç kaydına bağlı bir "Borç kaydı iptali" satırı olarak yazılır ve yalnız bu kaydı azaltır; iptallerin toplamı kaydın tutarını aşamaz. Para hareket etmez, satıcı alacağı doğmaz. Mahsupla tahsil edilen (aktarımdan düşülen) ya da açık talimat borcu karşılığı tutulan kısım iptal edilemez.'
+
+export function debtReversalQuestion(
+  entry: SellerLedgerEntry,
+  { amount, reason }: { amount: number; reason: string },
+  tenantName: string,
+) {
+  const { shortId: short, reversibleKurus, remainingKurus } = analyzeLedgerEntry(entry)
+  const about = [
+    labelOrUnknown(LEDGER_KIND_LABELS, entry.kind),
+    formatAmount(entry.amount),
+    entry.createdAt && formatMoment(entry.createdAt),
+  ]
+  return [
+    `${tenantName || 'İşletme'} · Borç kaydı ${short} (${about.filter(Boolean).join(', ')})`,
+    `İptal edilecek tutar: ${formatAmount(amount)} (iptal edilebilir: ${formatKurus(reversibleKurus)}; kaydın kalanı: ${formatKurus(remainingKurus)})`,
+    REVERSAL_EXPLANATION,
+    `Gerekçe: ${reason}`,
+    'Devam edilsin mi?',
+  ].join('\n\n')
+}

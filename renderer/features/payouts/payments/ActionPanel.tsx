@@ -1,0 +1,123 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { type MarketplacePaymentDetail, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { Panel } from '@/ui/Panel'
+import { useNow } from '@/ui/useNow'
+import { useWrite } from '@/ui/useWrite'
+import { isStaleStateError, marketplaceErrorText, marketplaceFailureDuration } from '../errorTexts'
+import { ReasonField } from '../ReasonField'
+import { ActionFields } from './ActionFields'
+import {
+  type ActionBody,
+  type ActionForm,
+  availablePaymentActions,
+  buildPaymentActionBody,
+  EMPTY_ACTION,
+  isHighRiskPaymentAction,
+  paymentActionQuestion,
+  paymentActionResult,
+} from './actions'
+import { ACTION_HELP, ACTION_LABELS, type PaymentAction } from './actionTexts'
+
+interface ActionPanelProps {
+  detail: MarketplacePaymentDetail
+  /** While a request runs, nobody may leave. */
+  onSending: (isSending: boolean) => void
+}
+
+/** Where an administrator intervenes in one payment. */
+export function ActionPanel({ detail, onSending }: ActionPanelProps) {
+  const now = useNow()
+  const [chosen, setChosen] = useState<PaymentAction | null>(null)
+  const [form, setForm] = useState(EMPTY_ACTION)
+  const [asked, setAsked] = useState<ActionBody | null>(null)
+  const offered = availablePaymentActions(detail, now)
+
+  const choose = (action: PaymentAction | null) => {
+    setChosen(action)
+    setForm(EMPTY_ACTION)
+    setAsked(null)
+  }
+  const run = useWrite({
+    send: ({ action, body }: { action: PaymentAction; body: ActionBody }, { idempotencyKey }) =>
+      marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
+    changes: ['store'],
+    failed: 'İşlem yapılamadı.',
+    errorText: marketplaceErrorText,
+    failureDuration: marketplaceFailureDuration,
+    onDone(answer, { action }) {
+      const { isInDoubt, text } = paymentActionResult(action, answer?.lastError)
+      if (isInDoubt) toast(text, { icon: '⚠️', duration: 10_000 })
+      else toast.success(text)
+      onSending(false)
+      choose(null)
+    },
+    onFailed(error) {
+      onSending(false)
+      // What was typed stays for another try, unless the payment isn't any more what it was typed for.
+      if (isStaleStateError(error)) choose(null)
+      else setAsked(null)
+    },
+  })
+  const proceed = (action: PaymentAction) => {
+    const body = buildPaymentActionBody(action, form, detail)
+    if (typeof body === 'string') toast.error(body)
+    else setAsked(body)
+  }
+  return (
+    <Panel title="Admin eylemleri" empty={offered.length === 0 && 'Bu durumda yapılabilecek bir admin eylemi yok.'}>
+      <div className="flex flex-wrap gap-2">
+        {offered.map(action => (
+          <Button
+            key={action}
+            look={action === chosen ? (isHighRiskPaymentAction(action) ? 'danger' : 'primary') : 'secondary'}
+            size="sm"
+            aria-pressed={action === chosen}
+            className={isHighRiskPaymentAction(action) && action !== chosen ? 'border-red-ink! text-red-ink!' : ''}
+            disabled={run.isPending}
+            onClick={() => choose(action)}
+          >
+            {ACTION_LABELS[action]}
+          </Button>
+        ))}
+      </div>
+      {chosen && offered.includes(chosen) && (
+        <div className="mt-4 space-y-4 border-line border-t pt-4">
+          <p className="text-muted text-sm">{ACTION_HELP[chosen]}</p>
+          <ActionFields
+            action={chosen}
+            form={form}
+            detail={detail}
+            onChange={(change: Partial<ActionForm>) => setForm({ ...form, ...change })}
+          />
+          <ReasonField value={form.reason} onChange={reason => setForm({ ...form, reason })} />
+          <div className="flex justify-end gap-3">
+            <Button look="secondary" onClick={() => choose(null)}>
+              Vazgeç
+            </Button>
+            <Button onClick={() => proceed(chosen)}>Devam</Button>
+          </div>
+        </div>
+      )}
+      {chosen && asked && (
+        <ConfirmDialog
+          title={ACTION_LABELS[chosen]}
+          message={paymentActionQuestion(chosen, asked, detail)}
+          confirmText="Onayla ve uygula"
+          type={isHighRiskPaymentAction(chosen) ? 'danger' : 'warning'}
+          icon={TriangleAlert}
+          isLoading={run.isPending}
+          lockWhileLoading
+          onConfirm={() => {
+            onSending(true)
+            run.run({ action: chosen, body: asked })
+          }}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </Panel>
+  )
+}

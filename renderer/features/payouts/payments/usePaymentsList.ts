@@ -1,0 +1,45 @@
+import { type MarketplacePaymentRow, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { usePagedList } from '@/ui/usePagedList'
+import { retryUnlessRefused } from '@/utils/apiErrors'
+import { PAGE_SIZE, SEARCH_DELAY_MS, SEARCH_MAX } from '../vocabulary'
+import { periodMoments } from './period'
+
+export const NO_FILTERS = {
+  /** Numbers as texts; an empty one filters nothing. */
+  status: '',
+  channel: '',
+  tenantId: '',
+  tenantName: '',
+  /** Without a `periodFault`. */
+  startDate: '',
+  endDate: '',
+  isBlocked: false,
+}
+type Filters = typeof NO_FILTERS
+type PaymentPage = Awaited<ReturnType<typeof marketplaceAdminApi.listPayments>>
+
+/** Lives in the page: what was filtered stays while another tab is open. */
+export const usePaymentsList = (tenant: Pick<Filters, 'tenantId' | 'tenantName'>, enabled: boolean) =>
+  usePagedList<MarketplacePaymentRow, Filters, PaymentPage>({
+    queryKey: ['admin-marketplace-payments'],
+    shows: ['store'],
+    load: ({ pageNumber: page, pageSize, search, isBlocked, status, channel, tenantId, ...period }) =>
+      marketplaceAdminApi.listPayments({
+        page,
+        pageSize,
+        status: status || undefined,
+        channel: channel || undefined,
+        tenantId: tenantId || undefined,
+        ...periodMoments(period),
+        search: search?.slice(0, SEARCH_MAX),
+        confirmedAttemptBlocked: isBlocked ? 'true' : undefined,
+      }),
+    initialFilters: { ...NO_FILTERS, ...tenant },
+    initialPageSize: PAGE_SIZE,
+    searchDelayMs: SEARCH_DELAY_MS,
+    staleTime: 0,
+    retry: retryUnlessRefused,
+    enabled,
+  })
+
+export type PaymentsList = ReturnType<typeof usePaymentsList>

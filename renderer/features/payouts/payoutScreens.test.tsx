@@ -1,0 +1,46 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
+import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
+import { tenants } from '../../../stand-ins/service/people'
+import { createService } from '../../../stand-ins/service/service'
+
+const button = (name: string) => screen.findByRole('button', { name })
+const question = async () => within(await screen.findByRole('alertdialog'))
+
+test('a debt whose answer got lost is added once, and what was typed stays for the second press', async () => {
+  const service = createService({ log: () => {} })
+  const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
+  const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
+  await user.click(await screen.findByRole('tab', { name: 'Mahsup Bakiyeleri' }))
+  await user.click(await screen.findByRole('button', { name: new RegExp(SELLERS.home) }))
+  await screen.findByText('Kargo farkı')
+  const amount = await screen.findByLabelText('Eklenecek borç tutarı (TL)')
+  await user.type(amount, '12,50')
+  await user.type(screen.getByLabelText('Gerekçe'), 'Eksik ürün')
+  const press = async () => {
+    await user.click(await button('Borç ekle'))
+    await user.click((await question()).getByRole('button', { name: 'Borç ekle' }))
+    await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  }
+  service.next.drop('/admin/marketplace/adjustments')
+  await press()
+  expect(amount).toHaveProperty('value', '12,50')
+  await press()
+  await waitFor(() => expect(amount).toHaveProperty('value', ''))
+  expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
+})
+
+test.each([
+  [404, {}, 'Pazaryeri yönetimi bu sunucuda henüz etkin değil'],
+  [404, { errorCode: 'TENANT_NOT_FOUND' }, 'Hesaplar yüklenemedi'],
+  [403, { error: 'Yetkiniz yok.' }, 'Hesaplar yüklenemedi'],
+])('an answer of %i with %o is no empty list', async (status, body, title) => {
+  const service = createService({ log: () => {} })
+  service.next.answer(status, body, '/admin/marketplace/accounts')
+  const { user } = await openScreen('/admin/marketplace-accounts', { service, person: 'admin' })
+  await screen.findByText(title)
+  await user.click(await button('Tekrar Dene'))
+  await screen.findByText(SELLERS.home)
+})

@@ -1,0 +1,121 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { marketplaceAdminApi, type RefundRequest } from '@/services/api/marketplaceAdmin'
+import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { KeyValueRow } from '@/ui/KeyValueRow'
+import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
+import { useWrite } from '@/ui/useWrite'
+import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
+import { ReasonField } from '../ReasonField'
+import {
+  formatAmount,
+  labelOrUnknown,
+  REFUND_KIND_LABELS,
+  REFUND_STATUS_LABELS,
+  refundSourceLabel,
+  refuseReason,
+} from '../vocabulary'
+import {
+  REQUEST_ACTIONS,
+  type RequestAction,
+  refundReasonLine,
+  refundRequestActions,
+  refundRequestQuestion,
+  refundRetryWarning,
+} from './reasons'
+
+interface RequestDialogProps {
+  action: RequestAction
+  /** As the list has it now; gone when it isn't there any more. */
+  request: RefundRequest | undefined
+  onClose: () => void
+}
+
+export function RequestDialog({ action, request, onClose }: RequestDialogProps) {
+  const { label, help, done, missingReason } = REQUEST_ACTIONS[action]
+  const [reason, setReason] = useState('')
+  const [isAsking, setAsking] = useState(false)
+  const isOffered = request !== undefined && refundRequestActions(request).includes(action)
+  const decide = useWrite({
+    send: ({ id, text }: { id: string; text: string }, { idempotencyKey }) =>
+      (action === 'retry' ? marketplaceAdminApi.retryRefundRequest : marketplaceAdminApi.dismissRefundRequest)(
+        id,
+        { reason: text },
+        idempotencyKey,
+      ),
+    changes: ['store'],
+    done,
+    failed: 'İade talebi güncellenemedi.',
+    errorText: marketplaceErrorText,
+    onClose,
+    onFailed(error) {
+      setAsking(false)
+      if (isStaleStateError(error)) onClose()
+    },
+  })
+  const proceed = () => {
+    const refusal = refuseReason(reason, missingReason)
+    if (refusal) toast.error(refusal)
+    else setAsking(true)
+  }
+  if (!isOffered && !decide.isPending)
+    return (
+      <Modal title={label} size="lg" onClose={onClose}>
+        <p>Bu iade talebinde bu işlem artık yapılamaz (liste yenilenmiş olabilir).</p>
+        <DialogClose onClose={onClose} />
+      </Modal>
+    )
+  if (!request) return null
+  const warning = action === 'retry' && refundRetryWarning(request)
+  const reasonLine = refundReasonLine(request)
+  return (
+    <Modal title={label} size="lg" isLocked={decide.isPending} onClose={onClose}>
+      <div className="space-y-4">
+        <div>
+          <KeyValueRow label="İşletme" value={request.tenantName || '-'} />
+          <KeyValueRow label="Sipariş" value={request.orderNo || '-'} mono />
+          <KeyValueRow
+            label="Tutar"
+            value={`${formatAmount(request.amount)} (${labelOrUnknown(REFUND_KIND_LABELS, request.kind)})`}
+          />
+          <KeyValueRow label="Kaynak" value={refundSourceLabel(request)} />
+          <KeyValueRow label="Durum" value={labelOrUnknown(REFUND_STATUS_LABELS, request.status)} />
+          {reasonLine && <KeyValueRow label="Sebep / son hata" value={reasonLine} />}
+          {request.payTRReferenceNo && (
+            <KeyValueRow label="PayTR iade referansı" value={request.payTRReferenceNo} mono />
+          )}
+        </div>
+        <p className="text-muted text-sm">{help}</p>
+        {warning && (
+          <Notice tone="red" isAlert>
+            {warning}
+          </Notice>
+        )}
+        <ReasonField value={reason} onChange={setReason} />
+      </div>
+      <DialogActions>
+        <Button look="secondary" disabled={decide.isPending} onClick={onClose}>
+          Vazgeç
+        </Button>
+        <Button disabled={decide.isPending} onClick={proceed}>
+          Devam
+        </Button>
+      </DialogActions>
+      <ConfirmDialog
+        isOpen={isAsking}
+        title={label}
+        message={refundRequestQuestion(action, request, reason)}
+        confirmText="Onayla ve uygula"
+        type={action === 'retry' ? 'danger' : 'warning'}
+        icon={TriangleAlert}
+        isLoading={decide.isPending}
+        lockWhileLoading
+        onConfirm={() => decide.run({ id: request.id, text: reason.trim() })}
+        onClose={() => setAsking(false)}
+      />
+    </Modal>
+  )
+}

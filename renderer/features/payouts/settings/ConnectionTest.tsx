@@ -1,0 +1,38 @@
+import toast from 'react-hot-toast'
+import { type MarketplaceSettings, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
+import { Panel } from '@/ui/Panel'
+import { useWrite } from '@/ui/useWrite'
+import { marketplaceErrorText } from '../errorTexts'
+import { formatMoment } from '../vocabulary'
+
+export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) {
+  const { lastTestedAt, lastTestSuccess, lastTestError } = settings
+  const test = useWrite({
+    send: () => marketplaceAdminApi.testConnection(),
+    changes: ['store'],
+    failed: 'Bağlantı testi yapılamadı.',
+    errorText: marketplaceErrorText,
+    onDone: ({ success, message }) => {
+      if (success) toast.success(message || 'Bağlantı başarılı')
+      else toast.error(message || 'Bağlantı başarısız')
+    },
+  })
+  return (
+    <Panel
+      title="Bağlantı Testi"
+      note="Kayıtlı kimliklerle dünün PayTR işlem dökümü sorgulanır — para hareketi olmaz. Değişiklik yaptıysanız önce kaydedin."
+    >
+      <Button look="secondary" busy={test.isPending && 'Bağlantıyı test et'} onClick={() => test.run(undefined)}>
+        Bağlantıyı test et
+      </Button>
+      {lastTestedAt && (
+        <Notice tone={lastTestSuccess ? 'green' : 'red'} className="mt-3">
+          Son test: {formatMoment(lastTestedAt)} — {lastTestSuccess ? 'başarılı' : 'başarısız'}
+          {lastTestError && `\n${lastTestError}`}
+        </Notice>
+      )}
+    </Panel>
+  )
+}

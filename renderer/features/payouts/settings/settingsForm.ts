@@ -1,0 +1,182 @@
+import type { MarketplaceSettings, MarketplaceSettingsUpdate } from '@/services/api/marketplaceAdmin'
+import {
+  MOST_TEST_TENANTS,
+  normalizeGuid,
+  readTestTenants,
+  type TestTenant,
+  TOO_MANY_TEST_TENANTS,
+} from './testTenants'
+
+export const MERCHANT_ID_MAX = 50
+export const CREDENTIAL_MAX = 200
+export const FEE_TEXT_MAX = 120
+
+export interface SettingsForm {
+  isEnabled: boolean
+  testMode: boolean
+  merchantId: string
+  /** Never filled: an empty one keeps what is stored. */
+  merchantKey: string
+  merchantSalt: string
+  ecommerceHoldDaysAfterDelivery: string
+  ecommerceAutoReleaseDaysAfterShipped: string
+  restaurantHoldDays: string
+  restaurantAcceptTimeoutMinutes: string
+  ecommerceAcceptTimeoutHours: string
+  feeDisclosureRateText: string
+  /** Null where the server has no such list. */
+  testTenants: TestTenant[] | null
+}
+
+/** Older servers know no automatic refunds, and none of the settings that came with them. */
+export const supportsRefundAutomation = (settings: MarketplaceSettings) =>
+  typeof settings.autoRefundsPaused === 'boolean' &&
+  typeof settings.restaurantAcceptTimeoutMinutes === 'number' &&
+  typeof settings.ecommerceAcceptTimeoutHours === 'number'
+
+export const settingsFormFromServer = (settings: MarketplaceSettings): SettingsForm => ({
+  isEnabled: settings.isEnabled === true,
+  testMode: settings.testMode !== false,
+  merchantId: settings.merchantId ?? '',
+  merchantKey: '',
+  merchantSalt: '',
+  ecommerceHoldDaysAfterDelivery: String(settings.ecommerceHoldDaysAfterDelivery ?? 14),
+  ecommerceAutoReleaseDaysAfterShipped: String(settings.ecommerceAutoReleaseDaysAfterShipped ?? 30),
+  restaurantHoldDays: String(settings.restaurantHoldDays ?? 1),
+  restaurantAcceptTimeoutMinutes: String(settings.restaurantAcceptTimeoutMinutes ?? 30),
+  ecommerceAcceptTimeoutHours: String(settings.ecommerceAcceptTimeoutHours ?? 72),
+  feeDisclosureRateText: settings.feeDisclosureRateText ?? '',
+  testTenants: readTestTenants(settings),
+})
+
+/** What somebody changed here, on top of the settings as they are now: a colleague may have saved others meanwhile. */
+export function onLatestSettings(form: SettingsForm, opened: SettingsForm, latest: MarketplaceSettings): SettingsForm {
+  const untouched = (name: string, value: unknown) =>
+    JSON.stringify(value) === JSON.stringify(Reflect.get(opened, name))
+  const changed = Object.entries(form).filter(([name, value]) => !untouched(name, value))
+  return { ...settingsFormFromServer(latest), ...Object.fromEntries(changed) }
+}
+
+/** Null keeps what is stored, and so does the masked text that stands for it. */
+export const newCredentialValue = (typed: string) =>
+  typed.trim() && !typed.trim().startsWith('********') ? typed.trim() : null
+
+function wholeNumber(text: string, least: number, most: number) {
+  const number = /^\d+$/.test(text.trim()) ? Number(text) : Number.NaN
+  return number >= least && number <= most ? number : undefined
+}
+
+const wholeOrOff = (text: string, least: number, most: number) =>
+  text.trim() && Number(text) === 0 ? wholeNumber(text, 0, 0) : wholeNumber(text, least, most)
+
+/** The body of a save, or the first thing that speaks against it. */
+export function validateSettingsForm(
+  form: SettingsForm,
+  settings: MarketplaceSettings,
+): MarketplaceSettingsUpdate | string {
+  const merchantId = form.merchantId.trim()
+  const [merchantKey, merchantSalt] = [newCredentialValue(form.merchantKey), newCredentialValue(form.merchantSalt)]
+  const afterDelivery = wholeNumber(form.ecommerceHoldDaysAfterDelivery, 0, 30)
+  const afterShipping = wholeNumber(form.ecommerceAutoReleaseDaysAfterShipped, 1, 90)
+  const restaurantHoldDays = wholeNumber(form.restaurantHoldDays, 1, 30)
+  const minutes = wholeOrOff(form.restaurantAcceptTimeoutMinutes, 10, 240)
+  const hours = wholeOrOff(form.ecommerceAcceptTimeoutHours, 24, 240)
+  const feeText = form.feeDisclosureRateText.trim()
+  const { testTenants, isEnabled, testMode } = form
+
+  if (!/^\d*$/.test(merchantId)) return 'Mağaza no (merchant_id) yalnız rakamlardan oluşmalı.'
+  if (merchantId.length > MERCHANT_ID_MAX) return `Mağaza no en fazla ${MERCHANT_ID_MAX} hane olabilir.`
+  if ([merchantKey, merchantSalt].some(text => text && text.length > CREDENTIAL_MAX))
+    return `Anahtar/tuz en fazla ${CREDENTIAL_MAX} karakter olabilir.`
+  if (afterDelivery === undefined) return 'E-ticaret teslim sonrası bekleme 0–30 gün arasında tam sayı olmalı.'
+  if (afterShipping === undefined) return 'Kargodan sonra otomatik serbest bırakma 1–90 gün arasında tam sayı olmalı.'
+  if (restaurantHoldDays === undefined) return 'Restoran bekleme süresi 1–30 gün arasında tam sayı olmalı.'
+  if (testTenants && testTenants.length > MOST_TEST_TENANTS) return TOO_MANY_TEST_TENANTS
+  if (testTenants?.some(({ id }) => !normalizeGuid(id))) return 'Test işletmesi listesinde geçersiz bir kimlik var.'
+  if (isEnabled && !merchantId) return 'Pazaryeri açıkken mağaza no (merchant_id) zorunludur.'
+  if (isEnabled && !merchantKey && !settings.hasMerchantKey)
+    return 'Pazaryeri açıkken mağaza anahtarı (merchant_key) zorunludur.'
+  if (isEnabled && !merchantSalt && !settings.hasMerchantSalt)
+    return 'Pazaryeri açıkken mağaza tuzu (merchant_salt) zorunludur.'
+
+  const body: MarketplaceSettingsUpdate = {
+    isEnabled,
+    testMode,
+    merchantId,
+    merchantKey,
+    merchantSalt,
+    ecommerceHoldDaysAfterDelivery: afterDelivery,
+    ecommerceAutoReleaseDaysAfterShipped: afterShipping,
+    restaurantHoldDays,
+    transfersPaused: settings.transfersPaused === true,
+    testTenantIds: testTenants?.map(({ id }) => normalizeGuid(id) ?? id) ?? null,
+  }
+  if (!supportsRefundAutomation(settings)) return body
+  if (minutes === undefined) return 'Restoran kabul süresi 0 (kapalı) ya da 10–240 dakika arasında tam sayı olmalı.'
+  if (hours === undefined) return 'E-ticaret onay süresi 0 (kapalı) ya da 24–240 saat arasında tam sayı olmalı.'
+  if (feeText.length > FEE_TEXT_MAX) return `Ücret oranı metni en fazla ${FEE_TEXT_MAX} karakter olabilir.`
+  return {
+    ...body,
+    restaurantAcceptTimeoutMinutes: minutes,
+    ecommerceAcceptTimeoutHours: hours,
+    feeDisclosureRateText: feeText || null,
+  }
+}
+
+/** What a save would change for businesses and shoppers. Somebody has to confirm each of them. */
+export function criticalChangeWarnings(settings: MarketplaceSettings, body: MarketplaceSettingsUpdate): string[] {
+  const wasTesting = settings.testMode !== false
+  const isOff = (before = 0, after?: number) => before > 0 && after === 0
+  const storedId = settings.merchantId?.trim()
+  const feeText = (text?: string | null) => text?.trim() ?? ''
+  const warnings = [
+    wasTesting &&
+      !body.testMode && [
+        'TEST MODU KAPATILIYOR: bundan sonraki ödemeler GERÇEK para hareketi yaratır.',
+        'Test işletmesi listesi canlı modda KULLANILMAZ: onaylı hesabı olan TÜM işletmelerde online ödeme gerçek tahsilatla açılır.',
+      ],
+    !wasTesting &&
+      body.testMode &&
+      'Test modu açılıyor: canlı ödemeler test moduna geçer ve online ödeme YALNIZ test işletmesi listesindeki işletmelerde görünür.',
+    body.testMode &&
+      body.testTenantIds?.length === 0 &&
+      'Test modu açık ve test işletmesi listesi BOŞ: hiçbir işletmede online ödeme görünmez.',
+    !settings.isEnabled &&
+      body.isEnabled &&
+      'Pazaryeri AÇILIYOR: onaylı satıcı hesabı olan işletmelerde online ödeme görünür olur.',
+    settings.isEnabled &&
+      !body.isEnabled &&
+      'Pazaryeri KAPATILIYOR: online ödeme seçeneği tüm işletmelerde gizlenir (menü siparişleri işletmenin kendi PayTR yoluna döner).',
+    (body.merchantKey || body.merchantSalt) &&
+      'Mağaza anahtarı/tuzu değiştiriliyor: yanlış değer ödeme bildirimlerinin doğrulanmasını durdurur.',
+    storedId && storedId !== body.merchantId && 'Mağaza no (merchant_id) değiştiriliyor.',
+    isOff(settings.restaurantAcceptTimeoutMinutes, body.restaurantAcceptTimeoutMinutes) &&
+      'Restoran onay zaman aşımı KAPATILIYOR: online ödenmiş ama restoranın kabul etmediği siparişler otomatik iptal / iade EDİLMEZ (müşteri parası bekler).',
+    isOff(settings.ecommerceAcceptTimeoutHours, body.ecommerceAcceptTimeoutHours) &&
+      'E-ticaret onay zaman aşımı KAPATILIYOR: online ödenmiş ama satıcının onaylamadığı siparişler otomatik iptal / iade EDİLMEZ (müşteri parası bekler).',
+    body.feeDisclosureRateText !== undefined &&
+      feeText(body.feeDisclosureRateText) !== feeText(settings.feeDisclosureRateText) &&
+      'Ücret oranı bilgi metni değişiyor: işletmelerin online ödeme ücret bilgilendirme metninde görünür (bilgi amaçlıdır; kesin ücret PayTR işlem dökümünden okunur).',
+  ]
+  return warnings.flatMap(warning => warning || [])
+}
+
+export interface SwitchChange {
+  transfersPaused?: boolean
+  autoRefundsPaused?: boolean
+}
+
+/** A switch changes nothing but itself, whatever stands in the form. */
+export const switchPayload = (settings: MarketplaceSettings, change: SwitchChange): MarketplaceSettingsUpdate => ({
+  isEnabled: settings.isEnabled === true,
+  merchantId: settings.merchantId ?? '',
+  testMode: settings.testMode !== false,
+  ecommerceHoldDaysAfterDelivery: settings.ecommerceHoldDaysAfterDelivery ?? 14,
+  ecommerceAutoReleaseDaysAfterShipped: settings.ecommerceAutoReleaseDaysAfterShipped ?? 30,
+  restaurantHoldDays: settings.restaurantHoldDays ?? 1,
+  merchantKey: null,
+  merchantSalt: null,
+  testTenantIds: null,
+  transfersPaused: settings.transfersPaused === true,
+  ...change,
+})

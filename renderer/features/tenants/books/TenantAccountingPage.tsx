@@ -1,0 +1,61 @@
+import { ArrowLeft, FileCheck, FileInput, FileOutput } from 'lucide-react'
+import { useState } from 'react'
+import { useNavigate, useParams } from 'react-router'
+import { ACCOUNTING_SECTIONS, AccountingSection } from '@/features/ledger/sections'
+import { InvoiceType } from '@/services/enums/documents'
+import { TenantScopeFrame } from '@/shell/tenantScope'
+import { IconButton } from '@/ui/Button'
+import { PageHeader } from '@/ui/PageHeader'
+import { TabBar } from '@/ui/TabBar'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useTenantName } from '../useTenantName'
+import { TenantInvoices } from './TenantInvoices'
+
+const INVOICE_TABS = [
+  { key: 'purchase-invoices', label: 'Alış Faturaları', icon: FileInput, invoiceType: InvoiceType.Purchase },
+  { key: 'sale-invoices', label: 'Satış Faturaları', icon: FileOutput, invoiceType: InvoiceType.Sale },
+  /** Of every type, as far as they went to the tax administration. */
+  { key: 'einvoices', label: 'E-Fatura', icon: FileCheck, invoiceType: undefined },
+] as const
+
+const TABS = [...ACCOUNTING_SECTIONS, ...INVOICE_TABS]
+type TabKey = (typeof TABS)[number]['key']
+
+/** A look into a business's books, without signing in to it and without changing anything. */
+export default function TenantAccountingPage() {
+  const { id = '' } = useParams()
+  const navigate = useNavigate()
+  const tenantName = useTenantName(id)
+  const [tab, setTab] = useState<TabKey>(ACCOUNTING_SECTIONS[0].key)
+  if (!id) return null
+  return (
+    <>
+      <div className="flex items-start gap-2">
+        <IconButton
+          icon={ArrowLeft}
+          label="İşletme detayına dön"
+          className="mt-1"
+          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
+        />
+        <div className="min-w-0 flex-1">
+          <PageHeader title="Muhasebe & Faturalar" subtitle={tenantName}>
+            <ToneBadge tone="amber">Salt görüntüleme</ToneBadge>
+          </PageHeader>
+        </div>
+      </div>
+      <div className="mb-6 border-line border-b pb-2">
+        <TabBar ariaLabel="Muhasebe ve faturalar" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      </div>
+      <TenantScopeFrame key={id} tenantId={id} mode="readonly">
+        <BooksTab tab={tab} />
+      </TenantScopeFrame>
+    </>
+  )
+}
+
+function BooksTab({ tab }: { tab: TabKey }) {
+  const invoices = INVOICE_TABS.find(({ key }) => key === tab)
+  if (invoices) return <TenantInvoices key={tab} invoiceType={invoices.invoiceType} />
+  const section = ACCOUNTING_SECTIONS.find(({ key }) => key === tab)
+  return section && <AccountingSection readOnly section={section.key} />
+}

@@ -1,0 +1,34 @@
+import { useQuery } from '@tanstack/react-query'
+import { memo } from 'react'
+import { tenantsApi } from '@/services/api/tenants'
+import { TENANT_LIST_STATUS_LABELS, TenantStatus } from '@/services/enums/users'
+import { KpiTile } from '@/ui/KpiTile'
+
+const STATUSES = [
+  { status: TenantStatus.Active, tone: 'positive' },
+  { status: TenantStatus.Suspended, tone: 'negative' },
+  { status: TenantStatus.PendingApproval, tone: 'warning' },
+] as const
+
+/** `total` counts what the list's filters leave, the others all businesses in a status. */
+export const TenantCounts = memo(({ total }: { total: number | undefined }) => (
+  <div className="mb-4 grid grid-cols-2 gap-3 cw-sm:grid-cols-4">
+    <KpiTile label="Toplam" value={total ?? '-'} />
+    {STATUSES.map(shown => (
+      <StatusCount key={shown.status} {...shown} />
+    ))}
+  </div>
+))
+
+function StatusCount({ status, tone }: (typeof STATUSES)[number]) {
+  const { data, isLoading } = useQuery({
+    queryKey: ['tenants', 'count', status],
+    queryFn: () => tenantsApi.getAll({ pageNumber: 1, pageSize: 1, status }),
+    select: ({ totalCount }) => totalCount,
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })
+  return (
+    <KpiTile label={TENANT_LIST_STATUS_LABELS[status] ?? ''} value={data ?? '-'} tone={tone} isLoading={isLoading} />
+  )
+}

@@ -1,0 +1,96 @@
+import { Ban, CircleCheck } from 'lucide-react'
+import { memo } from 'react'
+import { useNavigate } from 'react-router'
+import { type TenantListItem, tenantsApi } from '@/services/api/tenants'
+import { TenantStatus } from '@/services/enums/users'
+import { useIsSystemAdmin } from '@/services/session'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { OverflowMenu } from '@/ui/OverflowMenu'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { useWrite } from '@/ui/useWrite'
+import { formatTime } from '@/utils/dates'
+import { TenantListStatusBadge } from '../TenantStatusBadge'
+
+/** Typing in the search field leaves it as it is. */
+export const TenantTable = memo(function TenantTable({ tenants }: { tenants: readonly TenantListItem[] }) {
+  const navigate = useNavigate()
+  const isSystemAdmin = useIsSystemAdmin()
+  const setStatus = useWrite({
+    send: ({ id, status }: Pick<TenantListItem, 'id' | 'status'>) => tenantsApi.updateStatus(id, status),
+    changes: ['businesses'],
+    done: 'İşletme durumu guncellendi',
+    failed: 'Durum guncellenirken hata olustu',
+  })
+  const columns: Column<TenantListItem>[] = [
+    {
+      header: 'İşletme',
+      cell: tenant => (
+        <span className="wrap-anywhere">
+          {tenant.name}
+          <span className="block font-normal text-muted text-sm">{placeOf(tenant)}</span>
+        </span>
+      ),
+    },
+    { header: 'Iletisim', from: 'md', cell: tenant => <Contact {...tenant} /> },
+    { header: 'Durum', cell: ({ status }) => <TenantListStatusBadge status={status} /> },
+    ...(isSystemAdmin ? [RESELLER] : []),
+    {
+      header: 'Kayit Tarihi',
+      from: 'xl',
+      className: 'whitespace-nowrap',
+      cell: ({ createdAt }) => formatTime(createdAt, 'd MMM yyyy'),
+    },
+    {
+      header: 'Islemler',
+      cell: ({ id, status }) => (
+        <OverflowMenu
+          iconOnly
+          label="Islemler"
+          items={STATUS_STEPS.filter(step => step.status !== status).map(({ status: wanted, ...item }) => ({
+            ...item,
+            key: item.label,
+            disabled: setStatus.isPending,
+            onClick: () => setStatus.run({ id, status: wanted }),
+          }))}
+        />
+      ),
+    },
+  ]
+  return (
+    <DataTable
+      label="İşletmeler"
+      rows={tenants}
+      columns={columns}
+      onRowClick={({ id }) => navigate(`/tenants/${id}`)}
+    />
+  )
+})
+
+const STATUS_STEPS = [
+  { label: 'Aktif Et', icon: CircleCheck, status: TenantStatus.Active },
+  { label: 'Askiya Al', icon: Ban, status: TenantStatus.Suspended, danger: true },
+]
+
+const placeOf = ({ city, district }: TenantListItem) => (city && district ? `${city}, ${district}` : city || '-')
+
+const Contact = ({ contactEmail, contactPhone }: Pick<TenantListItem, 'contactEmail' | 'contactPhone'>) => (
+  <span className="inline-block max-w-64">
+    <span className="block truncate" title={contactEmail ?? undefined}>
+      {contactEmail || '-'}
+    </span>
+    <span className="block text-muted">{contactPhone || '-'}</span>
+  </span>
+)
+
+const RESELLER: Column<TenantListItem> = {
+  header: 'Bayi',
+  from: 'lg',
+  cell: ({ resellerName }) =>
+    resellerName ? (
+      <ToneBadge tone="indigo" title={resellerName} className="max-w-48">
+        <span className="truncate">{resellerName}</span>
+      </ToneBadge>
+    ) : (
+      <ToneBadge tone="gray">Merkez</ToneBadge>
+    ),
+}

@@ -1,0 +1,102 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useCallback } from 'react'
+import { type GlobalModuleSetting, globalModulesQuery, moduleAdminApi } from '@/services/api/modules'
+import { Button } from '@/ui/Button'
+import { PageHeader } from '@/ui/PageHeader'
+import { QueryView } from '@/ui/QueryView'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
+import { useWrite } from '@/ui/useWrite'
+import { type ModuleSwitch, ModuleSwitches } from './ModuleSwitches'
+import { isCoreTenantModule, type ModuleFlags } from './moduleStates'
+
+const TITLE = {
+  title: 'Modul Ayarlari (Global)',
+  subtitle: 'Kapali moduller hicbir isletme tarafindan gorulemez ve aktif edilemez.',
+}
+
+export default function AdminModuleSettingsPage() {
+  return (
+    <QueryView
+      query={useQuery(globalModulesQuery())}
+      errorTitle="Modul ayarlari yuklenemedi"
+      errorText="Modüller yüklenirken bir hata oluştu."
+    >
+      {settings => <GlobalModules settings={settings} />}
+    </QueryView>
+  )
+}
+
+const visibleIn = (settings: readonly GlobalModuleSetting[]): ModuleFlags =>
+  Object.fromEntries(settings.map(({ moduleKey, isVisible }) => [moduleKey, isVisible]))
+
+/** Which modules there are for businesses at all. */
+function GlobalModules({ settings }: { settings: readonly GlobalModuleSetting[] }) {
+  const queryClient = useQueryClient()
+  const { values: visible, touched, change, reset } = useWorkingCopy(visibleIn(settings))
+  const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: isOn }), [change])
+  const modules = settings.map((setting): ModuleSwitch => {
+    const isOn = visible[setting.moduleKey] ?? false
+    return isCoreTenantModule(setting)
+      ? {
+          moduleKey: setting.moduleKey,
+          isOn,
+          isCore: true,
+          note: '(Çekirdek modül - gizlenemez)',
+          hint: 'Çekirdek modül: her işletmede daima görünür, gizlenemez',
+        }
+      : { moduleKey: setting.moduleKey, isOn, isCore: false, tone: isOn ? undefined : 'gray' }
+  })
+  const save = useWrite({
+    send: moduleAdminApi.updateGlobalModules,
+    changes: ['businesses'],
+    done: 'Modul ayarlari kaydedildi',
+    failed: 'Modul ayarlari kaydedilirken hata olustu',
+    onDone() {
+      queryClient.setQueryData(globalModulesQuery().queryKey, before =>
+        before?.map(setting => ({ ...setting, isVisible: visible[setting.moduleKey] ?? false })),
+      )
+      reset()
+    },
+  })
+  const switchAll = (members: readonly ModuleSwitch[], isOn: boolean) =>
+    change(Object.fromEntries(members.filter(({ isCore }) => !isCore).map(({ moduleKey }) => [moduleKey, isOn])))
+  const changed = modules.filter(({ isCore }) => !isCore).map(({ moduleKey, isOn }) => ({ moduleKey, isVisible: isOn }))
+  return (
+    <>
+      <PageHeader {...TITLE}>
+        <span className="text-muted tabular-nums">
+          {modules.filter(({ isOn }) => isOn).length}/{modules.length} modul aktif
+        </span>
+        <Button disabled={!touched} busy={save.isPending && 'Kaydet'} onClick={() => save.run(changed)}>
+          Kaydet
+        </Button>
+      </PageHeader>
+      <fieldset disabled={save.isPending}>
+        <ModuleSwitches
+          modules={modules}
+          onToggle={toggle}
+          groupActions={members => (
+            <>
+              <Button
+                look="secondary"
+                size="sm"
+                disabled={members.every(({ isOn }) => isOn)}
+                onClick={() => switchAll(members, true)}
+              >
+                Tumunu Ac
+              </Button>
+              <Button
+                look="secondary"
+                size="sm"
+                disabled={members.every(({ isOn }) => !isOn)}
+                onClick={() => switchAll(members, false)}
+              >
+                Tumunu Kapat
+              </Button>
+            </>
+          )}
+        />
+      </fieldset>
+    </>
+  )
+}

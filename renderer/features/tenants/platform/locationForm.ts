@@ -1,0 +1,91 @@
+import type { TenantMapLocation, TenantPlace } from '@/services/api/bazaars'
+import { formatHourMinute } from '@/utils/days'
+
+/** When a shop counts as open in its bazaar, in the server's order. */
+export const OPEN_MODES = ['Auto', 'Open', 'Closed'] as const
+export type OpenMode = (typeof OPEN_MODES)[number]
+
+type TextField = Exclude<keyof TenantPlace, 'virtualOpenMode'>
+
+/** A place as somebody types it. Empty stands for null. */
+export type LocationForm = Record<TextField, string> & { virtualOpenMode: OpenMode }
+
+const digits = (value: number | null) => (typeof value === 'number' ? String(value) : '')
+
+export const toLocationForm = (place: TenantPlace): LocationForm => ({
+  bazaarId: place.bazaarId ?? '',
+  latitude: digits(place.latitude),
+  longitude: digits(place.longitude),
+  buildingFloor: place.buildingFloor ?? '',
+  buildingUnit: place.buildingUnit ?? '',
+  virtualBannerUrl: place.virtualBannerUrl ?? '',
+  virtualOpenMode: OPEN_MODES[place.virtualOpenMode] ?? 'Auto',
+  virtualOpenHoursStart: formatHourMinute(place.virtualOpenHoursStart),
+  virtualOpenHoursEnd: formatHourMinute(place.virtualOpenHoursEnd),
+  storefrontImageUrl: place.storefrontImageUrl ?? '',
+  interiorImageUrl: place.interiorImageUrl ?? '',
+  storefrontTagline: place.storefrontTagline ?? '',
+  streetViewHeading: digits(place.streetViewHeading),
+  streetViewPitch: digits(place.streetViewPitch),
+})
+
+/** A point separates the decimals. Nothing for an empty text, NaN for what is no number. */
+const numberIn = (text: string) => {
+  const trimmed = text.trim()
+  if (!trimmed) return null
+  return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(trimmed) ? Number(trimmed) : Number.NaN
+}
+
+/** "09:00" as "09:00:00". */
+function serverTimeValue(text: string): string | null {
+  const time = text.trim()
+  if (/^\d\d:\d\d$/.test(time)) return `${time}:00`
+  return /^\d\d:\d\d:\d\d$/.test(time) ? time : null
+}
+
+const LIMITS = [
+  ['latitude', Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 'Latitude sayı olmalı.'],
+  ['longitude', Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 'Longitude sayı olmalı.'],
+  ['streetViewHeading', 0, 360, 'Sokak Görünümü yönü 0-360 arasında olmalı.'],
+  ['streetViewPitch', -90, 90, 'Sokak Görünümü bakış açısı -90 ile 90 arasında olmalı.'],
+] as const
+
+/** The first thing that speaks against it. */
+export function locationFault(form: LocationForm): string | undefined {
+  for (const [name, least, most, fault] of LIMITS) {
+    const number = numberIn(form[name])
+    if (number !== null && !(number >= least && number <= most)) return fault
+  }
+}
+
+const textIn = (text: string) => text.trim() || null
+
+export const toLocationRequest = (tenantId: string, form: LocationForm): TenantPlace & { tenantId: string } => ({
+  tenantId,
+  bazaarId: form.bazaarId || null,
+  latitude: numberIn(form.latitude),
+  longitude: numberIn(form.longitude),
+  buildingFloor: textIn(form.buildingFloor),
+  buildingUnit: textIn(form.buildingUnit),
+  virtualBannerUrl: textIn(form.virtualBannerUrl),
+  virtualOpenMode: OPEN_MODES.indexOf(form.virtualOpenMode),
+  virtualOpenHoursStart: serverTimeValue(form.virtualOpenHoursStart),
+  virtualOpenHoursEnd: serverTimeValue(form.virtualOpenHoursEnd),
+  storefrontImageUrl: textIn(form.storefrontImageUrl),
+  interiorImageUrl: textIn(form.interiorImageUrl),
+  storefrontTagline: textIn(form.storefrontTagline),
+  streetViewHeading: numberIn(form.streetViewHeading),
+  streetViewPitch: numberIn(form.streetViewPitch),
+})
+
+export const floorAndUnit = ({ buildingFloor, buildingUnit }: TenantMapLocation) =>
+  [buildingFloor, buildingUnit].filter(Boolean).join(' / ') || '-'
+
+export const coordinates = ({ latitude, longitude }: TenantMapLocation) =>
+  latitude !== null && longitude !== null ? `${latitude.toFixed(4)}, ${longitude.toFixed(4)}` : '-'
+
+/** The street as somebody sees it who stands at the typed place; nothing before there is one. */
+export function streetViewAddress(maps: string, { latitude, longitude }: LocationForm): string | undefined {
+  const place = [latitude.trim(), longitude.trim()]
+  if (place.every(Boolean)) return `${maps}/maps?q=&layer=c&cbll=${place.map(encodeURIComponent).join(',')}`
+}

@@ -1,0 +1,151 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { Check, CircleCheck, Copy, TriangleAlert } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { toast } from 'react-hot-toast'
+import { type AppBuildConfig, appBuildConfigQuery, tenantsApi } from '@/services/api/tenants'
+import { Button } from '@/ui/Button'
+import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { copyToClipboard } from '@/ui/clipboard'
+import { FoldingPanel } from '@/ui/FoldingPanel'
+import { QueryView } from '@/ui/QueryView'
+import { SwitchRow } from '@/ui/SwitchRow'
+import { useFlash } from '@/ui/useFlash'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
+import { useWrite } from '@/ui/useWrite'
+import { createErrorText } from '@/utils/apiErrors'
+import { ForcedModeModulesPanel } from '../modules/ModeModules'
+import {
+  APP_BUILD_MODE_OPTIONS,
+  type BuildChoices,
+  buildChoicesOf,
+  buildCommand,
+  buildOutput,
+  buildWarning,
+} from './appBuild'
+
+interface AppBuildSettingsProps {
+  tenantId: string
+  isSystemAdmin: boolean
+}
+
+/** A business can have a copy of this program with its own name and logo, locked to one mode. */
+export function AppBuildSettingsPanel({ tenantId, isSystemAdmin }: AppBuildSettingsProps) {
+  const config = useQuery(appBuildConfigQuery(tenantId))
+  return (
+    <FoldingPanel title="İşletme Uygulaması (Windows)">
+      <QueryView query={config} errorText="Uygulama yapılandırması yüklenemedi.">
+        {record => <BuildSettings tenantId={tenantId} isSystemAdmin={isSystemAdmin} config={record} />}
+      </QueryView>
+    </FoldingPanel>
+  )
+}
+
+const errorText = createErrorText({ INVALID_FORCED_MODE: 'Geçersiz mod seçimi.' })
+
+function BuildSettings({ tenantId, isSystemAdmin, config }: AppBuildSettingsProps & { config: AppBuildConfig }) {
+  const queryClient = useQueryClient()
+  const { values, change, reset } = useWorkingCopy(buildChoicesOf(config))
+  const { forcedMode, settingsVisible, whiteLabel } = values
+  const save = useWrite({
+    send: (choices: BuildChoices) =>
+      tenantsApi.updateAppBuildConfig(tenantId, { ...choices, forcedMode: choices.forcedMode || null }),
+    changes: ['businesses'],
+    done: 'Uygulama ayarları kaydedildi',
+    failed: 'Kaydetme başarısız',
+    errorText,
+    onDone(_, saved) {
+      queryClient.setQueryData(appBuildConfigQuery(tenantId).queryKey, record => record && { ...record, ...saved })
+      reset()
+    },
+  })
+  return (
+    <div className="space-y-4">
+      <p className="text-muted">İşletmeye özel, moda kilitli Windows kurulum dosyası (.exe) üretin.</p>
+      <Checklist config={config} />
+      <fieldset disabled={save.isPending} className="space-y-4">
+        <ChoiceButtons
+          label="Kilitlenecek Mod"
+          options={APP_BUILD_MODE_OPTIONS}
+          value={forcedMode}
+          onChange={mode => change({ forcedMode: mode })}
+        />
+        <p className="text-faint text-sm">Uygulama bu moda kilitli açılır; kullanıcı modu değiştiremez.</p>
+        {isSystemAdmin && forcedMode && <ForcedModeModulesPanel tenantId={tenantId} themeKey={forcedMode} />}
+        <SwitchRow
+          title="Kilitli modda ayarlar dişlisini göster"
+          description="Kapalıysa uygulamada ayarlara erişim olmaz."
+          value={settingsVisible}
+          onToggle={() => change({ settingsVisible: !settingsVisible })}
+        />
+        <SwitchRow
+          title="Korvanta ibarelerini gizle (beyaz etiket)"
+          description="Açıkken EXE'de her yerde (pencere başlığı, giriş, kısayol, kurulum) yalnız işletmenin adı ve logosu görünür. Kapalıyken standart Korvanta markalı, moda kilitli uygulama üretilir (logo gerekmez)."
+          value={whiteLabel}
+          onToggle={() => change({ whiteLabel: !whiteLabel })}
+        />
+      </fieldset>
+      <p className="text-faint text-sm">
+        Uygulamada görünecek modülleri yukarıdaki "Modül Kısıtlamaları" bölümünden ayarlayın.
+      </p>
+      <Button className="w-full" busy={save.isPending && 'Uygulama Ayarlarını Kaydet'} onClick={() => save.run(values)}>
+        Uygulama Ayarlarını Kaydet
+      </Button>
+      <BuildCommand config={config} choices={values} />
+    </div>
+  )
+}
+
+const Checklist = ({ config: { hasLogo, name, slug } }: { config: AppBuildConfig }) => (
+  <ul className="space-y-1 rounded-md bg-sunken px-4 py-3">
+    {hasLogo ? (
+      <ChecklistItem isDone>Logo yüklü</ChecklistItem>
+    ) : (
+      <ChecklistItem isDone={false}>Logo yok — yukarıdaki "İşletme Logosu" bölümünden yükleyin.</ChecklistItem>
+    )}
+    <ChecklistItem isDone>İsim: {name}</ChecklistItem>
+    {slug ? (
+      <ChecklistItem isDone>Slug: {slug}</ChecklistItem>
+    ) : (
+      <ChecklistItem isDone={false}>
+        İşletmenin public slug'ı yok — online booking/genel ayarlardan üretilmeli, slug olmadan uygulama üretilemez.
+      </ChecklistItem>
+    )}
+  </ul>
+)
+
+function ChecklistItem({ isDone, children }: { isDone: boolean; children: ReactNode }) {
+  const Icon = isDone ? CircleCheck : TriangleAlert
+  return (
+    <li className={`flex gap-2 ${isDone ? 'text-green-ink' : 'text-amber-ink'}`}>
+      <Icon size={16} aria-hidden className="mt-0.5 shrink-0" />
+      <span className="min-w-0 wrap-anywhere">{children}</span>
+    </li>
+  )
+}
+
+function BuildCommand({ config, choices }: { config: AppBuildConfig; choices: BuildChoices }) {
+  const [isCopied, showCopied] = useFlash(2000)
+  const command = buildCommand(config.slug)
+  const warning = buildWarning(config, choices)
+  const copy = async () => {
+    if (!(await copyToClipboard(command))) return toast.error('Kopyalama başarısız')
+    showCopied()
+    toast.success('Komut kopyalandı')
+  }
+  return (
+    <section className="space-y-2 border-line border-t pt-4">
+      <h3 className="font-medium">Çalıştırılacak komut</h3>
+      <div className="flex items-start gap-2">
+        <code className="min-w-0 flex-1 rounded-md bg-sunken px-3 py-2 text-sm wrap-anywhere">{command}</code>
+        <Button look="secondary" size="sm" icon={isCopied ? Check : Copy} title="Komutu kopyala" onClick={copy}>
+          {isCopied ? 'Kopyalandı' : 'Kopyala'}
+        </Button>
+      </div>
+      {warning && <p className="text-amber-ink">{warning}</p>}
+      <p className="text-faint text-sm wrap-anywhere">
+        Bu komutu derleme araçları kurulu bir makinede proje kök dizininde çalıştırın. Çıktı: {buildOutput(config.slug)}
+        . Not: işletme logosu (PNG) ve mod seçimi gerekli; backend yayında olmalı.
+      </p>
+    </section>
+  )
+}

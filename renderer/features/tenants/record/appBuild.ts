@@ -1,0 +1,45 @@
+import type { AppBuildConfig } from '@/services/api/tenants'
+
+/** A business's copy of the program opens in one mode, or asks for one. */
+export type ForcedMode = 'restaurant' | 'beauty' | 'retail' | 'maintenance'
+
+export const APP_BUILD_MODE_OPTIONS = [
+  { value: 'restaurant', label: 'Restoran' },
+  { value: 'beauty', label: 'Güzellik Salonu' },
+  { value: 'retail', label: 'Perakende' },
+  { value: 'maintenance', label: 'Bakım & Takip' },
+  { value: '', label: 'Kilitsiz (mod seçim ekranı açık)' },
+] satisfies { value: ForcedMode | ''; label: string }[]
+
+export interface BuildChoices {
+  /** Empty for none. */
+  forcedMode: string
+  settingsVisible: boolean
+  whiteLabel: boolean
+}
+
+export const buildChoicesOf = ({ forcedMode, settingsVisible, whiteLabel }: AppBuildConfig): BuildChoices => ({
+  forcedMode: forcedMode ?? '',
+  settingsVisible,
+  whiteLabel: whiteLabel !== false,
+})
+
+const SLUG_PLACE = '<slug>'
+
+/** Run where the build tools are; the program itself only shows it. */
+export const buildCommand = (slug?: string | null) => `./scripts/build-tenant-app.sh ${slug || SLUG_PLACE}`
+
+export const buildOutput = (slug?: string | null) => {
+  const name = slug || SLUG_PLACE
+  return `dist-tenants/${name}/tenant-${name}-setup-<sürüm>.exe`
+}
+
+/** What still stands in the way of a build. */
+export function buildWarning(
+  { slug, hasLogo }: Pick<AppBuildConfig, 'slug' | 'hasLogo'>,
+  { forcedMode, whiteLabel }: BuildChoices,
+): string | undefined {
+  if (!slug) return 'Slug gerekli — derleme çalışmaz.'
+  if (!forcedMode) return 'Önce mod seçip kaydedin — kilitsiz modda kiosk uygulaması üretilmez.'
+  if (whiteLabel && !hasLogo) return 'Beyaz etikette işletme logosu (PNG) gerekli — derleme çalışmaz.'
+}

@@ -1,0 +1,13 @@
+import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
+import { useWrite } from '@/ui/useWrite'
+
+/** Both ways to connect end alike. The account is read again after a failure too: it may have been saved all the same. */
+export const useConnect = <Data>(send: (data: Data) => Promise<void>, onConnected: () => void) =>
+  useWrite({
+    send,
+    changes: ['settings'],
+    done: 'WhatsApp Business hesabınız bağlandı',
+    failed: 'WhatsApp hesabı bağlanamadı',
+    errorText: paymentLinkErrorText,
+    onDone: onConnected,
+  })

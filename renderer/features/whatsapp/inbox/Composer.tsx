@@ -1,0 +1,109 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { LayoutTemplate, SendHorizontal } from 'lucide-react'
+import { useState } from 'react'
+import toast from 'react-hot-toast'
+import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
+import { whatsAppApi } from '@/services/api/whatsApp'
+import { Button, IconButton } from '@/ui/Button'
+import { sendOnEnter } from '@/ui/sendOnEnter'
+import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useWrite } from '@/ui/useWrite'
+import { readResponseErrorCode } from '@/utils/apiErrors'
+import { refreshThread } from './conversationCache'
+
+const MESSAGE_MAX = 4096
+
+interface ComposerProps {
+  conversationId: string
+  isConnected: boolean
+  isWindowOpen: boolean
+  onChooseTemplate: () => void
+}
+
+/** The field for an answer. Its text stays until the server has it, also while nothing but templates may go. */
+export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
+  const client = useQueryClient()
+  const [text, setText] = useState('')
+  const answer = useWrite({
+    send: (message: string, { idempotencyKey }) => whatsAppApi.sendMessage(conversationId, message, idempotencyKey),
+    changes: [],
+    failed: 'Mesaj gönderilemedi',
+    errorText: paymentLinkErrorText,
+    onDone() {
+      setText('')
+      refreshThread(client, conversationId)
+    },
+    onFailed(error) {
+      // It may have gone out although no answer came: then it shows.
+      refreshThread(client, conversationId)
+      if (readResponseErrorCode(error) === 'WINDOW_CLOSED') onChooseTemplate()
+    },
+  })
+  const message = text.trim()
+  useUnsavedChanges(message !== '')
+  const send = () => {
+    if (!message || !isConnected) return
+    if (isWindowOpen) return answer.run(message)
+    toast.error('24 saatlik yanıt penceresi kapalı — yalnızca onaylı şablon gönderebilirsiniz.')
+    onChooseTemplate()
+  }
+
+  return (
+    <div className="border-line border-t p-3">
+      {isWindowOpen ? (
+        <div className="flex items-end gap-2">
+          <TextArea
+            aria-label="Mesaj"
+            rows={2}
+            maxLength={MESSAGE_MAX}
+            className="min-h-0! resize-none"
+            placeholder={
+              isConnected
+                ? 'Mesajınızı yazın... (Enter ile gönder, Shift+Enter ile alt satır)'
+                : 'WhatsApp hesabı bağlı değil — mesaj gönderilemez'
+            }
+            disabled={!isConnected}
+            // Not `disabled`: the field would lose the focus.
+            readOnly={answer.isPending}
+            value={text}
+            onChange={event => setText(event.target.value)}
+            onKeyDown={sendOnEnter(send)}
+          />
+          <IconButton
+            icon={LayoutTemplate}
+            label="Onaylı şablon gönder"
+            className="size-10"
+            onClick={onChooseTemplate}
+          />
+          <Button
+            icon={SendHorizontal}
+            aria-label="Gönder"
+            busy={answer.isPending && '…'}
+            disabled={!isConnected || !message}
+            onClick={send}
+          />
+        </div>
+      ) : (
+        <div className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+          <div className="min-w-48 flex-1">
+            <p className="font-medium">24 saatlik yanıt penceresi kapandı — yalnızca onaylı şablon gönderilebilir</p>
+            <p className="text-sm">
+              Müşteri size yeni bir mesaj gönderdiğinde pencere 24 saat için yeniden açılır. O zamana kadar Meta
+              tarafından onaylanmış bir şablon kullanmanız gerekir.
+            </p>
+          </div>
+          <Button look="secondary" icon={LayoutTemplate} onClick={onChooseTemplate}>
+            Şablon Seç
+          </Button>
+        </div>
+      )}
+      {!isConnected && (
+        <p className="mt-2 text-muted text-sm">
+          WhatsApp Business hesabınız bağlı değil; mesaj gönderilemez. Bağlantıyı işletme sahibi WhatsApp {'>'} Bağlantı
+          sayfasından kurabilir.
+        </p>
+      )}
+    </div>
+  )
+}

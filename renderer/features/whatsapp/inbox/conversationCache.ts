@@ -1,0 +1,246 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import {
+  type WhatsAppConversation,
+  type WhatsAppMessage,
+  type WhatsAppMessagePage,
+  whatsAppApi,
+} from '@/services/api/whatsApp'
+import { parseServerTimestamp } from '@/utils/dates'
+
+// Messages come while somebody scrolls, reads and answers. Each answer of the server is therefore merged into what is held
+// by then, never put in its place, and a record that didn't change stays the same object: only what changed is drawn again.
+
+export const CONVERSATIONS_PAGE_SIZE = 30
+export const MESSAGES_PAGE_SIZE = 50
+
+interface Held<Row> {
+  rows: readonly Row[]
+  /** All that the server has. */
+  totalCount: number
+}
+
+export type ConversationList = Held<WhatsAppConversation>
+
+/** The messages with the oldest first, and what the server knew of their conversation when it answered last. */
+export interface Thread extends Held<WhatsAppMessage> {
+  customerName?: string | null
+  isWindowOpen?: boolean
+  customerWindowExpiresAt?: string | null
+}
+
+export const hasMore = ({ rows, totalCount }: Held<unknown>) => rows.length < totalCount
+
+/** The page on which the first record stands that isn't held yet. */
+export const nextPage = ({ rows }: Held<unknown>, pageSize: number) => Math.floor(rows.length / pageSize) + 1
+
+const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
+
+const isSame = <Row extends object>(held: Row, fresh: Row) =>
+  Object.entries(fresh).every(([name, value]) => Object.is(Reflect.get(held, name), value))
+
+/** Each record once, in its newer copy. */
+function merge<Row extends { id: string }>(held: readonly Row[], fresh: readonly Row[], isCurrent = isSame<Row>) {
+  const rows = new Map(held.map(row => [row.id, row]))
+  for (const row of fresh) {
+    const known = rows.get(row.id)
+    if (!known || !isCurrent(known, row)) rows.set(row.id, row)
+  }
+  return [...rows.values()]
+}
+
+// Conversations
+
+const newestFirst = (rows: readonly WhatsAppConversation[]) =>
+  rows.toSorted((a, b) => timeOf(b.lastMessageAt) - timeOf(a.lastMessageAt))
+
+interface ConversationPage {
+  items: readonly WhatsAppConversation[]
+  totalCount: number
+}
+
+/** An event may have told of a message that an answer under way doesn't know yet. */
+const isStillCurrent = (held: WhatsAppConversation, fresh: WhatsAppConversation) =>
+  isSame(held, fresh) || timeOf(held.lastMessageAt) > timeOf(fresh.lastMessageAt)
+
+/** Takes in a further page. */
+export const withMoreConversations = (
+  held: Pick<ConversationList, 'rows'>,
+  { items, totalCount }: ConversationPage,
+): ConversationList => ({ rows: newestFirst(merge(held.rows, items, isStillCurrent)), totalCount })
+
+/**
+ * Takes in the first page anew. It tells everything down to its last row: what stood among them and is missing was archived
+ * or no longer matches. What is older stays, also what a new chat has pushed off the first page.
+ */
+export function withFreshTop(held: ConversationList, { items, totalCount }: ConversationPage): ConversationList {
+  const isWhole = items.length >= totalCount
+  const end = timeOf(items.at(-1)?.lastMessageAt)
+  const known = new Set(items.map(({ id }) => id))
+  const rows = held.rows.filter(row => known.has(row.id) || (!isWhole && timeOf(row.lastMessageAt) <= end))
+  return withMoreConversations({ rows }, { items, totalCount })
+}
+
+const LISTS = ['whatsapp-conversations'] as const
+
+export interface ListFilter {
+  search: string
+  includeArchived: boolean
+}
+
+const loadConversations = ({ search, includeArchived }: ListFilter, page: number) =>
+  whatsAppApi.getConversations({
+    search: search || undefined,
+    includeArchived,
+    page,
+    pageSize: CONVERSATIONS_PAGE_SIZE,
+  })
+
+/** Asked again, it loads as many pages as are held. */
+export const conversationsQuery = (filter: ListFilter) =>
+  queryOptions({
+    queryKey: [...LISTS, filter],
+    queryFn: async ({ client, queryKey }): Promise<ConversationList> => {
+      const held = () => client.getQueryData<ConversationList>(queryKey)?.rows ?? []
+      const pages = Math.max(1, Math.ceil(held().length / CONVERSATIONS_PAGE_SIZE))
+      let list: ConversationList = { rows: [], totalCount: 0 }
+      for (let page = 1; page <= pages; page++)
+        list = withMoreConversations(list, await loadConversations(filter, page))
+      const found = new Set(list.rows.map(({ id }) => id))
+      const rows = held().filter(({ id }) => found.has(id))
+      return withMoreConversations({ rows }, { items: list.rows, totalCount: list.totalCount })
+    },
+    // Other writes about messages concern other chats: each would load all pages again.
+    meta: { shows: ['customers'] },
+    structuralSharing: false,
+  })
+
+export async function loadMoreConversations(client: QueryClient, filter: ListFilter) {
+  const { queryKey } = conversationsQuery(filter)
+  const held = client.getQueryData(queryKey)
+  if (!held || !hasMore(held)) return
+  const page = await loadConversations(filter, nextPage(held, CONVERSATIONS_PAGE_SIZE))
+  client.setQueryData(queryKey, now => now && withMoreConversations(now, page))
+}
+
+const MOST_TRIES = 3
+
+/** Looks for what the live events missed. Fails silently: the next event or tick repairs it. */
+export async function refreshTop(client: QueryClient, filter: ListFilter) {
+  const { queryKey } = conversationsQuery(filter)
+  try {
+    for (let tries = 0; tries < MOST_TRIES; tries++) {
+      const held = client.getQueryData(queryKey)
+      if (!held) return
+      const page = await loadConversations(filter, 1)
+      // An event that came meanwhile knows more than this answer.
+      if (client.getQueryData(queryKey) !== held) continue
+      client.setQueryData(queryKey, withFreshTop(held, page))
+      return
+    }
+  } catch {}
+}
+
+export type ConversationPatch = Partial<Omit<WhatsAppConversation, 'id'>>
+
+/** The list with one row changed; the same list when it lacks the row or nothing changes. */
+export function withPatch(held: ConversationList, id: string, patch: ConversationPatch): ConversationList {
+  const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
+  const row = held.rows.find(row => row.id === id)
+  if (!row || isSame(row, { ...row, ...given })) return held
+  return { ...held, rows: newestFirst(held.rows.map(other => (other === row ? { ...row, ...given } : other))) }
+}
+
+/** Changes a conversation in every list that holds it. Answers whether one did. */
+export function patchConversation(client: QueryClient, id: string, patch: ConversationPatch): boolean {
+  const lists = client.getQueriesData<ConversationList>({ queryKey: LISTS })
+  for (const [queryKey, held] of lists) {
+    const patched = held && withPatch(held, id, patch)
+    if (patched !== held) client.setQueryData(queryKey, patched)
+  }
+  return lists.some(([, held]) => held?.rows.some(row => row.id === id))
+}
+
+export const reloadConversations = (client: QueryClient) => client.invalidateQueries({ queryKey: LISTS })
+
+// Messages
+
+/**
+ * Takes in the newest page. When it shares no message with those held, others lie between the two that nobody would ever
+ * see: then the thread begins anew.
+ */
+export function withNewestMessages(held: Thread | undefined, page: WhatsAppMessagePage): Thread {
+  const { items, ...rest } = page
+  const known = new Set(held?.rows.map(({ id }) => id))
+  const isConnected = items.some(({ id }) => known.has(id))
+  return { ...rest, rows: oldestFirst(isConnected && held ? merge(held.rows, items) : items.toReversed()) }
+}
+
+export const withOlderMessages = (held: Thread, { items, totalCount }: WhatsAppMessagePage): Thread => ({
+  ...held,
+  totalCount,
+  rows: oldestFirst(merge(items.toReversed(), held.rows)),
+})
+
+const oldestFirst = (rows: readonly WhatsAppMessage[]) =>
+  rows.toSorted((a, b) => timeOf(a.createdAt) - timeOf(b.createdAt))
+
+const loadMessages = (id: string, page: number, pageSize = MESSAGES_PAGE_SIZE) =>
+  whatsAppApi.getMessages(id, { page, pageSize })
+
+/** What a page of messages tells the list about their conversation. */
+export function conversationPatch({ items, ...page }: WhatsAppMessagePage): ConversationPatch {
+  const { customerName, customerWindowExpiresAt, isWindowOpen } = page
+  const [newest] = items
+  return {
+    customerName,
+    customerWindowExpiresAt,
+    isWindowOpen,
+    ...(newest && {
+      lastMessagePreview: newest.body?.trim() || newest.messageTypeName,
+      lastMessageAt: newest.createdAt,
+    }),
+  }
+}
+
+async function loadNewest(client: QueryClient, id: string): Promise<WhatsAppMessagePage> {
+  const page = await loadMessages(id, 1)
+  patchConversation(client, id, conversationPatch(page))
+  return page
+}
+
+export const threadQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['whatsapp-messages', id],
+    queryFn: async ({ client, queryKey }): Promise<Thread> => {
+      const page = await loadNewest(client, id)
+      return withNewestMessages(client.getQueryData(queryKey), page)
+    },
+    meta: { shows: [] },
+    structuralSharing: false,
+    refetchOnMount: 'always',
+  })
+
+/** Fetches what is new in an opened conversation. Fails silently, as above. */
+export async function refreshThread(client: QueryClient, id: string) {
+  const { queryKey } = threadQuery(id)
+  if (!client.getQueryData(queryKey)) return
+  try {
+    const page = await loadNewest(client, id)
+    client.setQueryData(queryKey, now => now && withNewestMessages(now, page))
+  } catch {}
+}
+
+export async function loadOlderMessages(client: QueryClient, id: string) {
+  const { queryKey } = threadQuery(id)
+  const held = client.getQueryData(queryKey)
+  if (!held || !hasMore(held)) return
+  const page = await loadMessages(id, nextPage(held, MESSAGES_PAGE_SIZE))
+  client.setQueryData(queryKey, now => now && withOlderMessages(now, page))
+}
+
+/** The same for a conversation that isn't open: its last message alone. */
+export async function refreshPreview(client: QueryClient, id: string) {
+  try {
+    patchConversation(client, id, conversationPatch(await loadMessages(id, 1, 1)))
+  } catch {}
+}

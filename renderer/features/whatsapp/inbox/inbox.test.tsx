@@ -1,0 +1,66 @@
+import { screen, waitFor, within } from '@testing-library/react'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
+import { createService } from '../../../../stand-ins/service/service'
+
+const MELIKE = '0534 000 31 21'
+
+async function openConversation() {
+  const service = createService({ log: () => {} })
+  const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
+  const { user } = await openScreen('/whatsapp', { service, person: 'salonOwner' })
+  await user.click(await screen.findByRole('button', { name: /Melike Sönmez/ }))
+  await within(await screen.findByRole('log')).findByText('Orada mısınız?')
+  return { user, service, conversation }
+}
+
+test('an answer whose confirmation got lost stays in the field, and goes out once', async () => {
+  const { user, service, conversation } = await openConversation()
+  await waitFor(() => expect(conversation.unreadCount).toBe(0))
+  service.next.drop('/whatsapp')
+  await user.type(screen.getByLabelText('Mesaj'), 'Buradayız{Enter}')
+  await screen.findByText('Mesaj gönderilemedi')
+  expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Buradayız')
+  await user.type(screen.getByLabelText('Mesaj'), '{Enter}')
+  await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
+  expect(conversation.messages.filter(({ body }) => body === 'Buradayız')).toHaveLength(1)
+})
+
+test('nothing counts as read while the window is hidden', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  onTestFinished(() => hidden.mockRestore())
+  const { conversation } = await openConversation()
+  expect(conversation.unreadCount).toBe(1)
+  hidden.mockReturnValue(false)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await waitFor(() => expect(conversation.unreadCount).toBe(0))
+})
+
+test('when the server closes the window, the text waits and a template takes its place', async () => {
+  const { user, conversation } = await openConversation()
+  conversation.customerWindowExpiresAt = new Date().toISOString()
+  await user.type(screen.getByLabelText('Mesaj'), 'Yarın görüşürüz{Enter}')
+  const dialog = await screen.findByRole('dialog', { name: 'Onaylı Şablon Gönder' })
+  await user.click(await within(dialog).findByRole('button', { name: /randevu_hatirlatma/ }))
+  const send = within(dialog).getByRole('button', { name: 'Şablonu Gönder' })
+  for (const [index, value] of ['Melike', 'boş', ' Salı '].entries()) {
+    expect(send).toHaveProperty('disabled', true)
+    await user.type(within(dialog).getByLabelText(new RegExp(`^\\{\\{${index + 1}\\}\\}`)), value)
+  }
+  await user.click(send)
+  await screen.findByText('Şablon mesajı gönderildi')
+  expect(conversation.messages.at(-1)?.body).toBe('Merhaba Melike, randevunuz Salı günü.')
+  await screen.findByText(/^24 saatlik yanıt penceresi kapandı/)
+})
+
+test('older messages and further conversations are fetched as somebody reaches for them', async () => {
+  const { user, service } = await openConversation()
+  await user.click(await screen.findByRole('button', { name: /Aslıhan Toprak/ }))
+  const log = await screen.findByRole('log')
+  for (const _ of [1, 2]) await user.click(await within(log).findByRole('button', { name: /^Daha eski/ }))
+  await waitFor(() => expect(within(log).queryByRole('button', { name: /^(Daha eski|Yükleniyor)/ })).toBeNull())
+  await user.click(screen.getByRole('button', { name: 'Daha fazla sohbet yükle' }))
+  const total = conversations(service.demo.salon).all.filter(({ isArchived }) => !isArchived).length
+  await screen.findByText(`${total} / ${total} sohbet`)
+})

@@ -1,0 +1,58 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
+import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
+import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
+import { useWrite } from '@/ui/useWrite'
+import { parseServerTimestamp } from '@/utils/dates'
+import { patchConversation, type Thread } from './conversationCache'
+
+interface Reading {
+  /** The tab is the one in front, and the window isn't hidden. */
+  isInSight: boolean
+  unreadCount: number
+  /** When the newest message came, and when the newest one did that the thread shows. */
+  lastMessageAt?: string | null
+  lastShownAt?: string | null
+  isMarking: boolean
+  /** Nothing has come since the server failed to take the mark. */
+  hasJustFailed: boolean
+}
+
+/** Messages were read once they stood on a screen that somebody could see, not when they arrived. */
+export function isReadNow(reading: Reading): boolean {
+  const { isInSight, unreadCount, lastMessageAt, lastShownAt, isMarking, hasJustFailed } = reading
+  const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
+  const isShown = Boolean(lastShownAt) && timeOf(lastShownAt) >= timeOf(lastMessageAt)
+  return isInSight && isShown && unreadCount > 0 && !isMarking && !hasJustFailed
+}
+
+/** `threadUpdatedAt` changes with every answer about the thread: each is a chance to repeat a failed mark. */
+export function useMarkRead(conversation: WhatsAppConversation, thread: Thread | undefined, threadUpdatedAt: number) {
+  const client = useQueryClient()
+  const isTabActive = useIsTabActive()
+  const isInSight = !useIsWindowHidden() && isTabActive
+  const failedAt = useRef<number>(undefined)
+  const { id, unreadCount, lastMessageAt } = conversation
+  const mark = useWrite({
+    send: (_: number) => whatsAppApi.markRead(id),
+    changes: [],
+    failed: 'Sohbet okundu olarak işaretlenemedi',
+    errorText: paymentLinkErrorText,
+    // A message that came meanwhile is marked by itself.
+    onDone: (_, marked) => unreadCount === marked && patchConversation(client, id, { unreadCount: 0 }),
+    onFailed: () => {
+      failedAt.current = threadUpdatedAt
+    },
+  })
+  const isMarking = mark.isPending
+  const lastShownAt = thread?.rows.at(-1)?.createdAt
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `mark` is another object in every rendering
+  useEffect(() => {
+    if (!isInSight) failedAt.current = undefined
+    const hasJustFailed = failedAt.current === threadUpdatedAt
+    if (isReadNow({ isInSight, unreadCount, lastMessageAt, lastShownAt, isMarking, hasJustFailed }))
+      mark.run(unreadCount)
+  }, [isInSight, unreadCount, lastMessageAt, lastShownAt, isMarking, threadUpdatedAt])
+}

@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react'
+import type { WhatsAppConversation } from '@/services/api/whatsApp'
+import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { formatTimeLeft, parseServerTimestamp } from '@/utils/dates'
+import type { Thread } from './conversationCache'
+import { isCustomerWindowOpen } from './messageWindow'
+
+const TICK_MS = 60_000
+/** Timers that wait longer go off at once. */
+const LONGEST_DELAY_MS = 2_147_483_000
+
+/** Whether the customer can be written to freely, and for how long still. It closes by itself. */
+export function useMessageWindow(conversation: WhatsAppConversation, thread: Thread | undefined) {
+  const isTabActive = useIsTabActive()
+  const [now, setNow] = useState(() => Date.now())
+  const endsAt = thread?.customerWindowExpiresAt ?? conversation.customerWindowExpiresAt
+  const isOpen = isCustomerWindowOpen(thread?.isWindowOpen ?? conversation.isWindowOpen, endsAt, now)
+  useEffect(() => {
+    const end = parseServerTimestamp(endsAt)?.getTime()
+    if (!isOpen || end === undefined || !isTabActive) return
+    const tick = () => setNow(Date.now())
+    tick()
+    const ticks = setInterval(tick, TICK_MS)
+    const closing = setTimeout(tick, Math.min(Math.max(0, end - Date.now() + 1000), LONGEST_DELAY_MS))
+    return () => {
+      clearInterval(ticks)
+      clearTimeout(closing)
+    }
+  }, [isOpen, endsAt, isTabActive])
+  return { isOpen, timeLeft: isOpen ? formatTimeLeft(endsAt, now) : undefined }
+}

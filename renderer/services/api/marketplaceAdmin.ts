@@ -1,0 +1,328 @@
+import { queryOptions } from '@tanstack/react-query'
+import type {
+  FeeSource,
+  RefundKind,
+  RefundRequestStatus,
+  RefundSource,
+  SellerLedgerEntryKind,
+  TransferKind,
+  TransferStatus,
+} from '../enums/payouts'
+import type { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '../enums/store'
+import { get, once, path, post, put, quiet } from '../http/calls'
+import { normalizePagedList } from '../lists'
+import type { PayoutAccount } from './marketplacePayout'
+
+/** The administration of card payments changes by itself, by the payment service and by colleagues: nothing is fresh. */
+const SHOWN = { meta: { shows: ['store'] }, staleTime: 0 } as const
+
+interface TestTenant {
+  id: string
+  name?: string | null
+}
+
+/** Amounts and days as they are in force. Older servers lack the fields that may be missing. */
+export interface MarketplaceSettings {
+  isEnabled?: boolean
+  isReady?: boolean
+  testMode?: boolean
+  merchantId?: string | null
+  hasMerchantKey?: boolean
+  hasMerchantSalt?: boolean
+  merchantKeyMasked?: string | null
+  merchantSaltMasked?: string | null
+  source?: string | null
+  ecommerceHoldDaysAfterDelivery?: number
+  ecommerceAutoReleaseDaysAfterShipped?: number
+  restaurantHoldDays?: number
+  transfersPaused?: boolean
+  autoRefundsPaused?: boolean
+  /** 0 switches it off, here and below. */
+  restaurantAcceptTimeoutMinutes?: number
+  ecommerceAcceptTimeoutHours?: number
+  feeDisclosureRateText?: string | null
+  refundAutomationActivatedAt?: string | null
+  testTenantIds?: string[] | null
+  testTenants?: TestTenant[] | null
+  lastTestedAt?: string | null
+  lastTestSuccess?: boolean | null
+  lastTestError?: string | null
+  callbackUrls?: Partial<Record<string, string | null>> | null
+}
+
+/** Null keeps a stored key or salt; what is left out stays as it is. */
+export interface MarketplaceSettingsUpdate {
+  isEnabled: boolean
+  testMode: boolean
+  merchantId: string
+  merchantKey: string | null
+  merchantSalt: string | null
+  ecommerceHoldDaysAfterDelivery: number
+  ecommerceAutoReleaseDaysAfterShipped: number
+  restaurantHoldDays: number
+  transfersPaused: boolean
+  autoRefundsPaused?: boolean
+  testTenantIds: string[] | null
+  restaurantAcceptTimeoutMinutes?: number
+  ecommerceAcceptTimeoutHours?: number
+  feeDisclosureRateText?: string | null
+}
+
+export interface SellerAccount extends PayoutAccount {
+  tenantId: string
+  createdAt?: string | null
+  sensitiveChangedAt?: string | null
+  /** IBAN, name or tax number changed after the last approval. */
+  requiresReview?: boolean
+}
+
+export interface SellerAccountRow {
+  tenantName?: string | null
+  /** In kuruş, unlike every other amount here. */
+  outstandingDebtKurus?: number
+  account: SellerAccount
+}
+
+export type AccountDecision = 'approve' | 'reject' | 'suspend'
+
+export interface AccountDecisionBody {
+  reason?: string
+  /** The state that was looked at: a decision about another one is refused. */
+  expectedUpdatedAt?: string
+}
+
+/** In lira. */
+export interface MarketplacePayment {
+  id: string
+  status: PayoutPaymentStatus
+  channel?: OrderChannel | null
+  orderNo?: string | null
+  amount: number
+  /** Null until the payment service has told it; so is the net. */
+  fee?: number | null
+  net?: number | null
+  refunded?: number | null
+  adjustment?: number | null
+  transferReference?: string | null
+  createdAt?: string | null
+  paidAt?: string | null
+  releaseAfter?: string | null
+  estimatedTransferDate?: string | null
+  transferredAt?: string | null
+  isTestPayment?: boolean
+}
+
+export interface MarketplacePaymentRow {
+  payment: MarketplacePayment
+  tenantId: string
+  tenantName?: string | null
+  isTestPayment?: boolean
+  hasPaymentAlert?: boolean
+  lastError?: string | null
+  holdReason?: string | null
+  /** There while the payment service hasn't answered a refund. */
+  refundInProgressAmount?: number | null
+  refundInProgressAt?: string | null
+  refundResolvableAt?: string | null
+  canResolveRefund?: boolean
+  openInstructionDebt?: number | null
+  returnedCreditPayable?: number | null
+  merchantOid?: string | null
+  transferTransId?: string | null
+  payeeNameSnapshot?: string | null
+  payeeIbanMasked?: string | null
+  attemptCount?: number | null
+  feeSource?: FeeSource | null
+  updatedAt?: string | null
+}
+
+export interface TransferAttempt {
+  id: string
+  kind: TransferKind
+  transId?: string | null
+  amount: number
+  openInstructionDebt?: number | null
+  status: TransferStatus
+  requestedAt?: string | null
+  completedAt?: string | null
+  callbackConfirmedAt?: string | null
+  reference?: string | null
+  errorCode?: string | null
+  errorMessage?: string | null
+}
+
+export interface PaymentAuditEvent {
+  id: string
+  action?: string | null
+  createdAt?: string | null
+  actorEmail?: string | null
+  actorUserId?: string | null
+  reason?: string | null
+}
+
+/** What the platform owes the seller of this payment. */
+export interface ReturnedCredit {
+  reversed?: number
+  correctionCredit?: number
+  sent?: number
+  sellerCredit?: number
+  payable?: number
+  inFlightTransId?: string | null
+  /** Why nothing may be sent. */
+  denialCode?: string | null
+}
+
+export interface MarketplacePaymentDetail {
+  payment: MarketplacePaymentRow
+  attempts: TransferAttempt[]
+  auditEvents: PaymentAuditEvent[]
+  tenantOutstandingDebt?: number | null
+  returnedCredit?: ReturnedCredit | null
+}
+
+export interface RefundRequest {
+  id: string
+  paymentId: string
+  tenantId: string
+  tenantName?: string | null
+  channel?: OrderChannel | null
+  orderNo?: string | null
+  amount: number
+  kind: RefundKind
+  source: RefundSource
+  sourceLabel?: string | null
+  reason?: string | null
+  status: RefundRequestStatus
+  attemptCount?: number | null
+  nextAttemptAt?: string | null
+  lastError?: string | null
+  needsAdminReason?: string | null
+  adminApprovedAt?: string | null
+  payTRReferenceNo?: string | null
+  createdAt?: string | null
+  completedAt?: string | null
+  isOverdue?: boolean
+}
+
+export interface RefundCounts {
+  pending?: number
+  waiting?: number
+  unknown?: number
+  needsAdmin?: number
+  rejected?: number
+  overdue?: number
+}
+
+export interface SellerBalance {
+  tenantId: string
+  tenantName?: string | null
+  outstandingDebt?: number | null
+  sellerCredit?: number | null
+}
+
+export interface SellerLedgerEntry {
+  id: string
+  kind: SellerLedgerEntryKind
+  /** Above zero it adds debt. */
+  amount: number
+  /** What is left of a debt, and how much of that may be taken back. */
+  remaining?: number | null
+  reversible?: number | null
+  reason?: string | null
+  createdAt?: string | null
+  transferAttemptId?: string | null
+  settlesAdjustmentId?: string | null
+}
+
+export interface SellerLedger {
+  balances?: SellerBalance[]
+  entries?: SellerLedgerEntry[]
+  openInstructionDebt?: number | null
+  reversibleDebt?: number | null
+}
+
+interface PageFilter {
+  page: number
+  pageSize: number
+  tenantId?: string
+  search?: string
+}
+
+interface PaymentFilter extends PageFilter {
+  status?: string
+  channel?: string
+  from?: string
+  to?: string
+  confirmedAttemptBlocked?: 'true'
+}
+
+async function list<Row, Beside = object>(url: string, filter: PageFilter) {
+  const body = await get<{ items?: Row[]; totalCount?: number } & Partial<Beside>>(url, filter, quiet)
+  const { items = [], totalCount = 0 } = body ?? {}
+  return { beside: body, ...normalizePagedList<Row>({ ...body, items, totalCount }, filter.pageSize) }
+}
+
+const root = '/admin/marketplace'
+
+export const marketplaceAdminApi = {
+  getSettings: () => get<MarketplaceSettings>(`${root}/settings`, undefined, quiet),
+  updateSettings: (data: MarketplaceSettingsUpdate) => put<MarketplaceSettings | undefined>(`${root}/settings`, data),
+  testConnection: () => post<{ success?: boolean; message?: string | null }>(`${root}/settings/test`),
+  listAccounts: (filter: PageFilter & { status?: PayoutAccountStatus }) =>
+    list<SellerAccountRow>(`${root}/accounts`, filter),
+  decideAccount: (accountId: string, decision: AccountDecision, data: AccountDecisionBody, idempotencyKey?: string) =>
+    post<SellerAccount | undefined>(
+      path`/admin/marketplace/accounts/${accountId}/${decision}`,
+      data,
+      once(idempotencyKey),
+    ),
+  listPayments: (filter: PaymentFilter) =>
+    list<MarketplacePaymentRow, { confirmedAttemptBlockedCount: number }>(`${root}/payments`, filter),
+  getPayment: (id: string) => get<MarketplacePaymentDetail>(path`/admin/marketplace/payments/${id}`, undefined, quiet),
+  paymentAction: (id: string, action: string, data: object, idempotencyKey?: string) =>
+    post<{ lastError?: string | null } | undefined>(
+      path`/admin/marketplace/payments/${id}/actions/${action}`,
+      data,
+      once(idempotencyKey),
+    ),
+  getAdjustments: (tenantId?: string) =>
+    get<SellerLedger>(`${root}/adjustments`, tenantId ? { tenantId } : undefined, quiet),
+  createAdjustment: (data: { tenantId: string; amount: number; reason: string }, idempotencyKey?: string) =>
+    post(`${root}/adjustments`, data, once(idempotencyKey)),
+  reverseAdjustment: (id: string, data: { amount: number; reason: string }, idempotencyKey?: string) =>
+    post<{ amount?: unknown } | undefined>(
+      path`/admin/marketplace/adjustments/${id}/reverse`,
+      data,
+      once(idempotencyKey),
+    ),
+  runJob: (job: string, idempotencyKey?: string) =>
+    post<{ affected?: unknown } | undefined>(path`/admin/marketplace/jobs/${job}/run`, undefined, once(idempotencyKey)),
+  listRefundRequests: (filter: PageFilter & { status?: RefundRequestStatus; overdue?: 'true' }) =>
+    list<RefundRequest, { counts: RefundCounts }>(`${root}/refund-requests`, filter),
+  retryRefundRequest: (id: string, data: { reason: string }, idempotencyKey?: string) =>
+    post(path`/admin/marketplace/refund-requests/${id}/retry`, data, once(idempotencyKey)),
+  dismissRefundRequest: (id: string, data: { reason: string }, idempotencyKey?: string) =>
+    post(path`/admin/marketplace/refund-requests/${id}/dismiss`, data, once(idempotencyKey)),
+}
+
+export const marketplaceSettingsQuery = () =>
+  queryOptions({
+    queryKey: ['admin-marketplace-settings'],
+    queryFn: () => marketplaceAdminApi.getSettings(),
+    ...SHOWN,
+  })
+
+export const marketplacePaymentQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['admin-marketplace-payment', id],
+    queryFn: () => marketplaceAdminApi.getPayment(id),
+    ...SHOWN,
+  })
+
+/** Without a business, the balances of all. */
+export const sellerLedgerQuery = (tenantId?: string) =>
+  queryOptions({
+    queryKey: ['admin-marketplace-adjustments', ...(tenantId ? ['tenant', tenantId] : ['balances'])],
+    queryFn: () => marketplaceAdminApi.getAdjustments(tenantId),
+    ...SHOWN,
+  })

@@ -1,0 +1,82 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { mergeById } from '@/utils/lists'
+import { isPermanentClientError, jitteredPollInterval } from '@/utils/polling'
+import {
+  OUTREACH_SESSION_KEY,
+  type OutreachChatMessage,
+  type OutreachChatSession,
+  outreachChatApi,
+} from './outreachChat'
+
+/** One opened session with its messages, the oldest first. */
+export interface OutreachSessionThread {
+  session: OutreachChatSession
+  messages: readonly OutreachChatMessage[]
+  /** The place up to which the server was asked. Sent messages may stand beyond it. */
+  streamSeq: number
+  /** More messages wait than one run of requests may fetch. */
+  hasMore: boolean
+}
+
+type Placed = Pick<OutreachChatMessage, 'id' | 'seq'>
+
+/** Adds the fetched messages. Without a new one the shown list itself comes back, and nothing is drawn again. */
+export function mergeChatMessages<T extends Placed>(shown: readonly T[], fetched: readonly T[]): readonly T[] {
+  const known = new Set(shown.map(({ id }) => id))
+  if (fetched.every(({ id }) => known.has(id))) return shown
+  return mergeById(shown, fetched).sort((a, b) => a.seq - b.seq)
+}
+
+export const maxChatSeq = (messages: readonly Placed[]) => messages.reduce((top, { seq }) => Math.max(top, seq), 0)
+
+const MOST_ROUNDS = 10
+/** After a page this long others may follow. */
+const FULL_PAGE = 100
+
+/** Fetches what came after a place, page by page. A failed page fails the whole run, and the next one begins where it did. */
+export async function catchUpChatMessages(
+  after: number,
+  load: (after: number) => ReturnType<typeof outreachChatApi.getSession>,
+) {
+  const fetched: OutreachChatMessage[] = []
+  let streamSeq = after
+  for (let round = 1; ; round++) {
+    const { session, messages = [] } = await load(streamSeq)
+    fetched.push(...messages)
+    const top = maxChatSeq(messages)
+    const isLast = messages.length < FULL_PAGE || top <= streamSeq
+    streamSeq = Math.max(streamSeq, top)
+    if (isLast || round === MOST_ROUNDS) return { session, fetched, streamSeq, hasMore: !isLast }
+  }
+}
+
+const THREAD_POLL_MS = 4000
+/** Between two runs of requests for a long conversation. */
+const NEXT_RUN_MS = 100
+
+export const outreachThreadQuery = (id: string) =>
+  queryOptions({
+    queryKey: [...OUTREACH_SESSION_KEY, id],
+    queryFn: async ({ client, queryKey }): Promise<OutreachSessionThread> => {
+      const held = () => client.getQueryData<OutreachSessionThread>(queryKey)
+      const { fetched, ...news } = await catchUpChatMessages(held()?.streamSeq ?? 0, after =>
+        outreachChatApi.getSession(id, after),
+      )
+      // Read again: a message that was sent during these requests has been added since.
+      return { ...news, messages: mergeChatMessages(held()?.messages ?? [], fetched) }
+    },
+    meta: { shows: ['messages'] },
+    staleTime: 0,
+    refetchInterval: ({ state: { data, error } }) => {
+      if (data?.hasMore && !error) return NEXT_RUN_MS
+      const isOver = data ? data.session.status === 'closed' && !data.hasMore : isPermanentClientError(error)
+      return !isOver && jitteredPollInterval(THREAD_POLL_MS)
+    },
+  })
+
+/** What the server answered to a write, shown before the next look at the session. */
+export const changeThread = (
+  client: QueryClient,
+  id: string,
+  change: (held: OutreachSessionThread) => OutreachSessionThread,
+) => client.setQueryData(outreachThreadQuery(id).queryKey, held => held && change(held))

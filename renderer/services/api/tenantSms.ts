@@ -1,0 +1,46 @@
+import { queryOptions } from '@tanstack/react-query'
+import { get, path, post, put, unwrapped } from '../http/calls'
+import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
+
+/** How many SMS a business may send: a day, for campaigns in a week, and in one campaign. */
+export type SmsLimits = Record<'dailySmsLimit' | 'campaignWeeklyLimit' | 'campaignMaxPerSend', number>
+
+export interface TenantSmsLimits extends SmsLimits {
+  /** The business has limits of its own instead of the platform's. */
+  isOverride: boolean
+}
+
+export interface TenantSmsSettings extends SmsProviderSettings {
+  useCustomSmsProvider: boolean
+}
+
+export const tenantSmsLimitsApi = {
+  getTenantSmsLimits: (tenantId: string) => unwrapped(get<TenantSmsLimits>(path`/tenants/${tenantId}/sms-limits`)),
+  updateTenantSmsLimits: (tenantId: string, data: SmsLimits) => put(path`/tenants/${tenantId}/sms-limits`, data),
+}
+
+export const tenantSmsConfigApi = {
+  getTenantSmsConfig: (tenantId: string) =>
+    unwrapped(get<TenantSmsSettings & LastProviderTest>(path`/tenants/${tenantId}/sms-config`)),
+  updateTenantSmsConfig: (tenantId: string, data: TenantSmsSettings) =>
+    put(path`/tenants/${tenantId}/sms-config`, data),
+  /** Uses the stored settings. */
+  testTenantSmsConfig: (tenantId: string, testPhone: string) =>
+    unwrapped(post<ProviderTestResult>(path`/tenants/${tenantId}/sms-config/test`, { testPhone })),
+}
+
+export const tenantSmsLimitsQuery = (tenantId: string) =>
+  queryOptions({
+    queryKey: ['tenant-sms-limits', tenantId],
+    queryFn: () => tenantSmsLimitsApi.getTenantSmsLimits(tenantId),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })
+
+export const tenantSmsConfigQuery = (tenantId: string) =>
+  queryOptions({
+    queryKey: ['tenant-sms-config', tenantId],
+    queryFn: () => tenantSmsConfigApi.getTenantSmsConfig(tenantId),
+    meta: { shows: ['businesses'] },
+    staleTime: 0,
+  })

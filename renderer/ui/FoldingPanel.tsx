@@ -1,0 +1,51 @@
+import { ChevronDown, ChevronRight } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { Button } from './Button'
+
+interface FoldingPanelProps {
+  title: string
+  /** While there is something to save its button stands beside the title, also while the panel is closed. */
+  save?: { isOffered: boolean; isPending: boolean; onSave: () => void }
+  /** For what is fetched only when somebody looks. */
+  onOpen?: () => void
+  /** Drawn while the panel is open. */
+  children: ReactNode
+}
+
+/** A titled part of a page that begins closed. */
+export function FoldingPanel({ title, save, onOpen, children }: FoldingPanelProps) {
+  const [isOpen, setOpen] = useState(false)
+  const toggle = () => {
+    if (!isOpen) onOpen?.()
+    setOpen(!isOpen)
+  }
+  const Arrow = isOpen ? ChevronDown : ChevronRight
+  return (
+    <section className="min-w-0 rounded-lg border border-line bg-surface">
+      <div className="flex items-center gap-2 pr-4">
+        <h2 className="min-w-0 flex-1 font-semibold text-lg">
+          <button
+            type="button"
+            aria-expanded={isOpen}
+            className="flex min-h-14 w-full items-center gap-2 px-4 text-left"
+            onClick={toggle}
+          >
+            <Arrow size={18} aria-hidden className="shrink-0 text-muted" />
+            {title}
+          </button>
+        </h2>
+        {save?.isOffered && (
+          <Button size="sm" busy={save.isPending && 'Kaydet'} onClick={save.onSave}>
+            Kaydet
+          </Button>
+        )}
+      </div>
+      {isOpen && (
+        // While it saves nothing can be changed: that would neither be sent nor stay.
+        <fieldset disabled={save?.isPending} className="min-w-0 px-4 pb-4">
+          {children}
+        </fieldset>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { type BadgeTone, toneClass } from './ToneBadge'
+
+interface NoticeProps {
+  tone: BadgeTone
+  title?: string
+  /** Read out at once, for what nobody may miss. */
+  isAlert?: boolean
+  className?: string
+  children?: ReactNode
+}
+
+/** What somebody has to know before they go on. Line breaks stay. */
+export const Notice = ({ tone, title, isAlert = false, className = '', children }: NoticeProps) => (
+  <div
+    role={isAlert ? 'alert' : undefined}
+    className={`whitespace-pre-line rounded-md px-4 py-3 text-sm wrap-anywhere ${toneClass(tone)} ${className}`}
+  >
+    {title && <strong className="block">{title}</strong>}
+    {children}
+  </div>
+)
