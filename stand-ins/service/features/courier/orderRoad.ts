@@ -21,6 +21,7 @@ import { dishNamed } from '../menu/menu'
 import { collect, unpaidShares } from '../payments/tillPayments'
 import { type Check, CheckStatus, checks, dueOf, endCheck, isOpen, sendToKitchen, totalOf } from '../restaurant/checks'
 import { couriers, payCourier, takeEarningBack } from './couriers'
+import { placeOf } from './orderPlace'
 
 interface FleetDelivery {
   resellerId: string
@@ -43,6 +44,11 @@ export const courierOrders = table({
   externalPlatform: ExternalPlatform.Phone,
   platformLabel: '',
   connectionId: null as string | null,
+  /** The order's and the customer's names at the platform. */
+  platformOrderId: null as string | null,
+  platformCustomerId: null as string | null,
+  /** The login with which a customer ordered in the web. */
+  customerAccountId: null as string | null,
   publicChannel: null as string | null,
   publicOrderType: null as PublicOrderType | null,
   customerName: '',
@@ -54,6 +60,10 @@ export const courierOrders = table({
   deliveryLatitude: null as number | null,
   deliveryLongitude: null as number | null,
   distanceKm: null as number | null,
+  /** Where it went, as the zones were then. */
+  zoneId: null as string | null,
+  zoneName: '',
+  neighbourhood: '',
   priority: DeliveryPriority.Normal,
   packageCount: 1,
   packageDescription: '',
@@ -199,6 +209,14 @@ const poolWatchers: PoolWatcher[] = []
 /** Hears of every order for which a courier from outside is sought. */
 export const watchPool = (watcher: PoolWatcher) => void poolWatchers.push(watcher)
 
+type OrderWatcher = (tenant: Tenant, order: DemoCourierOrder, before: Status) => void
+const watchers: OrderWatcher[] = []
+/** For books that follow the orders: told after each change, with the status before it. */
+export const watchOrders = (watcher: OrderWatcher) => watchers.push(watcher)
+export const tellWatchers = (tenant: Tenant, order: DemoCourierOrder, before = order.status) => {
+  for (const watcher of watchers) watcher(tenant, order, before)
+}
+
 const NEEDS_KITCHEN = [Status.Preparing, Status.ReadyForPickup, Status.PickedUp, Status.OnTheWay, Status.NearDelivery]
 
 /** Every change of an order, with all that follows from it. Steps that were left out are made up for. */
@@ -235,14 +253,19 @@ export function moveOrder(
   if (status > Status.Delivered) {
     freeCourier(tenant, order)
     if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
-    if (order.assignedCourierId) takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
+  }
+  // Also on its way again: the next delivery is paid anew.
+  if (status !== Status.Delivered && order.assignedCourierId) {
+    takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
     order.earned = 0
   }
   if (status === Status.Cancelled) order.cancelReason = reason || null
   if (status === Status.SearchingCourier && order.status !== status)
     for (const offer of poolWatchers) offer(service, tenant, order)
+  const before = order.status
   order.status = status
   tell(order, { performedByUserName: by, reason: reason || null })
+  tellWatchers(tenant, order, before)
   announce(service, tenant, order, steps)
   return { steps }
 }
@@ -272,7 +295,7 @@ export function assignCourier(
 
 /** An order of nobody's in particular gets the next number. */
 export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): DemoCourierOrder {
-  const number = 261 + courierOrders(tenant).all.length
+  const number = 1001 + courierOrders(tenant).all.length
   const items = details.items ?? []
   const subTotal =
     details.subTotal ?? sumMoney(items.map(({ price, quantity }) => (price ?? 0) * Math.max(1, quantity ?? 1)))
@@ -280,6 +303,7 @@ export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): De
   const order = courierOrders(tenant).add({
     orderNo: `PK-${number}`,
     createdAt: new Date().toISOString(),
+    ...placeOf(tenant, details),
     totalAmount: roundMoney(subTotal + deliveryFee - discountAmount),
     ...details,
     subTotal,
