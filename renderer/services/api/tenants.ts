@@ -24,7 +24,8 @@ export interface TenantListItem {
   contactEmail?: string | null
   contactPhone?: string | null
   status: TenantStatus
-  /** Empty for the platform's own businesses. */
+  /** Both are empty for the platform's own businesses. */
+  resellerId?: string | null
   resellerName?: string | null
   createdAt: string
 }
