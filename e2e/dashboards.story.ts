@@ -174,5 +174,5 @@ test('the platform counts all of its businesses, a reseller their own', async ()
 
   const reseller = await open('hakan@kadikoykurye.test')
   await see(reseller, 'Bayi Paneli')
-  expect(await figure(reseller, 'Toplam İşletme')).toBe(2)
+  expect(await figure(reseller, 'Toplam İşletme')).toBe(4)
 })

@@ -146,9 +146,11 @@ function collectIds(page: Page) {
     if (ids.has(address) || response.request().resourceType() !== 'xhr') return
     const body = await response.json().catch(() => undefined)
     const rows = [body, body?.items, body?.value, body?.value?.items].find(Array.isArray)
-    if (!rows?.[0]?.id) return
-    ids.set(address, rows[0].id)
-    if (!ids.has(name)) ids.set(name, rows[0].id)
+    // The call centre's queue lists businesses, not records of its own.
+    const id = rows?.[0]?.id ?? rows?.[0]?.tenantId
+    if (!id) return
+    ids.set(address, id)
+    if (!ids.has(name)) ids.set(name, id)
   }
   page.on('response', response => reading.add(read(response)))
   return async (address: string, name: string) => {

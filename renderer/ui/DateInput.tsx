@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useRef, useState } from 'react'
+import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
@@ -19,26 +19,25 @@ const isFinished = ({ value, validity }: HTMLInputElement) => !validity.badInput
 
 /** A date field that reports only whole dates. One that is left half typed goes back to what it was. */
 export function DateInput({ type = 'date', value, onValueChange, onBlur, onKeyDown, ...rest }: DateInputProps) {
-  const [typed, setTyped] = useState<string | null>(null)
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(pause.current), [])
-
+  const [typed, setTyped] = useState<{ text: string; field: HTMLInputElement } | null>(null)
   const finish = (field: HTMLInputElement) => {
-    clearTimeout(pause.current)
     if (isFinished(field) && field.value !== value) onValueChange(field.value)
     setTyped(null)
   }
+  // By then another field may have changed: the date goes to the screen as it is after the pause.
+  const finishAfterPause = useEffectEvent(finish)
+  useEffect(() => {
+    if (!typed || !isFinished(typed.field)) return
+    const pause = setTimeout(() => finishAfterPause(typed.field), PAUSE_MS)
+    return () => clearTimeout(pause)
+  }, [typed])
 
   return (
     <TextInput
       type={type}
       max={LATEST[type]}
-      value={typed ?? value}
-      onChange={({ target }) => {
-        setTyped(target.value)
-        clearTimeout(pause.current)
-        if (isFinished(target)) pause.current = setTimeout(finish, PAUSE_MS, target)
-      }}
+      value={typed?.text ?? value}
+      onChange={({ target }) => setTyped({ text: target.value, field: target })}
       onBlur={event => {
         finish(event.currentTarget)
         onBlur?.(event)

@@ -1,4 +1,5 @@
 import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight } from 'lucide-react'
+import type { ReactNode } from 'react'
 import { pageNumberItems, pageSizeOptions } from '@/utils/paging'
 import { Button, IconButton } from './Button'
 
@@ -202,6 +203,47 @@ export function PagerFooter({
     </div>
   )
 }
+
+interface RangePagerProps {
+  page: number
+  totalPages: number
+  totalCount: number
+  pageSize: number
+  onPageChange: (page: number) => void
+  /** Tells which rows are shown: `range` is "21-40". */
+  text: (range: string) => string
+  previousLabel?: string
+  /** Between the two buttons. */
+  children: ReactNode
+}
+
+/** The pager that names the rows of the page; nothing when there is one page. */
+export function RangePager(props: RangePagerProps) {
+  const { page, totalPages, totalCount, pageSize, onPageChange, text, previousLabel = 'Önceki', children } = props
+  if (totalPages <= 1) return null
+  const range = `${(page - 1) * pageSize + 1}-${Math.min(page * pageSize, totalCount)}`
+  return (
+    <nav aria-label="Sayfalar" className="flex flex-wrap items-center gap-1 py-3 text-muted text-sm">
+      <span className="mr-auto tabular-nums">{text(range)}</span>
+      <Button look="secondary" size="sm" disabled={page <= 1} onClick={() => onPageChange(page - 1)}>
+        {previousLabel}
+      </Button>
+      {children}
+      <Button look="secondary" size="sm" disabled={page >= totalPages} onClick={() => onPageChange(page + 1)}>
+        Sonraki
+      </Button>
+    </nav>
+  )
+}
+
+/** The page, and two neighbours at each side. */
+export const NearPages = ({ page, totalPages, onPageChange }: Omit<StepPagerProps, 'totalCount'>) => (
+  <PageNumbers
+    page={page}
+    items={pageNumberItems(page, totalPages, { reach: 2, wholeUpTo: 4 })}
+    onPageChange={onPageChange}
+  />
+)
 
 interface StepPagerProps {
   page: number

@@ -5,11 +5,16 @@ import { TextInput } from './TextInput'
 interface PasswordInputProps extends Omit<ComponentProps<typeof TextInput>, 'type'> {
   /** What the button shows and hides. */
   subject?: string
+  /** Where several fields are shown and hidden together. */
+  shown?: readonly [isShown: boolean, setShown: (isShown: boolean) => void]
+  /** The Tab key goes on to the next field. */
+  skipsButton?: boolean
 }
 
 /** Masked until somebody wants to read it. */
-export function PasswordInput({ subject = 'Şifreyi', ...rest }: PasswordInputProps) {
-  const [isShown, setShown] = useState(false)
+export function PasswordInput({ subject = 'Şifreyi', shown, skipsButton = false, ...rest }: PasswordInputProps) {
+  const ownState = useState(false)
+  const [isShown, setShown] = shown ?? ownState
   const Icon = isShown ? EyeOff : Eye
   return (
     <div className="relative">
@@ -22,6 +27,7 @@ export function PasswordInput({ subject = 'Şifreyi', ...rest }: PasswordInputPr
       />
       <button
         type="button"
+        tabIndex={skipsButton ? -1 : undefined}
         className="absolute inset-y-0 right-0 flex w-11 items-center justify-center rounded-md text-faint hover:text-ink"
         aria-label={`${subject} ${isShown ? 'gizle' : 'göster'}`}
         onClick={() => setShown(!isShown)}

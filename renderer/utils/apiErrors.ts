@@ -63,7 +63,11 @@ const textOfCode = (table: ErrorTextTable, code = '') => (Object.hasOwn(table, c
 /** Which text wins when the table knows the code and the server sent a text of its own. */
 type ErrorTextOrder = 'table' | 'server'
 
-export type ErrorText = (error: unknown, fallback: string) => string
+export interface ErrorText {
+  (error: unknown, fallback: string): string
+  /** Where not every failure is a red toast. The toast's id keeps equal failures together. */
+  show?: (error: unknown, text: string, id: string) => void
+}
 
 /** A feature's texts for failed requests, from its table of codes. The order may differ from code to code. */
 export function createErrorText(
@@ -98,5 +102,7 @@ export function showApiErrorToast(
   fallback: string,
   { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
 ): void {
-  toast.error(errorText(error, fallback), { id: apiErrorToastId(error), duration })
+  const [text, id] = [errorText(error, fallback), apiErrorToastId(error)]
+  if (errorText.show) errorText.show(error, text, id)
+  else toast.error(text, { id, duration })
 }

@@ -39,7 +39,7 @@ interface TimeFormat {
 }
 
 /**
- * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, EEE (short weekday), EEEE, HH, mm and
+ * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, yy, EEE (short weekday), EEEE, HH, mm and
  * ss: "dd.MM.yyyy HH:mm".
  */
 export function formatTime(
@@ -53,24 +53,40 @@ export function formatTime(
   const offset = zone === 'turkey' ? TURKEY_UTC_OFFSET_MS : -time.getTimezoneOffset() * 60_000
   const shown = new Date(time.getTime() + offset)
   const weekday = (shown.getUTCDay() + 6) % 7
+  const year = String(shown.getUTCFullYear()).padStart(4, '0')
   const fields: Record<string, string | undefined> = {
     dd: twoDigits(shown.getUTCDate()),
     d: String(shown.getUTCDate()),
     MMMM: MONTH_NAMES[shown.getUTCMonth()],
     MMM: SHORT_MONTH_NAMES[shown.getUTCMonth()],
     MM: twoDigits(shown.getUTCMonth() + 1),
-    yyyy: String(shown.getUTCFullYear()).padStart(4, '0'),
+    yyyy: year,
+    yy: year.slice(-2),
     EEE: WEEKDAY_NAMES[weekday],
     EEEE: LONG_WEEKDAY_NAMES[weekday],
     HH: twoDigits(shown.getUTCHours()),
     mm: twoDigits(shown.getUTCMinutes()),
     ss: twoDigits(shown.getUTCSeconds()),
   }
-  return pattern.replace(/dd?|M{2,4}|yyyy|E{3,4}|HH|mm|ss/g, field => fields[field] ?? field)
+  return pattern.replace(/dd?|M{2,4}|yyyy|yy|E{3,4}|HH|mm|ss/g, field => fields[field] ?? field)
 }
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
+
+/** "2026-03-05T09:30" on a clock in Turkey, as the moment that it means; nothing for what is no time. */
+export function istanbulLocalToIso(text: string): string | undefined {
+  const [, minute = '', second = ':00'] = /^(\d{4}-\d\d-\d\dT\d\d:\d\d)(:\d\d)?$/.exec(text.trim()) ?? []
+  const iso = `${minute}${second}`
+  // The parser takes 31 April for 1 May, and 24:00 for the next day.
+  const time = new Date(`${iso}Z`)
+  if (Number.isNaN(time.getTime()) || time.toISOString().slice(0, 19) !== iso) return
+  return `${iso}+03:00`
+}
+
+/** A moment as the value of a date and time field that means Turkish time. */
+export const toIstanbulLocalInput = (moment: string | Date | null | undefined) =>
+  formatTime(moment, 'yyyy-MM-ddTHH:mm', { zone: 'turkey', missing: '' })
 
 /** A time as the value of a date and time field, and back. Both are local. */
 export const toDateTimeInput = (iso: string | null | undefined) => formatTime(iso, 'yyyy-MM-ddTHH:mm', { missing: '' })

@@ -76,6 +76,26 @@ export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
 /** The same for a day in Turkey, whatever the computer's clock says. */
 export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day, edge, '+03:00')
 
+/** The day on which a moment falls in Turkey, whatever the computer's clock says; empty for what is no moment. */
+export const turkeyDayOf = (moment: string | Date | null | undefined) =>
+  formatTime(moment, 'yyyy-MM-dd', { zone: 'turkey', missing: '' })
+
+/** The last days up to today, today included, by the calendar in Turkey. */
+export const lastTurkeyDays = (days: number, now = new Date()): DayRange => ({
+  startDate: turkeyDayOf(new Date(now.getTime() - (days - 1) * DAY_MS)),
+  endDate: turkeyDayOf(now),
+})
+
+/**
+ * A day in Turkey as the first moment in it and the first one after it, for servers that leave the end of a period out.
+ * Nothing for what is no day.
+ */
+export function istanbulDayBoundary(day: string, asExclusiveEnd = false): string | undefined {
+  if (!parseDateParts(day)) return
+  const boundary = new Date(Date.parse(day) + (asExclusiveEnd ? DAY_MS : 0))
+  return `${boundary.toISOString().slice(0, 10)}T00:00:00+03:00`
+}
+
 /** A guest's stay covers its nights: the day of departure is free again. */
 export function stayCoversDate(stay: { checkInDate?: string | null; checkOutDate?: string | null }, date: string) {
   const [from, to] = [stay.checkInDate?.slice(0, 10), stay.checkOutDate?.slice(0, 10)]

@@ -39,6 +39,7 @@ export const users = table({
   password: '',
   role: 'Staff' as Role,
   isActive: true,
+  lastLoginAt: null as string | null,
   /** Support logins end by themselves. */
   expiresAt: null as string | null,
   tenantId: null as string | null,

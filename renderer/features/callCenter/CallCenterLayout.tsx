@@ -1,12 +1,15 @@
-import { ChartColumn, KeyRound, LayoutDashboard, PhoneCall, PhoneForwarded } from 'lucide-react'
+import { useQuery } from '@tanstack/react-query'
+import { ChartColumn, KeyRound, LayoutDashboard, Phone, PhoneCall, PhoneForwarded } from 'lucide-react'
 import { useState } from 'react'
 import { Outlet } from 'react-router'
+import { type CallCenterMe, callCenterMeQuery } from '@/services/api/callCenter'
 import { isSystemAdminUser } from '@/services/roles'
-import { useAuthStore } from '@/services/session'
+import { type SessionUser, useAuthStore } from '@/services/session'
 import { useLogout } from '@/shell/auth/sessionExit'
 import { LayoutFrame, SidebarToggle } from '@/shell/layout/LayoutFrame'
 import { LogoutButton, SidebarFrame, SidebarLink } from '@/shell/layout/SidebarFrame'
 import { ContentArea } from '@/ui/ContentArea'
+import { callFallbackReasonText } from './messages'
 
 const LINKS = [
   { to: '/call-center', label: 'Arama Kuyruğu', icon: PhoneCall, exact: true },
@@ -22,12 +25,7 @@ export default function CallCenterLayout() {
   const logout = useLogout()
   const footer = (
     <>
-      {isOpen && user && (
-        <div className="px-3 pb-1 text-sm">
-          <p className="truncate font-medium">{`${user.firstName} ${user.lastName}`.trim()}</p>
-          <p className="truncate text-sidebar-muted text-xs">{user.email}</p>
-        </div>
-      )}
+      {isOpen && user && <SignedIn user={user} />}
       <LogoutButton label="Çıkış" isOpen={isOpen} onClick={logout} />
     </>
   )
@@ -51,3 +49,28 @@ export default function CallCenterLayout() {
     </LayoutFrame>
   )
 }
+
+function SignedIn({ user }: { user: SessionUser }) {
+  const { data: me } = useQuery(callCenterMeQuery)
+  return (
+    <div className="px-3 pb-1 text-sm">
+      <p className="truncate font-medium">{me?.fullName || `${user.firstName} ${user.lastName}`.trim()}</p>
+      <p className="truncate text-sidebar-muted text-xs">{me?.email || user.email}</p>
+      {me && <Line {...me} />}
+    </div>
+  )
+}
+
+/** How the agent's calls are placed. */
+const Line = ({ extension, netsantralAvailable, netsantralUnavailableReason }: CallCenterMe) => (
+  <>
+    <p className="mt-1 flex items-center gap-2 text-xs">
+      <Phone size={14} aria-hidden className={`shrink-0 ${netsantralAvailable ? 'text-green' : 'text-amber'}`} />
+      {extension ? `Dahili ${extension}` : 'Dahili tanımlı değil'} ·{' '}
+      {netsantralAvailable ? 'Santral hazır' : 'Telefonla arama'}
+    </p>
+    {!netsantralAvailable && netsantralUnavailableReason && (
+      <p className="text-sidebar-muted text-xs">{callFallbackReasonText(netsantralUnavailableReason)}</p>
+    )}
+  </>
+)

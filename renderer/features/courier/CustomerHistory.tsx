@@ -1,8 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { TriangleAlert } from 'lucide-react'
 import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { isOwnerUser } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
 import { ToneDot } from '@/ui/ToneBadge'
+import { KIOSK_BUILD } from '@/utils/build'
 import { orderCustomerSentence } from './customerSummary'
+import { OpenCustomerProfileButton } from './profileLinks'
 
 const TONES = { new: 'blue', returning: 'green', cancelled: 'gray', unidentified: 'gray' } as const
 
@@ -17,11 +21,16 @@ export function CustomerHistory({ order: { id, status } }: { order: Pick<Courier
     meta: { shows: [] },
     staleTime: FRESH_MS,
   })
+  const isOwner = useAuthStore(session => isOwnerUser(session.user))
   if (!data) return null
   const { kind, headline, detail, warning } = orderCustomerSentence(data)
+  const opensProfile = data.canViewProfile && isOwner && !KIOSK_BUILD
   return (
     <section className="rounded-lg border border-line bg-surface p-4">
-      <h3 className="mb-1 font-semibold">Müşteri Geçmişi</h3>
+      <div className="mb-1 flex items-center justify-between gap-2">
+        <h3 className="font-semibold">Müşteri Geçmişi</h3>
+        {opensProfile && <OpenCustomerProfileButton orderId={id} />}
+      </div>
       <p>
         <ToneDot tone={TONES[kind]} className="mr-2" />
         <strong>{headline}</strong>

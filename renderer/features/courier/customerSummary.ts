@@ -31,7 +31,7 @@ interface CustomerSentence {
   warning?: string
 }
 
-const SHARED_NUMBER = 'Bu numara farklı isimlerle görülüyor — platform/çağrı merkezi numarası olabilir'
+export const SHARED_NUMBER = 'Bu numara farklı isimlerle görülüyor — platform/çağrı merkezi numarası olabilir'
 
 const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' · ')
 

@@ -15,12 +15,16 @@ export function isLocationStale(text: string | null | undefined, now = new Date(
   return age === undefined || age > LOCATION_STALE_MINUTES * MINUTE_MS
 }
 
+/** "5 dk önce", "3 sa önce", "2 gün önce" */
+export function agoText(minutes: number): string {
+  if (minutes < 60) return `${minutes} dk önce`
+  const hours = Math.floor(minutes / 60)
+  return hours < 24 ? `${hours} sa önce` : `${Math.floor(hours / 24)} gün önce`
+}
+
 export function locationAgeText(text: string | null | undefined, now = new Date()): string {
   const age = locationAgeMs(text, now)
   if (age === undefined) return 'konum yok'
   if (age < 45_000) return 'az önce'
-  const minutes = Math.max(1, Math.floor(age / MINUTE_MS))
-  if (minutes < 60) return `${minutes} dk önce`
-  const hours = Math.floor(minutes / 60)
-  return hours < 24 ? `${hours} sa önce` : `${Math.floor(hours / 24)} gün önce`
+  return agoText(Math.max(1, Math.floor(age / MINUTE_MS)))
 }

@@ -182,7 +182,7 @@ test('no screen of a reseller asks for what only administrators may see', async 
   const service = quietService()
   const requests = recordRequests(service)
   const { user } = await openScreen('/tenants', { service, person: 'reseller' })
-  expect(await screen.findAllByRole('row')).toHaveLength(3)
+  expect(await screen.findAllByRole('row')).toHaveLength(5)
   await user.click(button(/^Ihlamur Lokantası/))
   await screen.findByRole('heading', { name: 'İşletme Bilgileri' })
   for (const folded of screen.getAllByRole('button', { expanded: false })) await user.click(folded)

@@ -1,14 +1,138 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { IntegrationPlatform } from '../enums/courier'
-import { get, getList, path, post } from '../http/calls'
+import type { CourierOrderStatus, IntegrationPlatform } from '../enums/courier'
+import type { PlatformSyncStatus, PlatformSyncType, StoreOpenStatus } from '../enums/courierFinance'
+import { chosenOnly, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
+import type { OpenPeriod } from './courierPayments'
+
+interface PlatformCredentialField {
+  key: string
+  label: string
+  required?: boolean
+  /** "password" for what nobody should read over the shoulder. */
+  inputType?: string | null
+  placeholder?: string | null
+  helpText?: string | null
+}
+
+/** A food platform that the server can talk to. */
+export interface PlatformDescriptor {
+  platform: IntegrationPlatform
+  name: string
+  description?: string | null
+  /** What it wants to know of whoever connects. */
+  fields: PlatformCredentialField[]
+}
+
+/** Secrets by their field's key. */
+export type Credentials = Partial<Record<string, string>>
+
+/** What the business decides about its account with a platform. */
+interface ConnectionSettings {
+  displayName: string
+  isSandbox: boolean
+  credentials: Credentials
+  /** Percent. */
+  commissionRate: number
+  /** Lira for each package. */
+  defaultCourierFee: number
+  autoAccept: boolean
+  autoPrint: boolean
+}
+
+export type NewConnection = ConnectionSettings & { platform: IntegrationPlatform }
+export type ConnectionUpdate = ConnectionSettings & { isActive: boolean }
 
 /** The business's account with a delivery platform. */
-export interface CourierIntegrationConnection {
+export interface PlatformConnection extends Partial<Omit<ConnectionSettings, 'credentials' | 'displayName'>> {
   id: string
   isActive: boolean
   displayName?: string | null
   platform?: IntegrationPlatform | null
   platformName: string
+  lastSyncAt?: string | null
+  lastSyncStatus?: PlatformSyncStatus | null
+  lastErrorMessage?: string | null
+  storeStatus?: StoreOpenStatus | null
+  storeStatusCheckedAt?: string | null
+  hasWebhook?: boolean
+  /** The address without its secret part. */
+  webhookUrlMasked?: string | null
+  /** As they may be shown; sent back like this, they stay what they are. */
+  maskedCredentials?: Credentials | null
+}
+
+/** The only answers that hold the whole address. */
+interface WebhookAnswer {
+  webhookUrl?: string | null
+}
+
+interface TestResult {
+  success: boolean
+  /** The account's name there. */
+  accountInfo?: string | null
+  message?: string | null
+}
+
+interface PullResult {
+  created: number
+  skipped: number
+  failed: number
+}
+
+interface StoreStatusResult {
+  /** False: the platform doesn't let the business see or change it from here. */
+  supported: boolean
+  success?: boolean
+  isOpen?: boolean
+  message?: string | null
+}
+
+export interface PlatformSyncLog {
+  id: string
+  syncType: PlatformSyncType
+  status?: PlatformSyncStatus | null
+  startedAt: string
+  recordsProcessed?: number
+  recordsFailed?: number
+  message?: string | null
+}
+
+export interface PlatformOrderFilter extends OpenPeriod {
+  /** A number of `IntegrationPlatform`, or empty. */
+  platform: string
+}
+
+/** What an order left over. Amounts in lira. */
+export interface PlatformOrderRow {
+  id: string
+  orderNo: string
+  externalPlatform?: IntegrationPlatform | null
+  platformName?: string | null
+  customerName?: string | null
+  totalAmount?: number
+  discountAmount?: number
+  platformCommissionAmount?: number
+  courierFee?: number
+  net?: number
+  status: CourierOrderStatus
+  statusName?: string | null
+  createdAt: string
+}
+
+export interface SettlementFigures {
+  orderCount?: number
+  gross?: number
+  discount?: number
+  platformCommission?: number
+  courierFee?: number
+  net?: number
+}
+
+export type SettlementDay = SettlementFigures & { date: string }
+
+interface PlatformSettlement {
+  items?: SettlementDay[]
+  totals?: SettlementFigures | null
 }
 
 interface PlatformAnswer {
@@ -25,6 +149,7 @@ export interface PlatformMenuItem {
   description?: string | null
   category?: string | null
   price: number | null
+  imageUrl?: string | null
   /** It can be ordered there. */
   isActive: boolean
   existsInOurMenu: boolean
@@ -70,14 +195,44 @@ export interface PlatformImportResult {
 }
 
 const CONNECTIONS = '/courier/integrations/connections'
+const connectionPath = (id: string) => path`/courier/integrations/connections/${id}`
 
 export const courierIntegrationsApi = {
-  getConnections: () => getList<CourierIntegrationConnection>(CONNECTIONS),
-  getPlatformMenu: (id: string) => get<PlatformMenu>(path`/courier/integrations/connections/${id}/menu`),
-  getMenuComparison: (id: string) => get<MenuComparison>(path`/courier/integrations/connections/${id}/menu-comparison`),
+  getPlatforms: () => getList<PlatformDescriptor>('/courier/integrations/platforms'),
+  getConnections: () => getList<PlatformConnection>(CONNECTIONS),
+  createConnection: (data: NewConnection, idempotencyKey: string) =>
+    unwrapped(post<WebhookAnswer>(CONNECTIONS, data, once(idempotencyKey))),
+  updateConnection: (id: string, data: ConnectionUpdate) =>
+    put<{ warning?: string | null } | undefined>(connectionPath(id), data),
+  deleteConnection: (id: string) => remove(connectionPath(id)),
+  testConnection: (id: string) => post<TestResult>(`${connectionPath(id)}/test`),
+  pullOrders: (id: string) => post<PullResult>(`${connectionPath(id)}/pull-orders`),
+  getStoreStatus: (id: string, forceRefresh = false) =>
+    get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }),
+  setStoreStatus: (id: string, open: boolean) =>
+    post<StoreStatusResult>(`${connectionPath(id)}/store-status`, { open }),
+  rotateWebhook: (id: string, idempotencyKey: string) =>
+    unwrapped(post<WebhookAnswer>(`${connectionPath(id)}/webhook/rotate`, undefined, once(idempotencyKey))),
+  getLogs: (id: string, limit = 50) => getList<PlatformSyncLog>(`${connectionPath(id)}/logs`, { limit }),
+  getOrders: (filter: PlatformOrderFilter) =>
+    getList<PlatformOrderRow>('/courier/integrations/orders', chosenOnly(filter)),
+  getSettlement: (filter: PlatformOrderFilter) =>
+    get<PlatformSettlement>('/courier/integrations/settlement', chosenOnly(filter)),
+  getPlatformMenu: (id: string) => get<PlatformMenu>(`${connectionPath(id)}/menu`),
+  getMenuComparison: (id: string) => get<MenuComparison>(`${connectionPath(id)}/menu-comparison`),
   importPlatformMenu: (id: string, request: MenuImportRequest) =>
-    post<PlatformImportResult>(path`/courier/integrations/connections/${id}/menu-import`, request),
+    post<PlatformImportResult>(`${connectionPath(id)}/menu-import`, request),
 }
+
+const AN_HOUR_MS = 60 * 60_000
+
+export const platformsQuery = () =>
+  queryOptions({
+    queryKey: ['courier-integration-platforms'],
+    queryFn: () => courierIntegrationsApi.getPlatforms(),
+    meta: { shows: [] },
+    staleTime: AN_HOUR_MS,
+  })
 
 export const courierConnectionsQuery = () =>
   queryOptions({
@@ -100,5 +255,29 @@ export const menuComparisonQuery = (connectionId: string) =>
     queryKey: ['menu-comparison', connectionId],
     queryFn: () => courierIntegrationsApi.getMenuComparison(connectionId),
     meta: { shows: ['products'] },
+    staleTime: 0,
+  })
+
+export const platformLogsQuery = (connectionId: string) =>
+  queryOptions({
+    queryKey: ['courier-integration-logs', connectionId],
+    queryFn: () => courierIntegrationsApi.getLogs(connectionId),
+    meta: { shows: ['settings'] },
+    staleTime: 0,
+  })
+
+export const platformOrdersQuery = (filter: PlatformOrderFilter) =>
+  queryOptions({
+    queryKey: ['courier-integration-orders', filter],
+    queryFn: () => courierIntegrationsApi.getOrders(filter),
+    meta: { shows: ['couriers', 'deliveries'] },
+    staleTime: 0,
+  })
+
+export const platformSettlementQuery = (filter: PlatformOrderFilter) =>
+  queryOptions({
+    queryKey: ['courier-integration-settlement', filter],
+    queryFn: () => courierIntegrationsApi.getSettlement(filter),
+    meta: { shows: ['couriers', 'deliveries'] },
     staleTime: 0,
   })

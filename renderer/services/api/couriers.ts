@@ -13,6 +13,9 @@ export interface Courier {
   id: string
   firstName: string
   lastName: string
+  fullName?: string | null
+  /** Some servers keep the name in the courier's login. */
+  user?: { firstName?: string | null; lastName?: string | null } | null
   email?: string | null
   phone?: string | null
   courierType: CourierType

@@ -1,8 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { DialOrder } from '../enums/calls'
 import { get, getPage, post, put, unwrapped } from '../http/calls'
 import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
 
-// The accounts through which the platform itself writes to people, and what went out through them.
+// The accounts through which the platform itself writes to people and calls them, and what went out through them.
 
 export interface PlatformSmsSettings extends SmsProviderSettings {
   /** Messages go to the provider's trial system. */
@@ -48,6 +49,33 @@ interface NotificationLogFilter {
   pageSize: number
 }
 
+/** How the platform reaches its telephone exchange. */
+export interface ExchangeSettings {
+  isEnabled: boolean
+  useSmsCredentials: boolean
+  /** The server fetches duration, end and recording of the calls from the exchange. */
+  cdrSyncEnabled: boolean
+  username: string
+  password: string
+  trunk: string
+  originateBaseUrl: string | null
+  reportBaseUrl: string | null
+  ringTimeoutSeconds: number
+  timeoutSeconds: number
+  originateOrder: DialOrder
+}
+
+export type ExchangeConfig = { [Name in keyof ExchangeSettings]?: ExchangeSettings[Name] | null } & LastProviderTest & {
+    hasPassword?: boolean
+    smsCredentialsAvailable?: boolean
+    originateUsesPlainHttp?: boolean
+  }
+
+interface ExchangeTestResult extends ProviderTestResult {
+  errorCode?: string | null
+  warning?: string | null
+}
+
 export const adminConfigApi = {
   getSmsConfig: () => unwrapped(get<PlatformSmsSettings & LastProviderTest>('/admin/config/sms')),
   updateSmsConfig: (data: PlatformSmsSettings) => put('/admin/config/sms', data),
@@ -56,6 +84,9 @@ export const adminConfigApi = {
   getEmailConfig: () => unwrapped(get<PlatformEmailSettings & LastProviderTest>('/admin/config/email')),
   updateEmailConfig: (data: PlatformEmailSettings) => put('/admin/config/email', data),
   testEmail: (testEmail: string) => unwrapped(post<ProviderTestResult>('/admin/config/email/test', { testEmail })),
+  getNetsantralConfig: () => get<ExchangeConfig>('/admin/config/netsantral'),
+  updateNetsantralConfig: (data: ExchangeSettings) => put('/admin/config/netsantral', data),
+  testNetsantral: () => post<ExchangeTestResult>('/admin/config/netsantral/test'),
   getNotificationLogs: (filter: NotificationLogFilter) =>
     getPage<NotificationLogEntry>('/admin/config/notification-logs', filter),
 }
@@ -71,5 +102,12 @@ export const emailConfigQuery = queryOptions({
   queryKey: ['emailConfig'],
   queryFn: () => adminConfigApi.getEmailConfig(),
   meta: { shows: ['settings'] },
+  staleTime: 0,
+})
+
+export const exchangeConfigQuery = queryOptions({
+  queryKey: ['netsantralConfig'],
+  queryFn: () => adminConfigApi.getNetsantralConfig(),
+  meta: { shows: ['businesses'] },
   staleTime: 0,
 })

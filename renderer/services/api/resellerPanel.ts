@@ -1,14 +1,43 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, unwrapped } from '../http/calls'
+import { type CallOptions, get, put, remove, unwrapped, upload } from '../http/calls'
+import type { Reseller, ResellerStats } from './resellers'
 
 /** What a signed-in reseller sees of themselves. */
 export interface ResellerPanelMe {
-  reseller?: { name: string; brandName?: string; isCourierFleet?: boolean }
-  stats?: { totalTenants: number; activeTenants: number; suspendedTenants: number }
+  reseller?: Omit<Reseller, 'notes'>
+  stats?: Omit<ResellerStats, 'adminUserCount'>
+}
+
+export type ResellerProfile = Record<'brandName' | 'contactEmail' | 'contactPhone', string> &
+  Record<'primaryColor' | 'address', string | null>
+
+/** The account through which the reseller's mails go out. */
+export interface ResellerEmailConfig {
+  smtpHost: string
+  smtpPort: number
+  smtpUsername: string
+  smtpPassword: string
+  fromEmail: string
+  fromName: string
+  useSsl: boolean
+  isEnabled: boolean
+}
+
+export interface StoredEmailConfig extends ResellerEmailConfig {
+  hasPassword?: boolean
+  lastTestedAt?: string | null
+  lastTestSuccess?: boolean
+  lastTestError?: string | null
 }
 
 export const resellerPanelApi = {
   getMe: () => unwrapped(get<ResellerPanelMe>('/reseller-panel/me')),
+  updateProfile: (data: ResellerProfile) => put('/reseller-panel/profile', data),
+  uploadLogo: (file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
+    unwrapped(upload<{ logoUrl?: string | null }>('/reseller-panel/logo', 'file', file, { onProgress, signal })),
+  deleteLogo: () => remove('/reseller-panel/logo'),
+  getEmailConfig: () => unwrapped(get<StoredEmailConfig>('/reseller-panel/email-config')),
+  updateEmailConfig: (data: ResellerEmailConfig) => put('/reseller-panel/email-config', data),
 }
 
 /** The frame's menu, the settings and the dashboard read it. */
@@ -18,4 +47,12 @@ export const resellerPanelQuery = () =>
     queryFn: () => resellerPanelApi.getMe(),
     meta: { shows: ['businesses'] },
     staleTime: 5 * 60_000,
+  })
+
+export const resellerEmailQuery = () =>
+  queryOptions({
+    queryKey: ['reseller-email-config'],
+    queryFn: () => resellerPanelApi.getEmailConfig(),
+    meta: { shows: ['settings'] },
+    staleTime: 0,
   })

@@ -1,11 +1,105 @@
-import { getPage } from '../http/calls'
+import { queryOptions } from '@tanstack/react-query'
+import type { ResellerStatus } from '../enums/users'
+import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
-/** Sells the platform to businesses, and looks after them. */
+/** Sells the platform to businesses under a brand of its own, and looks after them. */
 export interface Reseller {
   id: string
   name: string
+  /** Unique; names its copy of the desktop program. */
+  slug: string
+  brandName: string
+  contactEmail: string
+  contactPhone: string
+  /** Of its own panel. */
+  domain?: string | null
+  logoUrl?: string | null
+  /** Such as "#1D4ED8". */
+  primaryColor?: string | null
+  address?: string | null
+  taxNumber?: string | null
+  taxOffice?: string | null
+  defaultSmsHeader?: string | null
+  /** The platform's own; the reseller never sees it. */
+  notes?: string | null
+  /** Couriers of its own deliver for its restaurants. */
+  isCourierFleet?: boolean
+  /** "Active" or "Suspended". */
+  status: string
+  /** In lists only. */
+  tenantCount?: number
+  createdAt: string
 }
+
+export interface ResellerStats {
+  totalTenants: number
+  activeTenants: number
+  suspendedTenants: number
+  adminUserCount: number
+}
+
+export interface ResellerDetail {
+  reseller: Reseller
+  stats?: ResellerStats
+}
+
+type Required = 'name' | 'slug' | 'brandName' | 'contactEmail' | 'contactPhone'
+type Optional =
+  'domain' | 'logoUrl' | 'primaryColor' | 'address' | 'taxNumber' | 'taxOffice' | 'defaultSmsHeader' | 'notes'
+
+export type ResellerInput = Record<Required, string> & Record<Optional, string | null> & { isCourierFleet: boolean }
+
+/** Signs in to the reseller's panel. */
+export interface ResellerAdminUser {
+  id: string
+  firstName: string
+  lastName: string
+  email: string
+  phone?: string | null
+  isActive: boolean
+  lastLoginAt?: string | null
+}
+
+export interface NewResellerAdmin {
+  email: string
+  password: string
+  firstName: string
+  lastName: string
+  phone?: string
+}
+
+const adminPath = (id: string, adminId: string) => path`/resellers/${id}/admins/${adminId}`
 
 export const resellersApi = {
   getAll: (filter?: object) => getPage<Reseller>('/resellers', filter),
+  getById: (id: string) => unwrapped(get<ResellerDetail>(path`/resellers/${id}`)),
+  create: (data: ResellerInput, idempotencyKey?: string) => post('/resellers', data, once(idempotencyKey)),
+  update: (id: string, data: ResellerInput) => put(path`/resellers/${id}`, data),
+  updateStatus: (id: string, status: ResellerStatus) => put(path`/resellers/${id}/status`, { status }),
+  assignTenant: (id: string, tenantId: string) => put(path`/resellers/${id}/tenants/${tenantId}`),
+  removeTenant: (id: string, tenantId: string) => remove(path`/resellers/${id}/tenants/${tenantId}`),
+  getAdmins: (id: string) => getList<ResellerAdminUser>(path`/resellers/${id}/admins`),
+  createAdmin: (id: string, data: NewResellerAdmin, idempotencyKey?: string) =>
+    post(path`/resellers/${id}/admins`, data, once(idempotencyKey)),
+  setAdminStatus: (id: string, adminId: string, isActive: boolean) =>
+    put(`${adminPath(id, adminId)}/status`, { isActive }),
+  resetAdminPassword: (id: string, adminId: string, newPassword: string) =>
+    post(`${adminPath(id, adminId)}/reset-password`, { newPassword }),
+  deleteAdmin: (id: string, adminId: string) => remove(adminPath(id, adminId)),
 }
+
+const aboutResellers = { meta: { shows: ['businesses'] }, staleTime: 0 } as const
+
+export const resellerDetailQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['reseller-detail', id],
+    async queryFn() {
+      const detail = await resellersApi.getById(id)
+      if (!detail?.reseller) throw new Error('The answer names no reseller')
+      return detail
+    },
+    ...aboutResellers,
+  })
+
+export const resellerAdminsQuery = (id: string) =>
+  queryOptions({ queryKey: ['reseller-admins', id], queryFn: () => resellersApi.getAdmins(id), ...aboutResellers })

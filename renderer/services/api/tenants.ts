@@ -24,7 +24,8 @@ export interface TenantListItem {
   contactEmail?: string | null
   contactPhone?: string | null
   status: TenantStatus
-  /** Empty for the platform's own businesses. */
+  /** Both are empty for the platform's own businesses. */
+  resellerId?: string | null
   resellerName?: string | null
   createdAt: string
 }
@@ -39,6 +40,27 @@ export interface TenantDetail extends TenantListItem {
   >
   canCustomizeBusinessModes?: boolean
   webLoginEnabled?: boolean
+}
+
+type UsageCounter =
+  | 'customers'
+  | 'sms'
+  | 'email'
+  | 'appointments'
+  | 'staff'
+  | 'products'
+  | 'cashTransactions'
+  | 'accountTransactions'
+  | 'orders'
+  | 'restoOrders'
+
+/** How much a business uses the program, since it began. */
+export interface TenantUsage extends Record<UsageCounter, number> {
+  id: string
+  name: string
+  city?: string | null
+  status: TenantStatus
+  createdAt: string
 }
 
 export interface TenantRenamePreview {
@@ -118,7 +140,7 @@ export const tenantsApi = {
   getAll: (filter?: object) => getPage<TenantListItem>('/tenants', filter),
   getById,
   getDetail: getById,
-  getUsageReport: () => get<unknown>('/tenants/usage-report'),
+  getUsageReport: () => getList<TenantUsage>('/tenants/usage-report'),
   getAppBuildConfig: (id: string) => unwrapped(get<AppBuildConfig>(path`/tenants/${id}/app-build-config`)),
   updateAppBuildConfig: (id: string, data: Pick<AppBuildConfig, 'forcedMode' | 'settingsVisible' | 'whiteLabel'>) =>
     put(path`/tenants/${id}/app-build-config`, data),

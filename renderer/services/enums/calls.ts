@@ -57,6 +57,18 @@ export const CALL_OUTCOME_LABELS = {
   [CallOutcome.Other]: 'Diğer',
 } satisfies Record<CallOutcome, string>
 
+const CALL_OUTCOME_TONES = {
+  [CallOutcome.Reached]: 'green',
+  [CallOutcome.NotReached]: 'red',
+  [CallOutcome.WrongNumber]: 'red',
+  [CallOutcome.CallbackRequested]: 'amber',
+  [CallOutcome.NotInterested]: 'purple',
+  [CallOutcome.Other]: 'gray',
+} as const
+
+/** The server may send an outcome that isn't known here yet. */
+export const callOutcomeTone = (outcome: CallOutcome) => CALL_OUTCOME_TONES[outcome] ?? 'gray'
+
 export enum CallNoteType {
   Note = 1,
   Complaint = 2,
@@ -72,6 +84,7 @@ export const CALL_NOTE_TYPE_LABELS = {
 } satisfies Record<CallNoteType, string>
 
 export enum CallbackStatus {
+  Pending = 1,
   Done = 2,
   Cancelled = 3,
 }

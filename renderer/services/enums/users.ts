@@ -44,3 +44,14 @@ const TENANT_STATUS_TONES = {
 
 /** The server may send a status that isn't known here yet. */
 export const tenantStatusTone = (status: TenantStatus) => TENANT_STATUS_TONES[status] ?? 'gray'
+
+/** As it is sent; answers name it in words. */
+export enum ResellerStatus {
+  Active = 1,
+  Suspended = 2,
+}
+
+export const RESELLER_STATUS_LABELS = {
+  [ResellerStatus.Active]: 'Aktif',
+  [ResellerStatus.Suspended]: 'Askıda',
+} satisfies Record<ResellerStatus, string>

@@ -39,6 +39,10 @@ export async function getPageWithTotal<T>(url: string, params: object) {
 /** What some endpoints wrap and others send bare. */
 export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promise<T> => unwrapValue(await answer)
 
+/** A filter as a query: what nobody chose isn't sent. */
+export const chosenOnly = (filter: object) =>
+  Object.fromEntries(Object.entries(filter).filter(([, value]) => value !== ''))
+
 /** The caller reports a failure itself. */
 export const quiet = { skipGlobalErrorToast: true } as const
 /** The answer is a file. */

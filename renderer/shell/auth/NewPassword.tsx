@@ -1,4 +1,6 @@
+import { useState } from 'react'
 import { FormField } from '@/ui/FormField'
+import { PasswordInput } from '@/ui/PasswordInput'
 import { TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 
@@ -31,13 +33,26 @@ const FIELDS = [
   },
 ] as const
 
+interface NewPasswordProps {
+  form: ReturnType<typeof useForm<Passwords>>
+  /** Lets the user read what was typed, in all three fields at once. */
+  canBeShown?: boolean
+}
+
 /** For somebody who changes the password that they sign in with. */
-export const NewPassword = ({ form }: { form: ReturnType<typeof useForm<Passwords>> }) => (
-  <div className="space-y-4">
-    {FIELDS.map(({ name, label, ...input }) => (
-      <FormField key={name} label={label}>
-        <TextInput type="password" {...input} {...form.field(name)} />
-      </FormField>
-    ))}
-  </div>
-)
+export function NewPassword({ form, canBeShown = false }: NewPasswordProps) {
+  const shown = useState(false)
+  return (
+    <div className="space-y-4">
+      {FIELDS.map(({ name, label, ...input }) => (
+        <FormField key={name} label={label}>
+          {canBeShown ? (
+            <PasswordInput shown={shown} skipsButton {...input} {...form.field(name)} />
+          ) : (
+            <TextInput type="password" {...input} {...form.field(name)} />
+          )}
+        </FormField>
+      ))}
+    </div>
+  )
+}

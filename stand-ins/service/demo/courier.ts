@@ -18,14 +18,15 @@ import { branches } from '../features/branches/branches'
 import { receiveCourierOrder } from '../features/courier/courierOrders'
 import { couriers, courierVehicles, type DemoCourier } from '../features/courier/couriers'
 import { deliveryZones } from '../features/courier/deliveryZones'
-import { addOrder, courierOrders, type DemoCourierOrder, moveOrder } from '../features/courier/orderRoad'
+import { addOrder, type DemoCourierOrder, moveOrder } from '../features/courier/orderRoad'
 import { dishNamed } from '../features/menu/menu'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
 import type { Demo } from './businesses'
 import type { Dishes } from './orders'
+import { seedPastDeliveries } from './pastDeliveries'
 
-const { Delivered, Cancelled } = CourierOrderStatus
+const { Cancelled } = CourierOrderStatus
 const { Motorcycle, Bicycle, Car, OnFoot, Scooter } = CourierVehicleType
 
 /** Dishes of the menu as a platform sends them. */
@@ -58,39 +59,6 @@ export const customerCancels = (service: Service, tenant: Tenant, order: DemoCou
 
 export const courierPicksUp = (service: Service, tenant: Tenant, order: DemoCourierOrder) =>
   moveOrder(service, tenant, order, CourierOrderStatus.PickedUp, { by: 'Kurye' })
-
-/** Two months of deliveries: some customers order again, and one number has two names. */
-function seedPast(tenant: Tenant) {
-  const guests = [
-    ['Burcu Aksoy', '05350007733'],
-    ['Tolga Er', '05360004412'],
-    ['Nihan Er', '05360004412'],
-    ['Kerem Uslu', '05370001180'],
-    ['Deniz Arı', ''],
-  ] as const
-  for (let number = 0; number < 60; number++) {
-    const [customerName, customerPhone] = guests[number % guests.length] ?? guests[0]
-    const createdAt = daysAgo(Math.floor(number / 2) + 1)
-    const isCancelled = number % 9 === 4
-    const totalAmount = 240 + ((number * 85) % 410)
-    courierOrders(tenant).add({
-      orderNo: `PK-${260 - number}`,
-      customerName,
-      customerPhone,
-      customerAddress: 'Moda Caddesi No: 21, Kadıköy',
-      externalPlatform: number % 3 ? ExternalPlatform.PublicChannel : ExternalPlatform.Phone,
-      publicChannel: number % 3 ? 'lorvik' : null,
-      isManual: number % 3 === 0,
-      subTotal: totalAmount,
-      totalAmount,
-      courierFee: 45,
-      createdAt,
-      status: isCancelled ? Cancelled : Delivered,
-      actualDeliveryTime: isCancelled ? null : new Date(Date.parse(createdAt) + 35 * 60_000).toISOString(),
-      costRecordedAt: number % 4 ? null : createdAt,
-    })
-  }
-}
 
 function seedCouriers(tenant: Tenant) {
   const near = (north: number, east: number, minutes = 1) => ({
@@ -317,9 +285,9 @@ function seedOpen({ service, restaurant }: Demo) {
 
 feature({
   seed(demo) {
-    seedPast(demo.restaurant)
     seedCouriers(demo.restaurant)
     seedZones(demo.restaurant)
+    seedPastDeliveries(demo.restaurant)
     seedOpen(demo)
   },
 })

@@ -10,7 +10,7 @@ Mercan Kafe|İzmir|Konak|Ece Tunalı|2024-07-02
 Sümbül Kuaför|Ankara|Çankaya|Gülşen Erdoğan|2024-07-29
 Hisar Döner|Ankara|Altındağ|Rıza Polat|2024-08-14
 Pınar Gıda|Bursa|Osmangazi|Tuncay Işık|2024-09-20
-Kestane Pastanesi|Bursa|Mudanya|Aylin Uysal|2024-10-07
+Kestane Pastanesi|İstanbul|Kadıköy|Aylin Uysal|2024-10-07
 Zeytin Dalı Restoran|İzmir|Urla|Deniz Kocabaş|2024-11-11
 Lale Butik|İstanbul|Beşiktaş|Melis Sönmez|2024-12-03
 Tuğra Berber|Konya|Selçuklu|İsmail Çetin|2025-01-15
@@ -19,7 +19,7 @@ Gümüş Anahtar Otel|Nevşehir|Ürgüp|Şule Bayraktar|2025-02-27
 Poyraz Klima Servisi|Adana|Seyhan|Harun Güneş|2025-03-19
 Çınar Eczane Malzemeleri|Eskişehir|Odunpazarı|Figen Altun|2025-04-04
 Papatya Anaokulu|İstanbul|Ataşehir|Nalan Özkan|2025-04-28
-Reyhan Ev Yemekleri|İzmir|Bornova|Reyhan Duman|2025-05-12
+Reyhan Ev Yemekleri|İstanbul|Maltepe|Reyhan Duman|2025-05-12
 Doruk Spor Salonu|Kayseri|Melikgazi|Mert Avcı|2025-07-21
 Begonvil Çiçekçilik|Muğla|Bodrum|İpek Sarı|2025-08-08
 Yakamoz Balık|Muğla|Marmaris|Cem Deniz|2025-09-01
@@ -40,7 +40,8 @@ const DETAILS: Partial<Record<string, Partial<Tenant>>> = {
   'Kuzey Balık Evi': { slug: '' },
 }
 
-const inAddress = (text: string) => searchable(text).replace(/[^a-z0-9]+/g, '-')
+/** A name as it stands in addresses. */
+export const inAddress = (text: string) => searchable(text).replace(/[^a-z0-9]+/g, '-')
 
 export function addOtherBusinesses(service: Service) {
   for (const [index, line] of BUSINESSES.trim().split('\n').entries()) {

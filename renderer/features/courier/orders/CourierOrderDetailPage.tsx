@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ArrowLeft, UserPlus } from 'lucide-react'
 import { useState } from 'react'
-import { Link, useNavigate, useParams } from 'react-router'
+import { Link, useLocation, useNavigate, useParams } from 'react-router'
 import { type CourierOrder, courierOrderQuery } from '@/services/api/courierOrders'
 import { DELIVERY_PRIORITY_LABELS, CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Button, IconButton } from '@/ui/Button'
@@ -21,6 +21,7 @@ import { NetAmount, OrderCost } from '../order/OrderCost'
 import { OrderTimeline } from '../order/OrderTimeline'
 import { canEnd } from '../orderActions'
 import { OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
+import { customerReportBackTo } from '../profileLinks'
 import { RecordFrame } from '../RecordFrame'
 import { CancelOrder } from './CancelOrder'
 import { StatusMenu } from './StatusMenu'
@@ -29,6 +30,7 @@ const ORDERS_PATH = '/courier/orders'
 
 export default function CourierOrderDetailPage() {
   const { id = '' } = useParams()
+  const backPath = customerReportBackTo(useLocation().state) ?? ORDERS_PATH
   return (
     <RecordFrame
       query={useQuery(courierOrderQuery(id))}
@@ -38,7 +40,7 @@ export default function CourierOrderDetailPage() {
     >
       {order => (
         <>
-          <OrderHeader order={order} />
+          <OrderHeader order={order} backPath={backPath} />
           <div className="grid items-start gap-4 cw-lg:grid-cols-[minmax(0,1fr)_20rem]">
             <OrderFacts key={order.id} order={order} />
             <Panel title="Zaman Çizelgesi">
@@ -51,13 +53,13 @@ export default function CourierOrderDetailPage() {
   )
 }
 
-function OrderHeader({ order }: { order: CourierOrder }) {
+function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: string }) {
   const navigate = useNavigate()
   const [dialog, setDialog] = useState<'assign' | 'cancel' | null>(null)
   const { status } = order
   return (
     <header className="mb-6 flex flex-wrap items-center gap-3">
-      <IconButton icon={ArrowLeft} label="Geri" onClick={() => navigate(ORDERS_PATH)} />
+      <IconButton icon={ArrowLeft} label="Geri" onClick={() => navigate(backPath)} />
       <div className="mr-auto min-w-0">
         <h1 className="flex flex-wrap items-center gap-3 font-semibold text-2xl">
           Sipariş #{order.orderNo} <OrderStatusBadge value={status} label={order.statusName} />
@@ -191,14 +193,17 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
 )
 
 const CourierFacts = ({ order }: { order: CourierOrder }) =>
-  order.assignedCourierId ? (
+  order.assignedCourierName ? (
     <Facts
       title="Kurye Bilgileri"
       rows={{
-        Kurye: (
+        // A courier of somebody else's fleet has no card here.
+        Kurye: order.assignedCourierId ? (
           <Link to={`/courier/couriers/${order.assignedCourierId}`} className="text-accent-ink hover:underline">
             {order.assignedCourierName}
           </Link>
+        ) : (
+          order.assignedCourierName
         ),
         'Alınma Zamanı': order.actualPickupTime && toTrDateTimeString(order.actualPickupTime),
         'Teslim Zamanı': order.actualDeliveryTime && toTrDateTimeString(order.actualDeliveryTime),

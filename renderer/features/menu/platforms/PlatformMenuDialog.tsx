@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { PlugZap } from 'lucide-react'
 import { useState } from 'react'
-import { type CourierIntegrationConnection, courierConnectionsQuery } from '@/services/api/courierIntegrations'
+import { courierConnectionsQuery, type PlatformConnection } from '@/services/api/courierIntegrations'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
@@ -28,10 +28,10 @@ export function PlatformMenuDialog({ onClose }: { onClose: () => void }) {
   )
 }
 
-const connectionLabel = ({ displayName, platformName }: CourierIntegrationConnection) =>
+const connectionLabel = ({ displayName, platformName }: PlatformConnection) =>
   `${displayName || platformName} (${platformName})`
 
-function Connections({ connections }: { connections: CourierIntegrationConnection[] }) {
+function Connections({ connections }: { connections: PlatformConnection[] }) {
   const [chosenId, choose] = useState('')
   const [first, second] = connections
   if (!first)

@@ -1,26 +1,16 @@
-import { authApi } from '@/services/api/auth'
-import { NewPassword, NO_PASSWORDS, refusePasswords } from '@/shell/auth/NewPassword'
+import { NewPassword } from '@/shell/auth/NewPassword'
+import { usePasswordChange } from '@/shell/auth/usePasswordChange'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { useForm } from '@/ui/useForm'
-import { useWrite } from '@/ui/useWrite'
 
 export function PasswordChangeDialog({ onClose }: { onClose: () => void }) {
-  const change = useWrite({
-    send: ({ currentPassword, newPassword }: typeof NO_PASSWORDS) =>
-      authApi.changePassword(currentPassword, newPassword),
-    changes: [],
-    done: 'Şifreniz başarıyla değiştirildi.',
-    failed: 'Şifre değiştirme başarısız.',
-    onClose,
-  })
-  const form = useForm({ initialValues: NO_PASSWORDS, refuse: refusePasswords, onSubmit: change.run })
+  const { form, save } = usePasswordChange(onClose)
   return (
     <RecordDialog
       title="Şifre Değiştir"
       subtitle="Yeni şifrenizi belirleyin"
       dismissible={false}
       form={form}
-      save={change}
+      save={save}
       onClose={onClose}
     >
       <NewPassword form={form} />

@@ -1,19 +1,15 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { Check, CircleCheck, Copy, TriangleAlert } from 'lucide-react'
-import type { ReactNode } from 'react'
-import { toast } from 'react-hot-toast'
 import { type AppBuildConfig, appBuildConfigQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
-import { copyToClipboard } from '@/ui/clipboard'
 import { FoldingPanel } from '@/ui/FoldingPanel'
 import { QueryView } from '@/ui/QueryView'
 import { SwitchRow } from '@/ui/SwitchRow'
-import { useFlash } from '@/ui/useFlash'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
 import { ForcedModeModulesPanel } from '../modules/ModeModules'
+import { ChecklistItem, CommandToRun } from '../ownInstaller'
 import {
   APP_BUILD_MODE_OPTIONS,
   type BuildChoices,
@@ -113,39 +109,15 @@ const Checklist = ({ config: { hasLogo, name, slug } }: { config: AppBuildConfig
   </ul>
 )
 
-function ChecklistItem({ isDone, children }: { isDone: boolean; children: ReactNode }) {
-  const Icon = isDone ? CircleCheck : TriangleAlert
-  return (
-    <li className={`flex gap-2 ${isDone ? 'text-green-ink' : 'text-amber-ink'}`}>
-      <Icon size={16} aria-hidden className="mt-0.5 shrink-0" />
-      <span className="min-w-0 wrap-anywhere">{children}</span>
-    </li>
-  )
-}
-
-function BuildCommand({ config, choices }: { config: AppBuildConfig; choices: BuildChoices }) {
-  const [isCopied, showCopied] = useFlash(2000)
-  const command = buildCommand(config.slug)
+const BuildCommand = ({ config, choices }: { config: AppBuildConfig; choices: BuildChoices }) => {
   const warning = buildWarning(config, choices)
-  const copy = async () => {
-    if (!(await copyToClipboard(command))) return toast.error('Kopyalama başarısız')
-    showCopied()
-    toast.success('Komut kopyalandı')
-  }
   return (
-    <section className="space-y-2 border-line border-t pt-4">
-      <h3 className="font-medium">Çalıştırılacak komut</h3>
-      <div className="flex items-start gap-2">
-        <code className="min-w-0 flex-1 rounded-md bg-sunken px-3 py-2 text-sm wrap-anywhere">{command}</code>
-        <Button look="secondary" size="sm" icon={isCopied ? Check : Copy} title="Komutu kopyala" onClick={copy}>
-          {isCopied ? 'Kopyalandı' : 'Kopyala'}
-        </Button>
-      </div>
+    <CommandToRun command={buildCommand(config.slug)}>
       {warning && <p className="text-amber-ink">{warning}</p>}
       <p className="text-faint text-sm wrap-anywhere">
         Bu komutu derleme araçları kurulu bir makinede proje kök dizininde çalıştırın. Çıktı: {buildOutput(config.slug)}
         . Not: işletme logosu (PNG) ve mod seçimi gerekli; backend yayında olmalı.
       </p>
-    </section>
+    </CommandToRun>
   )
 }

@@ -1,11 +1,10 @@
-import type { OrderCustomerSummary } from '@/services/api/courierOrders'
 import {
   COURIER_ORDER_STATUS_LABELS,
   EXTERNAL_PLATFORM_LABELS,
   ExternalPlatform,
   CourierOrderStatus as Status,
 } from '@/services/enums/courier'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { turkishDay } from '../../days'
 import { feature, get, post, put } from '../../feature'
@@ -17,6 +16,8 @@ import { courierConnections } from '../menu/platformMenus'
 import { watchKitchen } from '../restaurant/checks'
 import { restoTables, restoZones } from '../restaurant/restoTables'
 import { couriers } from './couriers'
+import { customerSummary } from './orderCustomers'
+import { estimatedCommission } from './orderMoney'
 import {
   addOrder,
   announce,
@@ -26,6 +27,7 @@ import {
   enterKitchen,
   hasEnded,
   moveOrder,
+  tellWatchers,
 } from './orderRoad'
 
 /** An order that arrives from outside: the alarm rings. */
@@ -52,7 +54,6 @@ export const sourceOf = ({
 }: Pick<DemoCourierOrder, 'platformLabel' | 'externalPlatform'>) =>
   platformLabel || EXTERNAL_PLATFORM_LABELS[externalPlatform]
 
-const COMMISSION_RATE = 0.15
 const SUGGESTED_COURIER_FEE = 45
 
 const courierName = (tenant: Tenant, id: string | null) => {
@@ -60,17 +61,18 @@ const courierName = (tenant: Tenant, id: string | null) => {
   return courier ? fullName(courier) : null
 }
 
-function view(tenant: Tenant, { events: _, print: _print, earned: _earned, ...order }: DemoCourierOrder) {
-  const { totalAmount, discountAmount, platformCommissionAmount, courierFee, connectionId } = order
+function view(tenant: Tenant, order: DemoCourierOrder) {
+  const { events: _, print: _print, earned: _earned, fleet, ...shown } = order
+  const { totalAmount, discountAmount, platformCommissionAmount, courierFee } = order
   const totalCost = sumMoney(order.items.map(({ cost, quantity }) => (cost ?? 0) * (quantity ?? 0)))
   return {
-    ...order,
+    ...shown,
     statusName: COURIER_ORDER_STATUS_LABELS[order.status],
-    assignedCourierName: courierName(tenant, order.assignedCourierId),
+    assignedCourierName: fleet?.courier?.fullName ?? courierName(tenant, order.assignedCourierId),
     totalCost,
     netProfit: sumMoney([totalAmount, -discountAmount, -platformCommissionAmount, -courierFee, -totalCost]),
     suggestedCourierFee: SUGGESTED_COURIER_FEE,
-    suggestedCommission: connectionId ? roundMoney(totalAmount * COMMISSION_RATE) : 0,
+    suggestedCommission: estimatedCommission(tenant, order),
   }
 }
 
@@ -117,25 +119,6 @@ function activeCounts({ tenant }: Call) {
       isActive,
       activeCount: count(({ connectionId }) => connectionId === id),
     })),
-  }
-}
-
-/** A customer is known by the telephone number. */
-function customerSummary({ tenant }: Call, id: string): OrderCustomerSummary {
-  const order = courierOrders(tenant).get(id)
-  if (!order.customerPhone) return { identified: false, canViewProfile: false }
-  const own = courierOrders(tenant)
-    .all.filter(({ customerPhone, status }) => customerPhone === order.customerPhone && status !== Status.Cancelled)
-    .sort((a, b) => a.createdAt.localeCompare(b.createdAt))
-  const place = own.indexOf(order)
-  return {
-    identified: true,
-    possiblySharedNumber: new Set(own.map(({ customerName }) => customerName)).size > 1,
-    totalOrderCount: own.length,
-    firstOrderAt: own[0]?.createdAt ?? null,
-    orderNumberForCustomer: place < 0 ? null : place + 1,
-    previousOrderAt: own[place - 1]?.createdAt ?? null,
-    canViewProfile: false,
   }
 }
 
@@ -245,7 +228,9 @@ feature({
     get('/courier/orders/:id/timeline', ({ tenant }, id) => ({
       value: { events: courierOrders(tenant).get(id).events },
     })),
-    get('/courier/orders/:id/customer-summary', customerSummary),
+    get('/courier/orders/:id/customer-summary', ({ tenant, user }, id) =>
+      customerSummary(tenant, id, user.role === 'SalonOwner'),
+    ),
     post('/courier/orders', create),
     put('/courier/orders/:id/status', ({ service, tenant, user, body }, id) =>
       moveOrder(service, tenant, courierOrders(tenant).get(id), body.number('status'), { user }),
@@ -276,7 +261,9 @@ feature({
         platformCommissionAmount: body.number('platformCommissionAmount'),
       }
       if (Object.values(cost).some(amount => amount < 0)) throw invalid('Tutarlar negatif olamaz.')
-      courierOrders(tenant).change(id, { ...cost, costRecordedAt: new Date().toISOString() })
+      const { fleet, courierFee } = courierOrders(tenant).get(id)
+      if (fleet?.hasFixedFee && cost.courierFee !== courierFee) throw conflict('Kurye ücretini kurye filonuz belirler.')
+      tellWatchers(tenant, courierOrders(tenant).change(id, { ...cost, costRecordedAt: new Date().toISOString() }))
     }),
     get('/courier/dashboard', dashboard),
   ],

@@ -51,7 +51,7 @@ const view = ({ identityNumber: _, licenseNumber: _license, bankIBAN: _iban, ...
 })
 
 /** Why a courier's account moved. */
-const EarningType = { Delivery: 1, Reversal: 2 } as const
+export const EarningType = { Delivery: 1, Reversal: 2, FuelAllowance: 3, Payout: 4 } as const
 
 /** What a delivery brings its courier, in lira. */
 function earningFor({ employmentType, perDeliveryFee, commissionRate }: DemoCourier, order: EarnedOrder) {
@@ -67,13 +67,15 @@ interface EarnedOrder {
   orderNo: string
   totalAmount: number
   courierFee: number
+  actualDeliveryTime?: string | null
 }
 
 /** The delivery is done: the courier has earned it and is free again. Answers the amount. */
 export function payCourier(tenant: Tenant, courier: DemoCourier, order: EarnedOrder) {
   const earned = earningFor(courier, order)
-  const details = { type: EarningType.Delivery, description: `${order.orderNo} teslimatı`, sourceId: order.id }
-  if (earned > 0) postAccountMovement(tenant, courier.id, earned, details)
+  const transactionDate = order.actualDeliveryTime ?? new Date().toISOString()
+  const details = { type: EarningType.Delivery, description: `${order.orderNo} teslimatı`, transactionDate }
+  if (earned > 0) postAccountMovement(tenant, courier.id, earned, { ...details, sourceId: order.id })
   courier.totalDeliveries++
   return earned
 }

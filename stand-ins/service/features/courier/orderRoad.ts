@@ -16,10 +16,22 @@ import { fullName, type Tenant, type User } from '../../people'
 import { conflict, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
+import type { FleetCourier } from '../fleet/fleetCouriers'
 import { dishNamed } from '../menu/menu'
 import { collect, unpaidShares } from '../payments/tillPayments'
 import { type Check, CheckStatus, checks, dueOf, endCheck, isOpen, sendToKitchen, totalOf } from '../restaurant/checks'
 import { couriers, payCourier, takeEarningBack } from './couriers'
+import { placeOf } from './orderPlace'
+
+interface FleetDelivery {
+  resellerId: string
+  /** The fleet's setting gave the fee, and the restaurant can't change it. */
+  hasFixedFee: boolean
+  courier: FleetCourier | null
+  dispatchedAt: string | null
+  isPaidToCourier: boolean
+  isSettled: boolean
+}
 
 /** Orders that are delivered to the customer's door. */
 export const courierOrders = table({
@@ -32,6 +44,11 @@ export const courierOrders = table({
   externalPlatform: ExternalPlatform.Phone,
   platformLabel: '',
   connectionId: null as string | null,
+  /** The order's and the customer's names at the platform. */
+  platformOrderId: null as string | null,
+  platformCustomerId: null as string | null,
+  /** The login with which a customer ordered in the web. */
+  customerAccountId: null as string | null,
   publicChannel: null as string | null,
   publicOrderType: null as PublicOrderType | null,
   customerName: '',
@@ -43,6 +60,10 @@ export const courierOrders = table({
   deliveryLatitude: null as number | null,
   deliveryLongitude: null as number | null,
   distanceKm: null as number | null,
+  /** Where it went, as the zones were then. */
+  zoneId: null as string | null,
+  zoneName: '',
+  neighbourhood: '',
   priority: DeliveryPriority.Normal,
   packageCount: 1,
   packageDescription: '',
@@ -64,6 +85,8 @@ export const courierOrders = table({
   totalAmount: 0,
   costRecordedAt: null as string | null,
   assignedCourierId: null as string | null,
+  /** While a reseller's couriers deliver it. */
+  fleet: null as FleetDelivery | null,
   actualPickupTime: null as string | null,
   actualDeliveryTime: null as string | null,
   cancelReason: null as string | null,
@@ -165,7 +188,7 @@ function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
 }
 
-function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
+export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
   const courier = assignedCourierId ? couriers(tenant).find(assignedCourierId) : undefined
   if (courier?.currentOrderId === id) courier.currentOrderId = null
   return courier
@@ -179,6 +202,19 @@ export function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEv
     eventDate: new Date().toISOString(),
     ...details,
   })
+}
+
+type PoolWatcher = (service: Service, tenant: Tenant, order: DemoCourierOrder) => void
+const poolWatchers: PoolWatcher[] = []
+/** Hears of every order for which a courier from outside is sought. */
+export const watchPool = (watcher: PoolWatcher) => void poolWatchers.push(watcher)
+
+type OrderWatcher = (tenant: Tenant, order: DemoCourierOrder, before: Status) => void
+const watchers: OrderWatcher[] = []
+/** For books that follow the orders: told after each change, with the status before it. */
+export const watchOrders = (watcher: OrderWatcher) => watchers.push(watcher)
+export const tellWatchers = (tenant: Tenant, order: DemoCourierOrder, before = order.status) => {
+  for (const watcher of watchers) watcher(tenant, order, before)
 }
 
 const NEEDS_KITCHEN = [Status.Preparing, Status.ReadyForPickup, Status.PickedUp, Status.OnTheWay, Status.NearDelivery]
@@ -217,12 +253,19 @@ export function moveOrder(
   if (status > Status.Delivered) {
     freeCourier(tenant, order)
     if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
-    if (order.assignedCourierId) takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
+  }
+  // Also on its way again: the next delivery is paid anew.
+  if (status !== Status.Delivered && order.assignedCourierId) {
+    takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
     order.earned = 0
   }
   if (status === Status.Cancelled) order.cancelReason = reason || null
+  if (status === Status.SearchingCourier && order.status !== status)
+    for (const offer of poolWatchers) offer(service, tenant, order)
+  const before = order.status
   order.status = status
   tell(order, { performedByUserName: by, reason: reason || null })
+  tellWatchers(tenant, order, before)
   announce(service, tenant, order, steps)
   return { steps }
 }
@@ -244,6 +287,7 @@ export function assignCourier(
   const courier = couriers(tenant).get(courierId)
   if (courier.currentOrderId && courier.currentOrderId !== order.id) throw conflict('Kurye başka bir siparişi taşıyor.')
   freeCourier(tenant, order)
+  order.fleet = null
   courier.currentOrderId = order.id
   order.assignedCourierId = courier.id
   return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
@@ -251,7 +295,7 @@ export function assignCourier(
 
 /** An order of nobody's in particular gets the next number. */
 export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): DemoCourierOrder {
-  const number = 261 + courierOrders(tenant).all.length
+  const number = 1001 + courierOrders(tenant).all.length
   const items = details.items ?? []
   const subTotal =
     details.subTotal ?? sumMoney(items.map(({ price, quantity }) => (price ?? 0) * Math.max(1, quantity ?? 1)))
@@ -259,6 +303,7 @@ export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): De
   const order = courierOrders(tenant).add({
     orderNo: `PK-${number}`,
     createdAt: new Date().toISOString(),
+    ...placeOf(tenant, details),
     totalAmount: roundMoney(subTotal + deliveryFee - discountAmount),
     ...details,
     subTotal,

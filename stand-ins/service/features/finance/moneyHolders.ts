@@ -3,7 +3,7 @@ import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { sumMoney } from '@/utils/money'
 import { feature } from '../../feature'
 import { Fields } from '../../fields'
-import { OPENING, postAccountMovement } from '../../ledger'
+import { movementsOf, OPENING, postAccountMovement } from '../../ledger'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
@@ -119,6 +119,10 @@ export function openWith(
 const OPENED_AT = '2025-01-02T06:00:00Z'
 
 feature({
+  usage: {
+    cashTransactions: tenant =>
+      cashRegisters(tenant).all.reduce((sum, { id }) => sum + movementsOf(tenant, id).length, 0),
+  },
   open(tenant) {
     cashRegisters(tenant).add({ name: 'Ana Kasa', code: 'K001', isDefault: true })
   },

@@ -1,5 +1,7 @@
 import type { MenuComparisonRow, PlatformMenuItem } from '@/services/api/courierIntegrations'
+import type { CourierOrderItem } from '@/services/api/courierOrders'
 import { IntegrationPlatform } from '@/services/enums/courier'
+import { type PlatformSyncStatus, StoreOpenStatus } from '@/services/enums/courierFinance'
 import { roundMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { dishPicture } from '../../demo/menu'
@@ -20,12 +22,42 @@ import {
 
 type Listed = Omit<PlatformMenuItem, 'existsInOurMenu'> & { price: number }
 
+/** What a customer ordered there, whether the business has fetched it or not. */
+export interface PlatformOrder {
+  id: string
+  customerName: string
+  /** Mostly masked, or empty. */
+  customerPhone?: string
+  customerId?: string
+  customerAddress?: string
+  items: CourierOrderItem[]
+  discountAmount?: number
+}
+
 /** The business's accounts with delivery platforms. */
 export const courierConnections = table({
   platform: IntegrationPlatform.TrendyolYemek,
   platformName: '',
   displayName: '',
   isActive: true,
+  isSandbox: false,
+  /** The secrets for the platform by their field's key. */
+  credentials: {} as Record<string, string>,
+  /** Percent; 0 where nobody told it. */
+  commissionRate: 0,
+  defaultCourierFee: 0,
+  autoAccept: false,
+  autoPrint: false,
+  lastSyncAt: null as string | null,
+  lastSyncStatus: null as PlatformSyncStatus | null,
+  lastErrorMessage: null as string | null,
+  /** As the business last heard it. */
+  storeStatus: StoreOpenStatus.Unknown,
+  storeStatusCheckedAt: null as string | null,
+  /** The secret end of the address at which the platform reports orders. */
+  webhookKey: '',
+  /** How it stands at the platform. */
+  platformSide: { isOpen: true, orders: [] as PlatformOrder[] },
   /** What the platform shows of the business; null where it tells nobody. */
   menu: null as Listed[] | null,
 })
@@ -112,9 +144,6 @@ function transfer({ service, tenant, body }: Call, id: string) {
 feature({
   module: 'courier',
   routes: [
-    get('/courier/integrations/connections', ({ tenant }) =>
-      courierConnections(tenant).all.map(({ menu: _, ...connection }) => connection),
-    ),
     get('/courier/integrations/connections/:id/menu', readMenu),
     get('/courier/integrations/connections/:id/menu-comparison', compare),
     post('/courier/integrations/connections/:id/menu-import', transfer),

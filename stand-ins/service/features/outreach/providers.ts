@@ -7,7 +7,7 @@ import { NO_TEST_YET, noteTest, storeAccount, viewAccount } from '../../provider
 import type { Service } from '../../service'
 import { table } from '../../tables'
 
-const smsAccounts = table({
+export const smsAccounts = table({
   provider: 'Netgsm',
   baseUrl: 'https://api.netgsm.com.tr',
   isEnabled: true,

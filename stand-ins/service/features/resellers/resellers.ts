@@ -1,7 +1,12 @@
-import { feature, get } from '../../feature'
+import { RESELLER_STATUS_LABELS, ResellerStatus } from '@/services/enums/users'
+import type { Call } from '../../call'
+import { del, feature, get, post, put } from '../../feature'
+import type { Fields } from '../../fields'
 import { pageOf, selectRows } from '../../lists'
-import { TENANT_STATUS, tenants, users } from '../../people'
-import { table } from '../../tables'
+import { TENANT_STATUS, tenants, type User, users } from '../../people'
+import { conflict, invalid, notFound, Refusal } from '../../refusal'
+import type { Service } from '../../service'
+import { type RowOf, table } from '../../tables'
 
 export const resellers = table({
   name: '',
@@ -13,53 +18,116 @@ export const resellers = table({
   logoUrl: null as string | null,
   primaryColor: null as string | null,
   address: null as string | null,
+  taxNumber: null as string | null,
+  taxOffice: null as string | null,
+  defaultSmsHeader: null as string | null,
+  /** Of the platform; the reseller never sees it. */
+  notes: null as string | null,
   isCourierFleet: false,
   status: 'Active',
   createdAt: '',
 })
+export type DemoReseller = RowOf<typeof resellers>
 
-feature({
-  for: ['ResellerAdmin'],
-  routes: get('/reseller-panel/me', ({ service, user }) => {
-    const own = tenants(service).all.filter(tenant => tenant.resellerId === user.resellerId)
-    const count = (status: number) => own.filter(tenant => tenant.status === status).length
-    return {
-      reseller: resellers(service).get(user.resellerId ?? ''),
-      stats: {
-        totalTenants: own.length,
-        activeTenants: count(TENANT_STATUS.active),
-        suspendedTenants: count(TENANT_STATUS.suspended),
-      },
-    }
-  }),
-  seed({ service, restaurant, suspended, people }) {
-    const reseller = resellers(service).add({
-      name: 'Kadıköy Kurye Hizmetleri',
-      slug: 'kadikoy-kurye',
-      brandName: 'Kadıköy Kurye',
-      contactEmail: 'operasyon@kadikoykurye.test',
-      contactPhone: '0216 000 55 20',
-      address: 'Rıhtım Caddesi No: 32, Kadıköy',
-      isCourierFleet: true,
-      createdAt: '2024-06-10T06:00:00Z',
-    })
-    users(service).change(people.reseller.id, { resellerId: reseller.id })
-    for (const { id } of [restaurant, suspended]) tenants(service).change(id, { resellerId: reseller.id })
+export const isSuspended = ({ status }: DemoReseller) => status !== 'Active'
 
-    const { id: resellerId } = resellers(service).add({
-      name: 'Ege Yazılım Bayiliği',
-      slug: 'ege-yazilim',
-      brandName: 'Ege Yazılım',
-      contactEmail: 'satis@egeyazilim.test',
-      contactPhone: '0232 000 66 10',
-      address: 'Mithatpaşa Caddesi No: 118, Konak',
-      createdAt: '2024-06-24T06:00:00Z',
-    })
-    for (const tenant of tenants(service).all) if (tenant.city === 'İzmir') tenant.resellerId = resellerId
-  },
-})
+export const resellerOf = (service: Service, { resellerId }: User) =>
+  resellerId ? resellers(service).find(resellerId) : undefined
+
+/** Of who asks. */
+export function ownReseller({ service, user }: Call) {
+  const reseller = resellerOf(service, user)
+  if (!reseller) throw new Refusal(403, 'Bu işlem için bir bayiye bağlı olmalısınız.', 'FORBIDDEN')
+  return reseller
+}
+
+export const adminsOf = (service: Service, reseller: DemoReseller) =>
+  users(service).all.filter(({ resellerId }) => resellerId === reseller.id)
+
+const tenantsOf = (service: Service, { id }: DemoReseller) =>
+  tenants(service).all.filter(({ resellerId }) => resellerId === id)
+
+export function statsOf(service: Service, reseller: DemoReseller) {
+  const own = tenantsOf(service, reseller)
+  const count = (status: number) => own.filter(tenant => tenant.status === status).length
+  return {
+    totalTenants: own.length,
+    activeTenants: count(TENANT_STATUS.active),
+    suspendedTenants: count(TENANT_STATUS.suspended),
+    adminUserCount: adminsOf(service, reseller).length,
+  }
+}
+
+function read(service: Service, body: Fields, own?: DemoReseller) {
+  const slug = body.text('slug')
+  if (!/^[a-z0-9]+(-[a-z0-9]+)*$/.test(slug))
+    throw invalid('Slug yalnızca küçük harf, rakam ve tire içerebilir (ör: ornek-bayi).')
+  if (resellers(service).all.some(other => other !== own && other.slug === slug))
+    throw conflict('Bu slug başka bir bayi tarafından kullanılıyor.')
+  return {
+    name: body.text('name'),
+    slug,
+    brandName: body.text('brandName'),
+    contactEmail: body.text('contactEmail'),
+    contactPhone: body.text('contactPhone'),
+    domain: body.textOrNull('domain'),
+    logoUrl: body.textOrNull('logoUrl'),
+    primaryColor: body.textOrNull('primaryColor'),
+    address: body.textOrNull('address'),
+    taxNumber: body.textOrNull('taxNumber'),
+    taxOffice: body.textOrNull('taxOffice'),
+    defaultSmsHeader: body.textOrNull('defaultSmsHeader'),
+    notes: body.textOrNull('notes'),
+    isCourierFleet: body.flag('isCourierFleet', false),
+  }
+}
+
+/** Its businesses go on working. */
+function setStatus({ service, body }: Call, id: string) {
+  const reseller = resellers(service).get(id)
+  const status = body.number('status')
+  if (!(status in RESELLER_STATUS_LABELS)) throw invalid('Geçersiz durum.')
+  reseller.status = status === ResellerStatus.Active ? 'Active' : 'Suspended'
+  if (isSuspended(reseller)) service.sessions.endWhere(({ user }) => user.resellerId === id)
+}
 
 feature({
   for: ['SystemAdmin'],
-  routes: get('/resellers', ({ service, query }) => pageOf(selectRows(resellers(service).all, query), query)),
+  routes: [
+    get('/resellers', ({ service, query }) => {
+      const found = selectRows(resellers(service).all, query, {
+        search: ['name', 'slug', 'brandName', 'contactEmail', 'contactPhone'],
+        filters: {
+          status: (reseller, wanted) => isSuspended(reseller) === (Number(wanted) === ResellerStatus.Suspended),
+        },
+      })
+      const page = pageOf(found, query)
+      return {
+        ...page,
+        items: page.items.map(reseller => ({ ...reseller, tenantCount: tenantsOf(service, reseller).length })),
+      }
+    }),
+    get('/resellers/:id', ({ service }, id) => {
+      const reseller = resellers(service).get(id)
+      return { value: { reseller, stats: statsOf(service, reseller) } }
+    }),
+    post('/resellers', ({ service, body }) =>
+      resellers(service).add({ ...read(service, body), createdAt: new Date().toISOString() }),
+    ),
+    put('/resellers/:id', ({ service, body }, id) => {
+      const reseller = resellers(service).get(id)
+      return Object.assign(reseller, read(service, body, reseller))
+    }),
+    put('/resellers/:id/status', setStatus),
+    put('/resellers/:id/tenants/:tenantId', ({ service }, id, tenantId) => {
+      const tenant = tenants(service).get(tenantId)
+      if (tenant.resellerId) throw conflict('Bu işletme zaten bir bayiye atanmış.', 'TENANT_ALREADY_ASSIGNED')
+      tenant.resellerId = resellers(service).get(id).id
+    }),
+    del('/resellers/:id/tenants/:tenantId', ({ service }, id, tenantId) => {
+      const tenant = tenants(service).get(tenantId)
+      if (tenant.resellerId !== id) throw notFound('İşletme bu bayide değil.')
+      tenant.resellerId = null
+    }),
+  ],
 })

@@ -209,6 +209,10 @@ function report({ tenant, query }: Call) {
   }
 }
 
-feature({ module: 'resto_orders', routes: get('/pos/dashboard', dashboard) })
+feature({
+  module: 'resto_orders',
+  usage: { restoOrders: tenant => checks(tenant).all.length },
+  routes: get('/pos/dashboard', dashboard),
+})
 
 feature({ for: ['SalonOwner'], routes: get('/pos/report', report) })

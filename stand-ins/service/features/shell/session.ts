@@ -6,6 +6,7 @@ import { feature, get, post } from '../../feature'
 import { isSupportLogin, TENANT_STATUS, type Tenant, tenants, type User } from '../../people'
 import { invalid, Refusal } from '../../refusal'
 import { table } from '../../tables'
+import { isSuspended, resellerOf } from '../resellers/resellers'
 import { accessibleTenants } from '../tenants/tenantLinks'
 import { activeMode } from './businessModes'
 
@@ -53,7 +54,12 @@ feature({
         throw unauthorized('E-posta veya şifre hatalı.')
       const tenant = user.tenantId ? tenants(service).get(user.tenantId) : undefined
       if (tenant) checkOpen(tenant, user, request.headers.get('x-client-platform'))
+      const reseller = resellerOf(service, user)
+      if (reseller && isSuspended(reseller))
+        throw new Refusal(403, 'Bayi hesabınız askıya alınmış.', 'RESELLER_SUSPENDED')
+      user.lastLoginAt = new Date().toISOString()
 
+      user.lastLoginAt = new Date().toISOString()
       const { token, refreshToken } = service.sessions.start(user, tenant)
       return {
         token,

@@ -44,13 +44,19 @@ export function freeSlug(service: Service, name: string, own?: Tenant) {
   return free
 }
 
-function usageOf(tenant: Tenant) {
+export function usageOf(tenant: Tenant) {
   const counts = USAGE_COLUMNS.map((column): [string, number] => [
     column,
     features.reduce((sum, { usage }) => sum + (usage?.[column]?.(tenant) ?? 0), 0),
   ])
   return Object.fromEntries(counts)
 }
+
+export const usageReport = (service: Service) =>
+  tenants(service).all.map(tenant => {
+    const { id, name, city, status, createdAt } = tenant
+    return { id, name, city, status, createdAt, ...usageOf(tenant) }
+  })
 
 function detailOf(service: Service, tenant: Tenant) {
   const [owner] = ownersOf(service, tenant)
@@ -123,12 +129,7 @@ feature({
 feature({
   for: ['SystemAdmin'],
   routes: [
-    get('/tenants/usage-report', ({ service }) =>
-      tenants(service).all.map(tenant => {
-        const { id, name, city, status, createdAt } = tenant
-        return { id, name, city, status, createdAt, ...usageOf(tenant) }
-      }),
-    ),
+    get('/tenants/usage-report', ({ service }) => usageReport(service)),
     put('/tenants/:id/access-settings', (call, id) => {
       const canCustomizeBusinessModes = call.body.flag('canCustomizeBusinessModes')
       const webLoginEnabled = call.body.flag('webLoginEnabled')

@@ -271,6 +271,7 @@ export const documentPdf = (
 
 feature({
   module: ['orders', 'online_orders'],
+  usage: { orders: tenant => orders(tenant).all.length },
   routes: [
     get('/orders', ({ tenant, query }) => {
       const rows = orders(tenant)

@@ -1,0 +1,68 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { Inbox, ListStart, PhoneForwarded } from 'lucide-react'
+import { useNavigate } from 'react-router'
+import { callCenterSummaryQuery } from '@/services/api/callCenter'
+import { Button } from '@/ui/Button'
+import { EmptyState } from '@/ui/EmptyState'
+import { PageHeader } from '@/ui/PageHeader'
+import { CompactPager } from '@/ui/Pagination'
+import { QueryView } from '@/ui/QueryView'
+import { RefreshButton } from '@/ui/RefreshButton'
+import { nextQueueTenant } from './call/dialRules'
+import { useCallDialer } from './call/useCallDialer'
+import { QueueFigures } from './queue/QueueFigures'
+import { QueueFilters } from './queue/QueueFilters'
+import { QueueTable } from './queue/QueueTable'
+import { useQueueList } from './queue/queueList'
+import { useBasePath } from './useBasePath'
+import { useViewer } from './useViewer'
+
+/** The businesses to ring up, in the order in which they are due. */
+export default function CallQueuePage() {
+  const navigate = useNavigate()
+  const queryClient = useQueryClient()
+  const { base, cardPath } = useBasePath()
+  const viewer = useViewer()
+  const dialer = useCallDialer()
+  const list = useQueueList()
+  const { query, pager } = list
+  const next = nextQueueTenant(query.data?.items)
+  const refetch = () => {
+    query.refetch()
+    queryClient.refetchQueries(callCenterSummaryQuery)
+  }
+  return (
+    <>
+      <PageHeader
+        title="Arama Kuyruğu"
+        subtitle={
+          viewer.hasExchange
+            ? 'Aramalar santral (dahili) üzerinden başlatılır.'
+            : 'Aramalar telefon uygulamasıyla yapılır.'
+        }
+      >
+        <RefreshButton query={{ isFetching: query.isFetching, refetch }} />
+        <Button look="secondary" icon={PhoneForwarded} onClick={() => navigate(`${base}/callbacks`)}>
+          Tekrar Aramalar
+        </Button>
+        <Button icon={ListStart} disabled={!next} onClick={() => next && navigate(cardPath(next.tenantId))}>
+          Sıradakini ara
+        </Button>
+      </PageHeader>
+      <QueueFigures />
+      <QueueFilters list={list} />
+      <QueryView
+        query={query}
+        errorTitle="Kuyruk yüklenemedi"
+        errorText="İşletme listesi yüklenirken bir hata oluştu."
+        empty={
+          <EmptyState icon={Inbox} title="İşletme bulunamadı" description="Filtre kriterlerinize uygun işletme yok." />
+        }
+      >
+        {({ items }) => <QueueTable tenants={items} cardPath={cardPath} dialer={dialer} viewer={viewer} />}
+      </QueryView>
+      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
+      {dialer.dialogs}
+    </>
+  )
+}

@@ -1,0 +1,95 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { type SyntheticEvent, useState } from 'react'
+import { toast } from 'react-hot-toast'
+import { adminConfigApi, type ExchangeConfig, exchangeConfigQuery } from '@/services/api/platformConfig'
+import { Button } from '@/ui/Button'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { ProviderTest } from '@/ui/ProviderTest'
+import { QueryView } from '@/ui/QueryView'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
+import { ExchangeFields } from './exchange/ExchangeFields'
+import { type ExchangeForm, exchangeFault, exchangeFormOf, exchangeSettings } from './exchange/exchangeForm'
+import { useCallCenterWrite } from './useCallCenterWrite'
+
+/** How the platform reaches the telephone exchange through which its agents call. */
+export default function NetsantralConfigPage() {
+  const query = useQuery(exchangeConfigQuery)
+  return (
+    <>
+      <PageHeader title="Santral (Netsantral) Ayarları" />
+      <QueryView query={query} loading={<PageLoader />} errorText="Santral ayarları yüklenemedi.">
+        {config => <ExchangeSettings stored={config} />}
+      </QueryView>
+    </>
+  )
+}
+
+function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
+  const queryClient = useQueryClient()
+  const { values, change, reset } = useWorkingCopy(exchangeFormOf(stored))
+  const save = useCallCenterWrite({
+    send: (form: ExchangeForm) => adminConfigApi.updateNetsantralConfig(exchangeSettings(form)),
+    done: 'Santral ayarları kaydedildi',
+    failed: 'Ayarlar kaydedilemedi.',
+    onDone(_, { password, ringTimeoutSeconds, timeoutSeconds, ...saved }) {
+      const seconds = { ringTimeoutSeconds: Number(ringTimeoutSeconds), timeoutSeconds: Number(timeoutSeconds) }
+      // The form falls back to what is stored, and the fresh record is still on its way.
+      queryClient.setQueryData(exchangeConfigQuery.queryKey, before => before && { ...before, ...saved, ...seconds })
+      reset()
+    },
+  })
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault()
+    const fault = exchangeFault(values)
+    if (fault) toast.error(fault)
+    else save.run(values)
+  }
+  return (
+    <form noValidate className="max-w-240 space-y-4 rounded-lg border border-line bg-surface p-4" onSubmit={submit}>
+      <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+        Test arama başlatmaz; dahili numara yetkisi ilk aramada doğrulanır. NetGSM Netsantral aboneliği gerekir.
+      </p>
+      {stored.originateUsesPlainHttp && (
+        <div className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+          <p>Arama başlatma adresi düz HTTP: kullanıcı adı ve şifre ağda şifresiz iletilir.</p>
+          {values.useSmsCredentials && (
+            <p>Bu şifre SMS hesabının şifresidir; mümkünse Netsantral için ayrı API kullanıcısı tanımlayın.</p>
+          )}
+        </div>
+      )}
+      <ExchangeFields stored={stored} values={values} onChange={change} />
+      <ConnectionTest stored={stored} />
+      <Button type="submit" busy={save.isPending && 'Kaydet'}>
+        Kaydet
+      </Button>
+    </form>
+  )
+}
+
+function ConnectionTest({ stored }: { stored: ExchangeConfig }) {
+  const [warning, setWarning] = useState<string | null>()
+  const test = useCallCenterWrite({
+    send: () => adminConfigApi.testNetsantral(),
+    failed: 'Test başarısız.',
+    onDone({ isSuccess, errorMessage, errorCode, warning }) {
+      if (isSuccess) toast.success('Bağlantı başarılı')
+      else toast.error(errorMessage || `Bağlantı başarısız (${errorCode || 'bilinmeyen hata'})`)
+      setWarning(warning)
+      if (warning) toast(warning, { id: 'netsantral-test-warning', duration: 8000 })
+    },
+  })
+  return (
+    <>
+      <ProviderTest
+        title="Bağlantı Testi"
+        buttonLabel="Bağlantıyı test et"
+        isTesting={test.isPending}
+        onTest={() => test.run(undefined)}
+        hint="Kayıtlı ayarlarla test edilir — değişiklik yaptıysanız önce kaydedin."
+        last={stored}
+      />
+      {warning && <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{warning}</p>}
+    </>
+  )
+}

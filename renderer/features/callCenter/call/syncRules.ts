@@ -1,0 +1,27 @@
+import type { CallRecord } from '@/services/api/callCenter'
+import { CallStatus } from '@/services/enums/calls'
+import { isRecord } from '@/utils/foreignData'
+import { SYNC_TEXTS } from '../messages'
+
+const FIRST_DELAY_MS = 40_000
+const INTERVAL_MS = 60_000
+const MOST_ATTEMPTS = 4
+
+/** How long to wait for an attempt, counted from 0, so long after the dialog opened; nothing after the last one. */
+export const callSyncDelay = (attempt: number, elapsedMs: number): number | undefined =>
+  attempt < MOST_ATTEMPTS ? Math.max(0, FIRST_DELAY_MS + attempt * INTERVAL_MS - Math.max(0, elapsedMs)) : undefined
+
+/** Asking again won't help. A server that wants fewer requests, or gives no answer, may help later. */
+export const isFinalSyncFailure = (status: number | undefined) => status !== undefined && status !== 429
+
+const isCall = (answer: unknown): answer is CallRecord & { syncSkipped?: boolean } =>
+  isRecord(answer) && typeof answer.id === 'string' && typeof answer.status === 'number'
+
+/** What came of asking the exchange; without a call when the answer is none. */
+export function callSyncResult(answer: unknown): { call?: CallRecord; text: string } {
+  if (!isCall(answer)) return { text: SYNC_TEXTS.failed }
+  const { syncSkipped, ...call } = answer
+  if (syncSkipped) return { call, text: SYNC_TEXTS.skipped }
+  const isPending = call.status === CallStatus.Initiated || call.status === CallStatus.Ringing
+  return { call, text: isPending ? SYNC_TEXTS.pending : SYNC_TEXTS.updated }
+}

@@ -1,0 +1,91 @@
+import { renderHook, screen, waitFor, within } from '@testing-library/react'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { CallProvider, CallStatus } from '@/services/enums/calls'
+import { openScreen } from '@/testScreen'
+import { calls, exchange } from '../../../stand-ins/service/features/callCenter/records'
+import { createService } from '../../../stand-ins/service/service'
+import { useAutomaticSync } from './call/useCallSync'
+
+const button = (name: string) => screen.findByRole('button', { name })
+const dialog = async (name: string) => within(await screen.findByRole('dialog', { name }))
+
+test('a call whose answer got lost rings once, and the second press opens it', async () => {
+  const openTelUri = vi.fn(async () => true)
+  window.desktopBridge = { openTelUri }
+  onTestFinished(() => {
+    window.desktopBridge = undefined
+  })
+  const service = createService({ log: () => {} })
+  const { id, name } = service.demo.salon
+  const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
+  await screen.findByRole('heading', { name })
+  const before = calls(service).all.length
+  service.next.drop('/call-center/calls')
+  const [dial] = await screen.findAllByRole('button', { name: 'Telefonla ara' })
+  if (!dial) throw new Error('Nobody can be called')
+  await user.click(dial)
+  await screen.findByText('Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+  await user.click(dial)
+  const result = await dialog('Arama Sonucu')
+  result.getByText('Telefon uygulamasıyla arayın')
+  expect(calls(service).all).toHaveLength(before + 1)
+  expect(openTelUri.mock.calls).toEqual([['tel:+905350003807']])
+})
+
+test('what is written during a call outlives a stray key and a failed refresh', async () => {
+  const service = createService({ log: () => {} })
+  const { id } = service.demo.salon
+  const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
+  await user.click(await button('Not ekle'))
+  const note = await dialog('Not Ekle')
+  await user.click(note.getByRole('button', { name: 'Kaydet' }))
+  note.getByText('Not metni zorunludur.')
+  await user.type(note.getByLabelText(/^Metin/), 'Yazıcı durdu')
+  await user.keyboard('{Escape}')
+  service.next.answer(409, { errorCode: 'CONFLICT' }, '/call-center/notes')
+  // The card is asked for again after every write, and gets no answer.
+  service.next.answer(503, {}, `/call-center/tenants/${id}`)
+  await user.click(note.getByRole('button', { name: 'Kaydet' }))
+  await note.findByText('Kayıt çakışması oluştu, bilgileri kontrol edip tekrar deneyin.')
+  await user.click(note.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Not eklendi')
+  await screen.findByRole('tab', { name: 'Notlar (1)' })
+})
+
+test('a test of the exchange keeps what is typed, and an empty password keeps the stored one', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/admin/netsantral-config', { service, person: 'admin' })
+  const trunk = await screen.findByLabelText('Santral numarası (trunk)')
+  await user.clear(trunk)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Netsantral açıkken santral numarası (trunk) zorunludur.')
+  await user.type(trunk, '8500001234')
+  await user.click(await button('Bağlantıyı test et'))
+  await screen.findByText(/^Son test: /)
+  expect(trunk).toHaveProperty('value', '8500001234')
+  await user.click(await button('Kaydet'))
+  await waitFor(() => expect(exchange(service).single).toMatchObject({ trunk: '8500001234', password: 'santral-demo' }))
+})
+
+test('a ringing call is asked for by itself, until the server says that this is no use', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const call = {
+    id: 'call',
+    tenantId: 'business',
+    startedAt: '',
+    phoneNumber: '',
+    method: CallProvider.Netsantral,
+    status: CallStatus.Ringing,
+    canSetOutcome: true,
+  }
+  const sync = vi.fn(async (_id: string) => true)
+  renderHook(() => useAutomaticSync(call, sync))
+  const askedAfter = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    return sync.mock.calls.length
+  }
+  expect([await askedAfter(39), await askedAfter(1), await askedAfter(59)]).toEqual([0, 1, 1])
+  sync.mockResolvedValue(false)
+  expect([await askedAfter(1), await askedAfter(600)]).toEqual([2, 2])
+})

@@ -1,0 +1,17 @@
+import type { CallRecord, TenantNote } from '@/services/api/callCenter'
+import { CallNoteType } from '@/services/enums/calls'
+import { formatTime } from '@/utils/dates'
+
+/** Times of the call centre are Turkish ones, whatever the computer's clock says. */
+export const formatCallTime = (time: string | null | undefined) =>
+  formatTime(time, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
+
+export const formatCallDay = (time: string | Date | null | undefined) =>
+  formatTime(time, 'dd.MM.yyyy', { zone: 'turkey' })
+
+/** Who made a call, with their line of the exchange. */
+export const agentOf = ({ agentName, agentExtension }: Pick<CallRecord, 'agentName' | 'agentExtension'>) =>
+  `${agentName || '-'}${agentExtension ? ` (${agentExtension})` : ''}`
+
+export const isOpenItem = ({ type }: Pick<TenantNote, 'type'>) =>
+  type === CallNoteType.Complaint || type === CallNoteType.Request

@@ -1,0 +1,72 @@
+import { Link } from 'react-router'
+import type { ScheduledCallback } from '@/services/api/callCenter'
+import { DataTable } from '@/ui/DataTable'
+import { CallbackDueBadge } from '../badges'
+import type { CallDialer } from '../call/useCallDialer'
+import { formatCallTime } from '../callTexts'
+import type { Viewer } from '../useViewer'
+import { CallbackActions } from './CallbackActions'
+
+interface CallbackTableProps {
+  callbacks: readonly ScheduledCallback[]
+  cardPath: (tenantId: string) => string
+  viewer: Viewer
+  dialer: CallDialer
+  onReschedule: (callback: ScheduledCallback) => void
+}
+
+export const CallbackTable = ({ callbacks, cardPath, viewer, dialer, onReschedule }: CallbackTableProps) => (
+  <DataTable
+    label="Tekrar Aramalar"
+    rows={callbacks}
+    columns={[
+      {
+        header: 'İşletme',
+        cell: ({ tenantId, tenantName, requestedByName }) => (
+          <>
+            <Link to={cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
+              {tenantName || 'İşletme'}
+            </Link>
+            <span className="block text-faint text-sm">Talep eden: {requestedByName || '-'}</span>
+          </>
+        ),
+      },
+      {
+        header: 'Vade',
+        cell: callback => (
+          <span
+            className={`flex flex-wrap items-center gap-2 tabular-nums ${callback.isOverdue ? 'font-semibold text-red-ink' : ''}`}
+          >
+            {formatCallTime(callback.dueAt)}
+            <CallbackDueBadge callback={callback} />
+          </span>
+        ),
+      },
+      {
+        header: 'Sebep',
+        from: 'xl',
+        cell: ({ reason }) => (
+          <span className="block max-w-64 truncate" title={reason ?? undefined}>
+            {reason || '-'}
+          </span>
+        ),
+        note: ({ reason }) => reason,
+      },
+      { header: 'Atanan', from: 'lg', cell: ({ assignedAgentName }) => assignedAgentName || 'Sahipsiz' },
+      {
+        header: 'İşlem',
+        cell: callback => (
+          <CallbackActions
+            folds
+            callback={callback}
+            tenantName={callback.tenantName}
+            cancelQuestion={`${callback.tenantName || 'İşletme'} için planlanan tekrar arama iptal edilsin mi?`}
+            viewer={viewer}
+            dialer={dialer}
+            onReschedule={() => onReschedule(callback)}
+          />
+        ),
+      },
+    ]}
+  />
+)

@@ -1,0 +1,85 @@
+import { CircleCheck, Pencil, RotateCcw, Trash2 } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
+import { Button } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { NoteTypeBadge } from '../badges'
+import { formatCallTime, isOpenItem } from '../callTexts'
+import { callCenterErrorText } from '../messages'
+import { BUSINESSES } from '../useCallCenterWrite'
+
+interface NoteEntryProps {
+  note: TenantNote
+  /** Between the badges and the subject: whose note it is, where that isn't clear. */
+  tenant?: ReactNode
+  isSystemAdmin: boolean
+  resolveLabel: string
+  deleteQuestion: string
+  onEdit: () => void
+  onResolve: () => void
+}
+
+/** What somebody wrote down about a business, with what became of it. */
+export function NoteEntry(props: NoteEntryProps) {
+  const { note, tenant, isSystemAdmin, resolveLabel, deleteQuestion, onEdit, onResolve } = props
+  const [isDeleting, setDeleting] = useState(false)
+  return (
+    <li className="rounded-lg border border-line bg-surface p-4">
+      <div className="flex flex-wrap items-center gap-2">
+        <NoteTypeBadge value={note.type} />
+        {isOpenItem(note) && (
+          <ToneBadge tone={note.isResolved ? 'green' : 'amber'}>{note.isResolved ? 'Çözüldü' : 'Açık'}</ToneBadge>
+        )}
+        {tenant}
+        {note.subject && (
+          <span className="font-medium wrap-anywhere">
+            {tenant && '· '}
+            {note.subject}
+          </span>
+        )}
+      </div>
+      <p className="mt-2 whitespace-pre-line wrap-anywhere">{note.body}</p>
+      <p className="mt-2 text-faint text-sm">
+        {note.agentName || '-'} · {formatCallTime(note.createdAt)}
+        {note.updatedAt && ` · düzenlendi ${formatCallTime(note.updatedAt)}`}
+      </p>
+      {note.isResolved && (
+        <p className="mt-1 text-green-ink text-sm wrap-anywhere">
+          Çözen: {note.resolvedByName || '-'} · {formatCallTime(note.resolvedAt)}
+          {note.resolutionNote && ` — ${note.resolutionNote}`}
+        </p>
+      )}
+      <div className="mt-3 flex flex-wrap gap-2 empty:hidden">
+        {note.canEdit && (
+          <Button size="sm" look="secondary" icon={Pencil} onClick={onEdit}>
+            Düzenle
+          </Button>
+        )}
+        {isSystemAdmin && isOpenItem(note) && (
+          <Button size="sm" look="secondary" icon={note.isResolved ? RotateCcw : CircleCheck} onClick={onResolve}>
+            {note.isResolved ? 'Yeniden aç' : resolveLabel}
+          </Button>
+        )}
+        {isSystemAdmin && (
+          <Button size="sm" look="quiet" className="text-red-ink!" icon={Trash2} onClick={() => setDeleting(true)}>
+            Sil
+          </Button>
+        )}
+      </div>
+      {isDeleting && (
+        <ConfirmWrite
+          title="Notu sil"
+          message={deleteQuestion}
+          confirmText="Sil"
+          send={() => callCenterApi.deleteNote(note.id)}
+          changes={BUSINESSES}
+          done="Not silindi"
+          failed="Not silinemedi."
+          errorText={callCenterErrorText}
+          onClose={() => setDeleting(false)}
+        />
+      )}
+    </li>
+  )
+}

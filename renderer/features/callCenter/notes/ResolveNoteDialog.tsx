@@ -1,0 +1,64 @@
+import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
+import { FormField } from '@/ui/FormField'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { TextArea } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useCallCenterWrite } from '../useCallCenterWrite'
+
+interface ResolveNoteDialogProps {
+  note: TenantNote
+  onClose: () => void
+}
+
+/** Closes a complaint or a request, or opens it again. */
+export function ResolveNoteDialog({ note, onClose }: ResolveNoteDialogProps) {
+  const isReopening = note.isResolved
+  const save = useCallCenterWrite({
+    send: (resolutionNote: string) =>
+      callCenterApi.resolveNote(note.id, {
+        isResolved: !isReopening,
+        resolutionNote: isReopening ? undefined : resolutionNote.trim() || undefined,
+      }),
+    done: isReopening ? 'Kayıt yeniden açıldı' : 'Çözüldü olarak işaretlendi',
+    failed: 'İşlem başarısız.',
+    onClose,
+  })
+  const form = useForm({
+    initialValues: { resolutionNote: note.resolutionNote ?? '' },
+    onSubmit: ({ resolutionNote }) => save.run(resolutionNote),
+  })
+  return (
+    <RecordDialog
+      title={isReopening ? 'Yeniden Aç' : 'Çözüldü İşaretle'}
+      size="lg"
+      form={form}
+      save={save}
+      dismissible={form.values.resolutionNote === (note.resolutionNote ?? '')}
+      submitLabel={isReopening ? 'Yeniden aç' : 'Çözüldü işaretle'}
+      cancelLabel="Vazgeç"
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <div className="rounded-md bg-sunken p-4 wrap-anywhere">
+          {note.subject && <p className="font-medium">{note.subject}</p>}
+          <p className="whitespace-pre-line">{note.body}</p>
+        </div>
+        {isReopening ? (
+          <div>
+            <p className="font-medium text-sm">Önceki çözüm notu</p>
+            <p className="whitespace-pre-line wrap-anywhere">
+              {note.resolutionNote?.trim() || 'Çözüm notu girilmemiş.'}
+            </p>
+            <p className="mt-2 text-faint text-sm">
+              Kayıt yeniden açıldığında çözüm notu silinmez, olduğu gibi saklanır.
+            </p>
+          </div>
+        ) : (
+          <FormField label="Çözüm notu">
+            <TextArea rows={3} maxLength={1000} {...form.field('resolutionNote')} />
+          </FormField>
+        )}
+      </div>
+    </RecordDialog>
+  )
+}

@@ -1,0 +1,28 @@
+import { ChevronRight } from 'lucide-react'
+import { useNavigate } from 'react-router'
+import { Button } from '@/ui/Button'
+import { isRecord } from '@/utils/foreignData'
+
+const CUSTOMER_REPORT_PATH = '/courier/customers'
+
+/** The report with the profile of the customer behind an order. */
+export const customerProfilePath = (orderId: string) =>
+  `${CUSTOMER_REPORT_PATH}?profileOrderId=${encodeURIComponent(orderId)}`
+
+/** The router state with which the report opens an order, so that the order's page leads back to just this view. */
+export const backToReport = (query: URLSearchParams) => ({ backTo: `${CUSTOMER_REPORT_PATH}?${query}` })
+
+/** Where an order's page goes back to, if the report opened it. */
+export function customerReportBackTo(state: unknown): string | null {
+  const backTo = isRecord(state) ? state.backTo : undefined
+  return typeof backTo === 'string' && backTo.startsWith(`${CUSTOMER_REPORT_PATH}?`) ? backTo : null
+}
+
+export function OpenCustomerProfileButton({ orderId }: { orderId: string }) {
+  const navigate = useNavigate()
+  return (
+    <Button look="quiet" size="sm" onClick={() => navigate(customerProfilePath(orderId))}>
+      Tüm Geçmişi Gör <ChevronRight size={16} aria-hidden />
+    </Button>
+  )
+}

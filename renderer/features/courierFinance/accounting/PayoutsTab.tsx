@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query'
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type CourierPaymentRecord, courierPaymentsApi, courierPaymentsQuery } from '@/services/api/courierPayments'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { PageLoader } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { useWrite } from '@/ui/useWrite'
+import { toTrDateString } from '@/utils/dates'
+import { useCourierNames } from '../courierNames'
+import { formatCourierMoney } from '../lira'
+import { PayoutStatusBadge } from '../payments/paymentStatus'
+import { isPayable, paymentStatusOf, remainingOf } from '../payments/payout'
+import { NewPayoutDialog } from './NewPayoutDialog'
+import { PayoutActions } from './PayoutActions'
+
+/** What couriers got for which days, and what is still open. */
+export function PayoutsTab() {
+  const [isCreating, setCreating] = useState(false)
+  return (
+    <>
+      <div className="mb-4 flex justify-end">
+        <Button icon={Plus} onClick={() => setCreating(true)}>
+          Odeme Olustur
+        </Button>
+      </div>
+      <QueryView
+        query={useQuery(courierPaymentsQuery())}
+        loading={<PageLoader />}
+        errorText="Odemeler yüklenemedi."
+        empty="Odeme kaydi bulunamadi."
+      >
+        {payments => <PayoutTable payments={payments} />}
+      </QueryView>
+      {isCreating && <NewPayoutDialog onClose={() => setCreating(false)} />}
+    </>
+  )
+}
+
+function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
+  const nameOf = useCourierNames(payments)
+  const pay = useWrite({
+    send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>
+      courierPaymentsApi.approvePayment(id, amount, idempotencyKey),
+    changes: ['couriers', 'money'],
+    failed: 'Odeme kaydedilemedi.',
+  })
+  const columns: Column<CourierPaymentRecord>[] = [
+    {
+      header: 'Kurye',
+      className: 'w-2/5',
+      cell: payment => (
+        <span className="font-medium">{nameOf(payment) ?? `Kurye #${payment.courierId.slice(0, 8)}`}</span>
+      ),
+    },
+    ...COLUMNS,
+    {
+      header: 'Islemler',
+      cell: payment =>
+        isPayable(payment) && (
+          <PayoutActions
+            remaining={remainingOf(payment)}
+            isPaying={pay.isPending}
+            onPay={amount => pay.run({ id: payment.id, amount })}
+          />
+        ),
+    },
+  ]
+  return <DataTable label="Kurye Odemeleri" rows={payments} columns={columns} />
+}
+
+const money = (
+  header: string,
+  amountOf: (payment: CourierPaymentRecord) => number | undefined,
+  column: Partial<Column<CourierPaymentRecord>> = {},
+): Column<CourierPaymentRecord> => ({
+  header,
+  ...column,
+  className: `money ${column.className ?? ''}`,
+  cell: payment => formatCourierMoney(amountOf(payment)),
+})
+
+const COLUMNS: Column<CourierPaymentRecord>[] = [
+  {
+    header: 'Donem',
+    from: 'md',
+    className: 'whitespace-nowrap',
+    cell: ({ periodStart, periodEnd }) =>
+      periodStart ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
+  },
+  { header: 'Teslimat', from: '2xl', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
+  money('Kazanc', ({ totalEarnings }) => totalEarnings, { from: 'xl', className: '[td&]:text-green-ink' }),
+  money('Kesinti', ({ totalDeductions }) => totalDeductions, { from: '2xl', className: '[td&]:text-red-ink' }),
+  money('Yakit', ({ fuelAllowance }) => fuelAllowance, { from: '2xl' }),
+  money('Net', ({ netPayment }) => netPayment, { from: 'lg' }),
+  money('Odenen', ({ paidAmount }) => paidAmount, { from: 'md', className: '[td&]:text-blue-ink' }),
+  money('Kalan', remainingOf, { className: '[td&]:text-orange-ink' }),
+  { header: 'Durum', cell: payment => <PayoutStatusBadge value={paymentStatusOf(payment)} /> },
+]

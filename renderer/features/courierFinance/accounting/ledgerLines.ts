@@ -1,0 +1,15 @@
+import type { CourierLedgerLine } from '@/services/api/courierPayments'
+import { COURIER_TRANSACTION_TYPE_LABELS, CourierTransactionType } from '@/services/enums/courierFinance'
+
+const labels = new Map<string, string>(
+  Object.entries(COURIER_TRANSACTION_TYPE_LABELS).map(([type, label]) => [
+    CourierTransactionType[Number(type)] ?? '',
+    label,
+  ]),
+)
+
+/** Lines name their type. One that nobody knows yet is shown as it came. */
+export const lineTypeName = ({ transactionType }: CourierLedgerLine) =>
+  transactionType ? (labels.get(String(transactionType)) ?? String(transactionType)) : '-'
+
+export const isIncome = ({ direction }: CourierLedgerLine) => direction === 'Credit' || direction === 0

@@ -1,0 +1,172 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { CourierOrderStatus } from '@/services/enums/courier'
+import { openScreen } from '@/testScreen'
+import { toLocalIsoDate } from '@/utils/days'
+import { couriers } from '../../../stand-ins/service/features/courier/couriers'
+import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier/orderRoad'
+import { courierPayments } from '../../../stand-ins/service/features/courierFinance/payouts'
+import { courierConnections } from '../../../stand-ins/service/features/menu/platformMenus'
+import { createService, type Service } from '../../../stand-ins/service/service'
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+/** Every request to a path, in the order in which they came. */
+function watch(service: Service, path: string) {
+  const seen: URL[] = []
+  const { handle } = service
+  service.handle = request => {
+    const address = new URL(request.url)
+    if (address.pathname === `/api${path}`) seen.push(address)
+    return handle.call(service, request)
+  }
+  return seen
+}
+
+test.each([
+  ['/courier/accounting', undefined, 'Iadeler'],
+  ['/courier/accounting', 'Islemler', 'Yağmurluk ve eldiven'],
+  ['/courier/accounting', 'Kurye Odemeleri', 'Sinem Kurt'],
+  ['/courier/accounting', 'Maliyet Karsilastirma', 'Kadro Kuryeler'],
+  ['/courier/payments', undefined, 'Sinem Kurt'],
+  ['/courier/reports', undefined, 'Teslimat Sayisi'],
+  ['/courier/integrations', undefined, 'Getir Kadıköy'],
+  ['/courier/integrations', 'Sipariş & Finansal Kırılım', 'Getir Müşterisi'],
+  ['/courier/integrations', 'Gün Sonu (Mutabakat)', 'Genel Toplam'],
+  ['/courier/platform-ledger', undefined, 'Getir Kadıköy'],
+  ['/courier/zone-performance', undefined, 'Genel toplam'],
+  ['/courier/customers', undefined, 'Burcu Aksoy'],
+])('without an answer %s %s shows neither an empty report nor a zero, but another try', async (path, tab, content) => {
+  const service = createService({ log: () => {} })
+  const { handle } = service
+  service.handle = async request =>
+    /\/api\/courier\//.test(request.url) ? new Response('{}', { status: 503 }) : handle.call(service, request)
+  const { user } = await openScreen(path, { service })
+  if (tab) await user.click(await screen.findByRole('tab', { name: tab }))
+  const retries = { name: /^Tekrar dene$/i }
+  await screen.findAllByRole('button', retries)
+  expect(screen.queryByText(/^Henüz|bulunamad|^0,00|^0$|Bu aralıkta|Bu dönemde/)).toBeNull()
+  service.handle = handle
+  await waitFor(async () => {
+    for (const retry of screen.queryAllByRole('button', retries)) await user.click(retry)
+    expect(screen.queryAllByText(content, { exact: false })).not.toEqual([])
+  })
+})
+
+/** Two couriers who have each delivered something today. */
+function twoCouriers(service: Service) {
+  const { restaurant } = service.demo
+  const [first, second] = couriers(restaurant).all.slice(2, 4)
+  for (const [courier, courierFee] of [
+    [first, 800],
+    [second, 500],
+  ] as const) {
+    const order = addOrder(restaurant, { assignedCourierId: courier?.id, courierFee, totalAmount: 900 })
+    moveOrder(service, restaurant, order, CourierOrderStatus.Delivered)
+  }
+  return { restaurant, names: [first?.firstName ?? '', second?.firstName ?? ''] as const }
+}
+
+test('each courier gets what they earned in the days that are shown, and gets it once', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, names } = twoCouriers(service)
+  const { user } = await openScreen('/courier/payments', { service })
+  const before = courierPayments(restaurant).all.length
+  await user.click(await button('Ödeme Oluştur'))
+  const dialog = within(await screen.findByRole('dialog'))
+  const choose = async (name: string) => {
+    await user.click(dialog.getByRole('button', { name: /^Kurye/ }))
+    await user.type(await screen.findByRole('combobox', { name: 'Ara' }), `${name}{Enter}`)
+  }
+  const today = toLocalIsoDate(new Date())
+  const amount = () => dialog.getByLabelText(/^Tutar \(TL\)/)
+  const setDay = (label: RegExp, day: string) => {
+    fireEvent.change(dialog.getByLabelText(label), { target: { value: day } })
+    fireEvent.blur(dialog.getByLabelText(label))
+  }
+  await choose(names[0])
+  setDay(/^Dönem Başlangıç/, today)
+  setDay(/^Dönem Bitiş/, today)
+  await waitFor(() => expect(amount()).toHaveProperty('value', '800'))
+  await user.clear(amount())
+  await user.type(amount(), '600')
+  await choose(names[1])
+  await waitFor(() => expect(amount()).toHaveProperty('value', '500'))
+
+  // Days without an answer yet can't be paid with the amount of the former ones.
+  const arrive = service.next.hold('/courier/payments/preview')
+  setDay(/^Dönem Başlangıç/, '2026-01-01')
+  expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
+  arrive()
+  await waitFor(() => expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', false))
+
+  service.next.drop('/courier/payments')
+  await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
+  await dialog.findByRole('alert')
+  await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(courierPayments(restaurant).all.length).toBe(before + 1)
+})
+
+test('a platform gets its own secret only, and one connection however often it is sent', async () => {
+  const { user, service } = await openScreen('/courier/integrations')
+  const connections = () => courierConnections(service.demo.restaurant).all
+  const before = connections().length
+  await user.click(await button('Yeni Bağlantı'))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Kurye Entegrasyonu' }))
+  await user.type(dialog.getByLabelText(/^Satıcı ID/), '42')
+  await user.type(dialog.getByLabelText(/^API Anahtarı/), 'gizli')
+  await user.selectOptions(dialog.getByLabelText('Platform'), 'Migros Yemek')
+  expect(dialog.getByLabelText(/^API Anahtarı/)).toHaveProperty('value', '')
+  await user.type(dialog.getByLabelText(/^Mağaza No/), '7')
+  await user.type(dialog.getByLabelText(/^API Anahtarı/), 'migros')
+  await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
+  await dialog.findByText('Bağlantı adı zorunludur')
+  await user.type(dialog.getByLabelText(/^Bağlantı Adı/), 'Sahil')
+  service.next.drop('/courier/integrations/connections')
+  await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
+  await dialog.findByRole('alert')
+  await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
+  const address = await screen.findByRole('dialog', { name: 'Webhook Adresi' })
+  const connection = connections().at(-1)
+  expect(connections().length).toBe(before + 1)
+  expect(connection?.credentials).toEqual({ storeId: '7', apiKey: 'migros' })
+  expect(address.textContent).toContain(connection?.webhookKey)
+  await user.click(within(address).getByRole('button', { name: 'Tamam' }))
+  const everything = document.body.innerHTML + JSON.stringify({ ...localStorage, ...sessionStorage })
+  expect(everything).not.toContain(connection?.webhookKey)
+})
+
+test('a word typed into the search is one request, and finds its customer', async () => {
+  const service = createService({ log: () => {} })
+  const asked = watch(service, '/courier/reports/customers')
+  const { user } = await openScreen('/courier/customers?period=365d', { service })
+  await button(/^Burcu Aksoy/)
+  const before = asked.length
+  await user.type(screen.getByLabelText('İsim veya telefon ile ara'), 'kerem ')
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Burcu Aksoy/ })).toBeNull())
+  await button(/^Kerem Uslu/)
+  expect(asked.slice(before).map(({ searchParams }) => searchParams.get('search'))).toEqual(['kerem'])
+})
+
+test('in the accounts, the fuel allowance leaves the amount alone, and another courier begins anew', async () => {
+  const service = createService({ log: () => {} })
+  const { names } = twoCouriers(service)
+  const { user } = await openScreen('/courier/accounting', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
+  await user.click(await button('Odeme Olustur'))
+  const dialog = within(await screen.findByRole('dialog'))
+  const choose = async (name: string) => {
+    const option = await dialog.findByRole('option', { name: new RegExp(name) })
+    await user.selectOptions(dialog.getByLabelText(/^Kurye/), option)
+  }
+  await choose(names[0])
+  const earned = await dialog.findByLabelText(/^Odeme Tutari/)
+  const before = earned.getAttribute('value')
+  await user.type(dialog.getByLabelText('Yakit Destegi (TL)'), '50')
+  expect(earned.getAttribute('value')).toBe(before)
+  await dialog.findByText(/TL odenecek, 50,00 TL bakiye kalacak$/)
+  await choose(names[1])
+  await dialog.findByRole('button', { name: /^Odeme Olustur \(\S+ TL\)$/ })
+  expect(dialog.queryByText(/bakiye kalacak/)).toBeNull()
+})

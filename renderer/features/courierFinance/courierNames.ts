@@ -1,0 +1,33 @@
+import { useQuery } from '@tanstack/react-query'
+import type { CourierPaymentRecord } from '@/services/api/courierPayments'
+import { type Courier, couriersQuery } from '@/services/api/couriers'
+import { useChoices } from '@/ui/useChoices'
+
+/** Some servers keep a courier's name in the login, others in the record itself. */
+export function courierFullName({ user, ...own }: Courier): string | undefined {
+  const { firstName, lastName } = user?.firstName || user?.lastName ? user : own
+  return [firstName, lastName].filter(Boolean).join(' ') || own.fullName || own.email || undefined
+}
+
+export const courierOptions = (couriers: readonly Courier[], nameless = 'İsimsiz kurye') =>
+  couriers.map(courier => ({
+    value: courier.id,
+    label: courierFullName(courier) ?? nameless,
+    subLabel: courier.phone ?? undefined,
+  }))
+
+/** For a `SearchableSelect` of all couriers. */
+export function useCourierChoice(value: string, nameless?: string) {
+  const { rows, list } = useChoices(couriersQuery(), value)
+  return { ...list, options: courierOptions(rows, nameless) }
+}
+
+/** Names the couriers of payments. Their list is only fetched for a payment that doesn't tell. */
+export function useCourierNames(payments: readonly CourierPaymentRecord[] = []) {
+  const isAsked = payments.some(({ courierName }) => !courierName)
+  const { data: couriers = [] } = useQuery({ ...couriersQuery(), enabled: isAsked })
+  return ({ courierName, courierId }: CourierPaymentRecord): string | undefined => {
+    const courier = couriers.find(({ id }) => id === courierId)
+    return courierName || (courier && courierFullName(courier))
+  }
+}

@@ -1,0 +1,159 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { Users } from 'lucide-react'
+import { useEffect, useEffectEvent } from 'react'
+import type { CustomerFigures, CustomerList as List } from '@/services/api/courierReports'
+import { EmptyState } from '@/ui/EmptyState'
+import { FormField } from '@/ui/FormField'
+import { PageLoader } from '@/ui/loading'
+import { QueryView } from '@/ui/QueryView'
+import { SelectInput } from '@/ui/SelectInput'
+import { TabBar } from '@/ui/TabBar'
+import { TextInput } from '@/ui/TextInput'
+import { formatInteger } from '@/utils/numbers'
+import { CustomerPager, CustomerTable } from './CustomerTable'
+import { ReportErrorBox } from './ReportErrorBox'
+import {
+  LONGEST_SEARCH,
+  normalizeSearch,
+  pageCount,
+  type ReportState,
+  SEGMENT_TABS,
+  type SegmentTab,
+  SORTS,
+} from './reportUrl'
+import { useTypedOver } from './useTypedOver'
+
+interface CustomerListProps {
+  state: ReportState
+  figures?: CustomerFigures | null
+  list: UseQueryResult<List>
+  /** Why nobody who stayed away can be in these days. */
+  atRiskHint: string | null
+  onChange: (change: Partial<ReportState>) => void
+  onRetry: () => void
+  onOpen: (orderId: string) => void
+}
+
+const COUNTS = {
+  all: 'customerCount',
+  new: 'newCustomerCount',
+  returning: 'returningCustomerCount',
+  loyal: 'loyalCustomerCount',
+  atRisk: 'atRiskCustomerCount',
+} as const satisfies Record<SegmentTab, keyof CustomerFigures>
+
+export function CustomerList({ state, figures, list, atRiskHint, onChange, onRetry, onOpen }: CustomerListProps) {
+  const { data, isError, error, isPlaceholderData } = list
+  const total = data?.totalCount ?? 0
+  useLastPage({ page: state.page, total, isCurrent: data !== undefined && !isPlaceholderData }, page =>
+    onChange({ page }),
+  )
+  return (
+    <section className="mb-4 rounded-lg border border-line bg-surface p-4">
+      <TabBar
+        ariaLabel="Müşteri grupları"
+        tabs={SEGMENT_TABS.map(({ key, label, hint }) => ({
+          key,
+          label,
+          title: (key === 'atRisk' && atRiskHint) || hint,
+          badge: figures && <CountPill count={figures[COUNTS[key]]} />,
+        }))}
+        activeTab={state.segment}
+        onSelect={segment => onChange({ segment })}
+      />
+      {atRiskHint && <p className="mt-2 text-faint text-sm">{atRiskHint}</p>}
+      <div className="my-4 flex flex-wrap items-end gap-3">
+        <SearchField search={state.search} onSearch={search => onChange({ search })} />
+        <FormField label="Sırala">
+          <SelectInput
+            options={SORTS.map(({ key, label }) => ({ value: key, label }))}
+            value={state.sort}
+            onChange={event => {
+              const chosen = SORTS.find(({ key }) => key === event.target.value)
+              if (chosen) onChange({ sort: chosen.key })
+            }}
+          />
+        </FormField>
+      </div>
+      {!data && isError ? (
+        <ReportErrorBox error={error} part="list" onRetry={onRetry} onFirstPage={() => onChange({ page: 1 })} />
+      ) : (
+        <QueryView query={list} loading={<PageLoader />} empty={<Nobody state={state} atRiskHint={atRiskHint} />}>
+          {({ items = [] }) => (
+            <>
+              <CustomerTable customers={items} onOpen={onOpen} />
+              <CustomerPager page={state.page} total={total} onPage={page => onChange({ page })} />
+            </>
+          )}
+        </QueryView>
+      )}
+    </section>
+  )
+}
+
+/** In the colour of its tab, so that it can be read on every one. */
+const CountPill = ({ count }: { count?: number }) => (
+  <span className="rounded-full border border-current px-2 text-xs tabular-nums">{formatInteger(count)}</span>
+)
+
+interface ShownPage {
+  page: number
+  total: number
+  /** False for the answer to an earlier question. */
+  isCurrent: boolean
+}
+
+/** An old address may name a page that the list no longer has. */
+function useLastPage({ page, total, isCurrent }: ShownPage, onPage: (page: number) => void) {
+  const goTo = useEffectEvent(onPage)
+  const last = pageCount(total)
+  const isBeyond = isCurrent && total > 0 && page > last
+  useEffect(() => {
+    if (isBeyond) goTo(last)
+  }, [isBeyond, last])
+}
+
+const SEARCH_PAUSE_MS = 350
+
+const sameSearch = (a: string, b: string) => normalizeSearch(a) === normalizeSearch(b)
+
+/** A typed word is one question, asked when the typing pauses. */
+function SearchField({ search, onSearch }: { search: string; onSearch: (search: string) => void }) {
+  const [typed, setTyped] = useTypedOver(search, sameSearch)
+  const ask = useEffectEvent(() => {
+    if (!sameSearch(typed, search)) onSearch(typed)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each key begins the pause anew
+  useEffect(() => {
+    const pause = setTimeout(() => ask(), SEARCH_PAUSE_MS)
+    return () => clearTimeout(pause)
+  }, [typed])
+  return (
+    <TextInput
+      type="search"
+      aria-label="İsim veya telefon ile ara"
+      placeholder="İsim veya telefon"
+      maxLength={LONGEST_SEARCH}
+      className="max-w-80"
+      value={typed}
+      onChange={event => setTyped(event.target.value)}
+    />
+  )
+}
+
+const NO_ORDERS = 'Seçilen dönemde müşteri bilgisi taşıyan paket sipariş bulunmuyor.'
+
+function Nobody({ state: { search, segment }, atRiskHint }: Pick<CustomerListProps, 'state' | 'atRiskHint'>) {
+  if (search)
+    return (
+      <EmptyState
+        icon={Users}
+        title="Aramanızla eşleşen müşteri yok"
+        description="İsmi ya da telefonu farklı yazmayı deneyin."
+      />
+    )
+  if (segment === 'all')
+    return <EmptyState icon={Users} title="Bu dönemde tanınan müşteri yok" description={NO_ORDERS} />
+  const hint = segment === 'atRisk' && atRiskHint
+  return <EmptyState icon={Users} title="Bu grupta müşteri yok" description={hint || NO_ORDERS} />
+}

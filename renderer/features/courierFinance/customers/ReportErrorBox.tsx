@@ -1,0 +1,35 @@
+import { TriangleAlert } from 'lucide-react'
+import { Button } from '@/ui/Button'
+import { reportError } from './reportError'
+
+interface ReportErrorBoxProps {
+  error: unknown
+  part: Parameters<typeof reportError>[1]
+  onRetry: () => void
+  /** For a list that has fewer pages by now. */
+  onFirstPage?: () => void
+}
+
+/** Why a part of the report is missing, with the one thing that may help. */
+export function ReportErrorBox({ error, part, onRetry, onFirstPage }: ReportErrorBoxProps) {
+  const { kind, title, message } = reportError(error, part)
+  return (
+    <div role="alert" className="flex items-start gap-3 rounded-lg bg-red-soft p-4 text-red-ink">
+      <TriangleAlert size={20} aria-hidden className="mt-0.5 shrink-0" />
+      <div className="min-w-0 flex-1">
+        <p className="font-semibold">{title}</p>
+        <p>{message}</p>
+      </div>
+      {kind === 'invalidPage' && onFirstPage && (
+        <Button look="secondary" size="sm" onClick={onFirstPage}>
+          Listenin başına dön
+        </Button>
+      )}
+      {kind === 'generic' && (
+        <Button look="secondary" size="sm" onClick={onRetry}>
+          Tekrar dene
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import type { ChannelQuality } from '@/services/api/courierReports'
+import { formatNumber, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
+
+/** Percent with one decimal; nothing for a part of nothing. */
+export function shareOf(part: unknown, total: unknown): number | null {
+  const whole = readNumber(total) ?? 0
+  return whole > 0 ? roundTo((Math.min(positiveOrZero(part), whole) / whole) * 100, 1) : null
+}
+
+export const identifiedRate = ({ identifiedOrderCount, orderCount }: ChannelQuality) =>
+  shareOf(identifiedOrderCount, orderCount)
+
+/** 42.46 as "%42,5", and 40 as "%40". */
+export const formatPercent = (value: unknown) => `%${formatNumber(value, [0, 1])}`
+
+const POOR_PERCENT = 50
+
+/** What hinders a channel's customers from being recognised, and what could be done about it. */
+export function channelWarning(row: ChannelQuality): string | null {
+  const rate = identifiedRate(row)
+  if (rate === null) return null
+  if (rate < POOR_PERCENT)
+    return row.channel === 'manual'
+      ? 'Elle açılan siparişlerin çoğunda telefon yazılmamış; telefon yazarsanız müşteri tanınır.'
+      : 'Bu kanaldan gelen siparişlerin çoğunda müşteri bilgisi yok; bu siparişler bir müşteriye bağlanamıyor.'
+  const byPhone = shareOf(row.phoneIdentifiedCount, row.orderCount) ?? 0
+  return byPhone < POOR_PERCENT && positiveOrZero(row.platformIdIdentifiedCount) > 0
+    ? 'Bu platform telefonu gizliyor; müşteriler platform kimliğiyle eşleşiyor.'
+    : null
+}
+
+export const rateTone = (rate: number | null) => {
+  if (rate === null) return 'bg-gray'
+  if (rate >= 80) return 'bg-green'
+  return rate >= POOR_PERCENT ? 'bg-amber' : 'bg-red'
+}
+
+/** By what a channel's customers were recognised: "Telefon 5 · Platform kimliği 3 · Hesap 2". */
+export function identificationText(row: ChannelQuality): string {
+  const count = (value: unknown) => Math.trunc(positiveOrZero(value))
+  const [phone, platform] = [count(row.phoneIdentifiedCount), count(row.platformIdIdentifiedCount)]
+  const account = Math.max(0, count(row.identifiedOrderCount) - phone - platform)
+  const parts = Object.entries({ Telefon: phone, 'Platform kimliği': platform, Hesap: account })
+    .filter(([, number]) => number > 0)
+    .map(([name, number]) => `${name} ${formatNumber(number)}`)
+  return parts.join(' · ') || 'Tanınan sipariş yok'
+}

@@ -1,0 +1,40 @@
+import { CUSTOMER_PAGE_SIZE, type PhoneSource } from '@/services/api/courierReports'
+import { formatTime } from '@/utils/dates'
+import { formatInteger, readNumber } from '@/utils/numbers'
+import { pageCount } from './reportUrl'
+
+export const customerName = (name: string | null | undefined) => name?.trim() || 'İsimsiz müşteri'
+
+/** "05.03.2026" */
+export const formatOrderDay = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy', { missing: '—' })
+export const formatOrderTime = (text: string | null | undefined) =>
+  formatTime(text, 'dd.MM.yyyy HH:mm', { missing: '—' })
+
+const MASK = /[*•xX]/
+
+/** The number as the server tells it; platforms show only a part of it, or one that works for the delivery alone. */
+export function shownPhone({ phone, phoneMasked }: PhoneSource): { text: string; isMasked: boolean } | null {
+  const text = phone?.trim()
+  return text ? { text, isMasked: phoneMasked === true || MASK.test(text) } : null
+}
+
+export function unidentifiedText(count: unknown): string | null {
+  const orders = Math.trunc(readNumber(count) ?? 0)
+  return orders > 0 ? `${formatInteger(orders)} sipariş müşteri bilgisi olmadan geldi` : null
+}
+
+/** How often somebody orders, by the average days between two orders. */
+export function frequencyText(averageDays: unknown): string | null {
+  const days = readNumber(averageDays)
+  if (days === undefined || days < 0) return null
+  const whole = Math.round(days)
+  return whole <= 1 ? 'Ortalama her gün' : `Ortalama ${formatInteger(whole)} günde bir`
+}
+
+/** "26–30 / 30 müşteri" */
+export function pageLabel(page: number, total: number): string {
+  if (total <= 0) return '0 müşteri'
+  const first = (Math.min(page, pageCount(total)) - 1) * CUSTOMER_PAGE_SIZE + 1
+  const last = Math.min(first + CUSTOMER_PAGE_SIZE - 1, total)
+  return `${formatInteger(first)}–${formatInteger(last)} / ${formatInteger(total)} müşteri`
+}

@@ -1,0 +1,149 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { Check, HandCoins, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { type CourierPaymentRecord, courierPaymentsApi, courierPaymentsQuery } from '@/services/api/courierPayments'
+import { COURIER_PAYMENT_STATUS_LABELS } from '@/services/enums/courierFinance'
+import { toSelectOptions } from '@/services/enums/options'
+import { Button } from '@/ui/Button'
+import { type Column, DataTable } from '@/ui/DataTable'
+import { EmptyState } from '@/ui/EmptyState'
+import { FormField } from '@/ui/FormField'
+import { PageLoader } from '@/ui/loading'
+import { PageHeader } from '@/ui/PageHeader'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { QueryView } from '@/ui/QueryView'
+import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useWrite } from '@/ui/useWrite'
+import { toTrDateString } from '@/utils/dates'
+import { useCourierChoice, useCourierNames } from '../courierNames'
+import { formatCourierMoney } from '../lira'
+import { NewPaymentDialog } from './NewPaymentDialog'
+import { CourierPaymentStatusBadge } from './paymentStatus'
+import { isPending, paymentStatusOf } from './payout'
+
+const NO_FILTERS = { startDate: '', endDate: '', status: '', courierId: '' }
+const STATUS_OPTIONS = toSelectOptions(COURIER_PAYMENT_STATUS_LABELS)
+
+/** What couriers were paid, and what waits for its approval. */
+export default function CourierPaymentsPage() {
+  const [isCreating, setCreating] = useState(false)
+  const [filters, setFilters] = useState(NO_FILTERS)
+  const payments = useQuery({ ...courierPaymentsQuery(filters), placeholderData: keepPreviousData })
+  const change = (changed: Partial<typeof NO_FILTERS>) => setFilters({ ...filters, ...changed })
+  const create = () => setCreating(true)
+  return (
+    <>
+      <PageHeader title="Kurye Ödemeleri">
+        <Button icon={Plus} onClick={create}>
+          Ödeme Oluştur
+        </Button>
+      </PageHeader>
+      <div className="mb-4 flex flex-wrap gap-3">
+        <PeriodFilter
+          list={{ filters, setFilters: change }}
+          type={{
+            label: 'Durum',
+            options: STATUS_OPTIONS,
+            value: filters.status,
+            onChange: status => change({ status }),
+          }}
+        />
+        <FormField label="Kurye" className="w-56">
+          <SearchableSelect
+            {...useCourierChoice(filters.courierId)}
+            placeholder="Tüm kuryeler"
+            emptyMessage="Kurye bulunamadı"
+            onChange={courierId => change({ courierId })}
+          />
+        </FormField>
+      </div>
+      <QueryView
+        query={payments}
+        loading={<PageLoader />}
+        errorText="Kurye ödemeleri yüklenemedi."
+        empty={
+          <EmptyState
+            icon={HandCoins}
+            title="Ödeme kaydı bulunamadı"
+            description="Kurye ödemeleri burada listelenecektir."
+            action={{ label: 'Ödeme Oluştur', onClick: create }}
+          />
+        }
+      >
+        {rows => <PaymentTable payments={rows} />}
+      </QueryView>
+      {isCreating && <NewPaymentDialog onClose={() => setCreating(false)} />}
+    </>
+  )
+}
+
+function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
+  const nameOf = useCourierNames(payments)
+  const approve = useWrite({
+    send: (id: string, { idempotencyKey }) => courierPaymentsApi.approvePayment(id, undefined, idempotencyKey),
+    changes: ['couriers', 'money'],
+    failed: 'Ödeme onaylanamadı.',
+  })
+  const columns: Column<CourierPaymentRecord>[] = [
+    {
+      header: 'Kurye',
+      className: 'w-2/5',
+      cell: payment => <span className="font-medium">{nameOf(payment) ?? '-'}</span>,
+    },
+    ...COLUMNS,
+    {
+      header: 'İşlemler',
+      cell: payment =>
+        isPending(payment) && (
+          <Button
+            look="secondary"
+            size="sm"
+            icon={Check}
+            disabled={approve.isPending}
+            onClick={() => approve.run(payment.id)}
+          >
+            Onayla
+          </Button>
+        ),
+    },
+  ]
+  return <DataTable label="Kurye Ödemeleri" rows={payments} columns={columns} />
+}
+
+const COLUMNS: Column<CourierPaymentRecord>[] = [
+  {
+    header: 'Dönem',
+    from: 'md',
+    className: 'whitespace-nowrap',
+    cell: ({ periodStart, periodEnd }) =>
+      periodStart && periodEnd ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
+  },
+  { header: 'Teslimat', from: 'md', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
+  {
+    header: 'Kazanç',
+    from: 'md',
+    className: 'money [td&]:text-green-ink',
+    cell: ({ totalEarnings }) => formatCourierMoney(totalEarnings),
+  },
+  {
+    header: 'Kesinti',
+    from: 'xl',
+    className: 'money [td&]:text-red-ink',
+    cell: ({ totalDeductions }) => formatCourierMoney(totalDeductions),
+  },
+  { header: 'Yakıt', from: 'xl', className: 'money', cell: ({ fuelAllowance }) => formatCourierMoney(fuelAllowance) },
+  { header: 'Net', className: 'money [td&]:font-semibold', cell: ({ netPayment }) => formatCourierMoney(netPayment) },
+  { header: 'Durum', cell: payment => <CourierPaymentStatusBadge value={paymentStatusOf(payment)} /> },
+  {
+    header: 'Not',
+    from: '2xl',
+    cell: ({ note }) =>
+      note ? (
+        <span className="block max-w-60 truncate" title={note}>
+          {note}
+        </span>
+      ) : (
+        '-'
+      ),
+  },
+]

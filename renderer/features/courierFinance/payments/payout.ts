@@ -1,0 +1,65 @@
+import type {
+  CourierPaymentPreview,
+  CourierPaymentRecord,
+  EarningPeriod,
+  NewCourierPayment,
+} from '@/services/api/courierPayments'
+import { CourierPaymentStatus } from '@/services/enums/courierFinance'
+import { sumMoney } from '@/utils/money'
+
+export interface PayoutForm extends EarningPeriod {
+  fuelAllowance: number | null
+  /** Undefined until somebody types: all that is owed, then. */
+  payAmount: number | null | undefined
+  note: string
+}
+
+export const EMPTY_PAYOUT: PayoutForm = {
+  courierId: '',
+  periodStart: '',
+  periodEnd: '',
+  fuelAllowance: 0,
+  payAmount: undefined,
+  note: '',
+}
+
+export const earningPeriod = ({ courierId, periodStart, periodEnd }: PayoutForm): EarningPeriod => ({
+  courierId,
+  periodStart,
+  periodEnd,
+})
+
+export const isWholePeriod = ({ courierId, periodStart, periodEnd }: EarningPeriod) =>
+  Boolean(courierId && periodStart && periodEnd) && periodStart <= periodEnd
+
+/** Earnings less deductions, and the fuel allowance on top. Nothing where nothing was earned. */
+export const owedAmount = (preview: CourierPaymentPreview | undefined, fuelAllowance: number | null) =>
+  preview?.earningsCount ? Math.max(0, sumMoney([preview.netPayment, fuelAllowance])) : 0
+
+export const payoutAmount = ({ payAmount }: Pick<PayoutForm, 'payAmount'>, owed: number) =>
+  payAmount === undefined ? owed : (payAmount ?? 0)
+
+/** What the courier still has to get after a partial payment. */
+export const leftOpen = (amount: number, owed: number) => (amount > 0 && amount < owed ? sumMoney([owed, -amount]) : 0)
+
+export const newPayment = ({ fuelAllowance, note, ...form }: PayoutForm, amount: number): NewCourierPayment => ({
+  ...earningPeriod({ fuelAllowance, note, ...form }),
+  fuelAllowance: fuelAllowance ?? 0,
+  payAmount: amount || undefined,
+  note: note || undefined,
+})
+
+/** A status comes as its name or as its number. */
+export function paymentStatusOf({ paymentStatus, status }: CourierPaymentRecord): CourierPaymentStatus | string {
+  const text = String(paymentStatus ?? status ?? '')
+  const known = Object.entries(CourierPaymentStatus).find(([name, value]) => name === text || String(value) === text)
+  if (!known) return text
+  return typeof known[1] === 'number' ? known[1] : Number(known[0])
+}
+
+export const isPending = (payment: CourierPaymentRecord) => paymentStatusOf(payment) === CourierPaymentStatus.Pending
+
+export const isPayable = (payment: CourierPaymentRecord) =>
+  isPending(payment) || paymentStatusOf(payment) === CourierPaymentStatus.PartiallyPaid
+
+export const remainingOf = ({ remainingAmount, netPayment }: CourierPaymentRecord) => remainingAmount ?? netPayment ?? 0

@@ -1,0 +1,90 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import type { PlatformConnection } from '@/services/api/courierIntegrations'
+import { Button, IconButton } from '@/ui/Button'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { toTrDateTimeString } from '@/utils/dates'
+import { PlatformBadge, SyncStatusBadge } from './platformBadges'
+import { StoreSwitch } from './StoreSwitch'
+import { WebhookAddress } from './WebhookAddress'
+
+interface Action {
+  isPending: boolean
+  run: (connectionId: string) => void
+}
+
+interface ConnectionCardProps {
+  connection: PlatformConnection
+  test: Action
+  pull: Action
+  onOpen: (what: 'edit' | 'delete' | 'menu' | 'logs') => void
+  onNewAddress: (url: string) => void
+}
+
+/** One account with a platform: how it is doing, and what can be done about it. */
+export const ConnectionCard = ({ connection, test, pull, onOpen, onNewAddress }: ConnectionCardProps) => (
+  <li className="flex min-w-0 flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card">
+    <Heading connection={connection} />
+    <SyncState connection={connection} />
+    <StoreSwitch connection={connection} />
+    {connection.hasWebhook && <WebhookAddress connection={connection} onNewAddress={onNewAddress} />}
+    <div className="mt-auto flex flex-wrap items-center gap-2 border-t border-line pt-3">
+      <Button
+        look="secondary"
+        size="sm"
+        title="Bağlantıyı test et"
+        disabled={test.isPending}
+        onClick={() => test.run(connection.id)}
+      >
+        Test
+      </Button>
+      <Button
+        look="secondary"
+        size="sm"
+        title="Platform siparişlerini çek"
+        disabled={!connection.isActive || pull.isPending}
+        onClick={() => pull.run(connection.id)}
+      >
+        Siparişleri Çek
+      </Button>
+      <Button look="quiet" size="sm" title="Platform menüsünü görüntüle" onClick={() => onOpen('menu')}>
+        Menüyü Görüntüle
+      </Button>
+      <Button look="quiet" size="sm" title="Loglar" onClick={() => onOpen('logs')}>
+        Loglar
+      </Button>
+      <div className="ml-auto flex">
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('edit')} />
+        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+      </div>
+    </div>
+  </li>
+)
+
+const Heading = ({ connection }: { connection: PlatformConnection }) => (
+  <div>
+    <p className="flex flex-wrap items-center gap-2">
+      <PlatformBadge platform={connection.platform} name={connection.platformName} />
+      {connection.isSandbox && <ToneBadge tone="indigo">Sandbox</ToneBadge>}
+      {!connection.isActive && (
+        <ToneBadge tone="gray" className="ml-auto">
+          Pasif
+        </ToneBadge>
+      )}
+    </p>
+    <h2 className="mt-2 font-semibold text-lg wrap-anywhere">{connection.displayName || connection.platformName}</h2>
+  </div>
+)
+
+const SyncState = ({ connection }: { connection: PlatformConnection }) => (
+  <div className="space-y-1 text-muted text-sm">
+    <p>Son senkron: {toTrDateTimeString(connection.lastSyncAt)}</p>
+    <p>
+      Durum: <SyncStatusBadge value={connection.lastSyncStatus} />
+    </p>
+    {connection.lastErrorMessage && (
+      <p className="truncate text-red-ink" title={connection.lastErrorMessage}>
+        {connection.lastErrorMessage}
+      </p>
+    )}
+  </div>
+)

@@ -1,0 +1,192 @@
+import { useQuery } from '@tanstack/react-query'
+import toast from 'react-hot-toast'
+import {
+  courierConnectionsQuery,
+  courierIntegrationsApi,
+  type PlatformConnection,
+  type PlatformDescriptor,
+  platformsQuery,
+} from '@/services/api/courierIntegrations'
+import { Checkbox } from '@/ui/Checkbox'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
+import { SelectInput } from '@/ui/SelectInput'
+import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
+import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
+import { type ConnectionForm, connectionForm, connectionUpdate, newConnection } from './connectionSettings'
+
+const NEW_TITLE = 'Yeni Kurye Entegrasyonu'
+const EDIT_TITLE = 'Bağlantıyı Düzenle'
+
+interface NewConnectionDialogProps {
+  /** Gets the whole webhook address, which is answered this once. */
+  onAddress: (url: string) => void
+  onClose: () => void
+}
+
+export const NewConnectionDialog = (props: NewConnectionDialogProps) => (
+  <RecordOpening
+    query={useQuery(platformsQuery())}
+    title={NEW_TITLE}
+    errorText="Platformlar yüklenemedi."
+    onClose={props.onClose}
+  >
+    {platforms => <NewConnectionForm platforms={platforms} {...props} />}
+  </RecordOpening>
+)
+
+function NewConnectionForm({
+  platforms,
+  onAddress,
+  onClose,
+}: NewConnectionDialogProps & { platforms: PlatformDescriptor[] }) {
+  const save = useWrite({
+    send: (form: ConnectionForm, { idempotencyKey }) =>
+      courierIntegrationsApi.createConnection(newConnection(form), idempotencyKey),
+    changes: ['settings'],
+    done: 'Bağlantı oluşturuldu',
+    failed: 'Bağlantı eklenemedi',
+    onClose({ webhookUrl }) {
+      onClose()
+      if (webhookUrl) onAddress(webhookUrl)
+    },
+  })
+  return <ConnectionFields title={NEW_TITLE} platforms={platforms} save={save} onClose={onClose} />
+}
+
+interface EditConnectionProps {
+  connection: PlatformConnection
+  onClose: () => void
+}
+
+/** The form sends all of a connection, so it starts from the connection as it is now. */
+export function EditConnection({ connection, onClose }: EditConnectionProps) {
+  const platforms = useQuery(platformsQuery())
+  const connections = useFreshRecord(courierConnectionsQuery())
+  const save = useWrite({
+    send: (form: ConnectionForm) => courierIntegrationsApi.updateConnection(connection.id, connectionUpdate(form)),
+    changes: ['settings'],
+    done: 'Bağlantı güncellendi',
+    failed: 'Güncelleme başarısız',
+    onDone: answer => {
+      if (answer?.warning) toast(answer.warning, { icon: '⚠️', duration: 8000 })
+    },
+    onClose,
+  })
+  const opening = { title: EDIT_TITLE, onClose }
+  return (
+    <RecordOpening query={platforms} errorText="Platformlar yüklenemedi." {...opening}>
+      {known => (
+        <RecordOpening query={connections} errorText="Bağlantı yüklenemedi." {...opening}>
+          {fresh => (
+            <ConnectionFields
+              {...opening}
+              platforms={known}
+              edited={fresh.find(({ id }) => id === connection.id) ?? connection}
+              save={save}
+            />
+          )}
+        </RecordOpening>
+      )}
+    </RecordOpening>
+  )
+}
+
+interface ConnectionFieldsProps {
+  title: string
+  platforms: PlatformDescriptor[]
+  edited?: PlatformConnection
+  save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'> & {
+    run: (form: ConnectionForm) => void
+  }
+  onClose: () => void
+}
+
+const COST_HINT = 'Maliyet/kâr hesabı için; siparişte elle düzeltilebilir.'
+
+function ConnectionFields({ title, platforms, edited, save, onClose }: ConnectionFieldsProps) {
+  const form = useForm({
+    initialValues: connectionForm(platforms, edited),
+    validationRules: {
+      displayName: [validators.required('Bağlantı adı zorunludur')],
+      commissionRate: [validators.max(100, 'Komisyon oranı en fazla 100 olabilir')],
+    },
+    onSubmit: save.run,
+  })
+  const { platform, credentials } = form.values
+  const descriptor = platforms.find(known => known.platform === platform)
+  const own = credentials[platform] ?? {}
+  const check = (name: 'isSandbox' | 'autoAccept' | 'autoPrint' | 'isActive') => ({
+    checked: form.values[name],
+    onChange: form.handleChange(name),
+  })
+  return (
+    <RecordDialog
+      title={title}
+      size="lg"
+      dismissible={false}
+      noValidate
+      submitLabel={edited ? 'Güncelle' : 'Oluştur'}
+      form={form}
+      save={save}
+      onClose={onClose}
+    >
+      <div className="space-y-4">
+        <FormField label="Platform" hint={!edited && descriptor?.description}>
+          <SelectInput
+            disabled={Boolean(edited)}
+            options={platforms.map(({ platform: value, name }) => ({ value: String(value), label: name }))}
+            value={String(platform)}
+            onChange={event => form.setValue('platform', Number(event.target.value))}
+          />
+        </FormField>
+        <FormField label="Bağlantı Adı" required error={form.errors.displayName}>
+          <TextInput placeholder="Örn: Merkez Şube Hesabı" {...form.field('displayName')} />
+        </FormField>
+        {descriptor?.fields.map(({ key, label, required, inputType, placeholder, helpText }) => (
+          <FormField key={`${platform} ${key}`} label={label} required={required} hint={helpText}>
+            <TextInput
+              type={inputType === 'password' ? 'password' : 'text'}
+              autoComplete={inputType === 'password' ? 'new-password' : 'off'}
+              spellCheck={false}
+              className="font-mono"
+              placeholder={placeholder ?? undefined}
+              value={own[key] ?? ''}
+              onChange={event =>
+                form.setValue('credentials', { ...credentials, [platform]: { ...own, [key]: event.target.value } })
+              }
+            />
+          </FormField>
+        ))}
+        <div>
+          <div className="grid gap-4 cw-sm:grid-cols-2">
+            <FormField label="Komisyon Oranı (%)" error={form.errors.commissionRate}>
+              <MoneyInput {...form.control('commissionRate')} />
+            </FormField>
+            <FormField label="Paket Başı Kurye Ücreti (₺)">
+              <MoneyInput {...form.control('defaultCourierFee')} />
+            </FormField>
+          </div>
+          <p className="mt-1 text-faint text-xs">{COST_HINT}</p>
+        </div>
+        <div className="space-y-2">
+          <Checkbox hint="Üretim yerine platformun test (staging) ortamına bağlanır." {...check('isSandbox')}>
+            Sandbox / Test ortamı
+          </Checkbox>
+          <Checkbox hint="Sipariş düşer düşmez otomatik kabul edilir." {...check('autoAccept')}>
+            Otomatik Kabul
+          </Checkbox>
+          <Checkbox hint="Sipariş düşer düşmez fiş otomatik basılır." {...check('autoPrint')}>
+            Otomatik Yazdır
+          </Checkbox>
+          {edited && <Checkbox {...check('isActive')}>Aktif (otomatik sipariş çekmeye dahil)</Checkbox>}
+        </div>
+      </div>
+    </RecordDialog>
+  )
+}

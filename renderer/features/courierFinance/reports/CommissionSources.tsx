@@ -1,0 +1,21 @@
+import type { CommissionSources as Counts } from '@/services/api/courierReports'
+import { formatNumber } from '@/utils/numbers'
+import { commissionSources } from './commissionSource'
+
+interface CommissionSourcesProps {
+  counts: Counts
+  /** Percent, by which commissions were estimated. */
+  rate?: number | null
+}
+
+/** How sure a commission is. */
+export const CommissionSources = ({ counts, rate }: CommissionSourcesProps) => (
+  <span className="block text-xs">
+    {commissionSources(counts).map(({ key, count, label, isUncertain }) => (
+      <span key={key} className={`block ${isUncertain ? 'text-amber-ink' : 'text-faint'}`}>
+        {formatNumber(count)} sipariş: {label}
+        {key === 'rate' && rate != null && ` — %${formatNumber(rate, 2)}`}
+      </span>
+    ))}
+  </span>
+)

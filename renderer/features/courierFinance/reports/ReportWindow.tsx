@@ -1,0 +1,45 @@
+import { TriangleAlert } from 'lucide-react'
+import type { ReactNode } from 'react'
+import type { OpenPeriod } from '@/services/api/courierPayments'
+import type { AppliedWindow } from '@/services/api/courierReports'
+import { Button } from '@/ui/Button'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import { lastMonth, windowOf } from './appliedWindow'
+
+interface ReportPeriodProps {
+  period: OpenPeriod
+  onChange: (period: OpenPeriod) => void
+  children?: ReactNode
+}
+
+/** The days of a report, with the way back to the last thirty. */
+export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
+  <div className="mb-4 flex flex-wrap items-end gap-3">
+    <PeriodFilter list={{ filters: period, setFilters: changed => onChange({ ...period, ...changed }) }} />
+    {children}
+    <Button look="quiet" onClick={() => onChange(lastMonth())}>
+      Son 30 güne dön
+    </Button>
+  </div>
+)
+
+/** Says which days the figures below belong to: the server cuts long periods. */
+export function AppliedWindowNotice({ report, asked }: { report: AppliedWindow; asked: OpenPeriod }) {
+  const window = windowOf(report, asked)
+  if (!window) return null
+  const { start, end, isClipped } = window
+  return (
+    <p role="status" className={`mb-4 flex items-center gap-2 text-sm ${isClipped ? 'text-amber-ink' : 'text-faint'}`}>
+      {isClipped && <TriangleAlert size={16} aria-hidden className="shrink-0" />}
+      <span>
+        Aşağıdaki rakamlar <strong>{start}</strong> – <strong>{end}</strong> aralığına aittir.
+        {isClipped && ' Seçtiğiniz aralık sunucunun azami penceresine (366 gün) kırpıldı.'}
+      </span>
+    </p>
+  )
+}
+
+/** What a report counts, in its blue box. */
+export const ReportExplanation = ({ children }: { children: ReactNode }) => (
+  <div className="mb-4 space-y-2 rounded-lg bg-blue-soft px-4 py-3 text-blue-ink">{children}</div>
+)

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { courierFormOf, courierRequest } from './courierForm'
+
+const courier = { id: 'a', fullName: ' Ada Er ', phone: '0539', email: null }
+
+test.each([
+  ['Suspended', 'Car', 4, 2],
+  [4, 2, 4, 2],
+  ['4', '2', 4, 2],
+  // Saved by a program that doesn't know them, they stay what they are.
+  ['Banned', 'Drone', undefined, undefined],
+])('%s, %s', (status, vehicleType, sentStatus, sentVehicle) => {
+  const form = courierFormOf({ ...courier, status, vehicleType })
+  expect(courierRequest(form)).toEqual({
+    fullName: 'Ada Er',
+    phone: '0539',
+    email: null,
+    status: sentStatus,
+    vehicleType: sentVehicle,
+  })
+})

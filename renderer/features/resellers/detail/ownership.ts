@@ -1,0 +1,19 @@
+import type { TenantListItem } from '@/services/api/tenants'
+import type { BadgeTone } from '@/ui/ToneBadge'
+
+interface Ownership {
+  label: string
+  tone: BadgeTone
+  /** Whether the business can be given to this reseller: not from another one, and not again. */
+  assigning: 'possible' | 'blocked' | 'done'
+}
+
+/** Whose a business is, as seen from one reseller. */
+export function ownershipOf(
+  { resellerId, resellerName }: Pick<TenantListItem, 'resellerId' | 'resellerName'>,
+  ownId: string,
+): Ownership {
+  if (!resellerId) return { label: 'Merkez', tone: 'gray', assigning: 'possible' }
+  if (resellerId === ownId) return { label: 'Bu bayide', tone: 'blue', assigning: 'done' }
+  return { label: resellerName ? `Bayi: ${resellerName}` : 'Diğer bayi', tone: 'amber', assigning: 'blocked' }
+}

@@ -1,0 +1,51 @@
+import type { PlatformDescriptor } from '@/services/api/courierIntegrations'
+import { ExternalPlatform, INTEGRATION_PLATFORM_LABELS, IntegrationPlatform } from '@/services/enums/courier'
+
+type Field = PlatformDescriptor['fields'][number]
+
+const id = (key: string, label: string, helpText?: string): Field => ({ key, label, helpText, required: true })
+const secret = (key: string, label: string): Field => ({ key, label, inputType: 'password', required: true })
+
+interface Platform extends Pick<PlatformDescriptor, 'description' | 'fields'> {
+  /** How orders name their source. */
+  source: ExternalPlatform
+  /** Whether the business can open and close its shop from here. */
+  hasStoreStatus: boolean
+}
+
+const { TrendyolYemek, GetirYemek, Yemeksepeti, MigrosYemek } = IntegrationPlatform
+
+export const PLATFORMS: Record<IntegrationPlatform, Platform> = {
+  [TrendyolYemek]: {
+    source: ExternalPlatform.Trendyol,
+    hasStoreStatus: true,
+    description: 'Satıcı panelinizdeki entegrasyon bilgileriyle siparişleriniz otomatik çekilir.',
+    fields: [id('sellerId', 'Satıcı ID'), secret('apiKey', 'API Anahtarı')],
+  },
+  [GetirYemek]: {
+    source: ExternalPlatform.Getir,
+    hasStoreStatus: true,
+    description: 'Restoran panelinizden aldığınız gizli anahtarla bağlanır.',
+    fields: [secret('restaurantSecret', 'Restoran Gizli Anahtarı')],
+  },
+  [Yemeksepeti]: {
+    source: ExternalPlatform.Yemeksepeti,
+    hasStoreStatus: true,
+    description: 'Zincir kodunuz ve API anahtarınızla bağlanır.',
+    fields: [id('chainCode', 'Zincir Kodu', 'Sözleşmenizde yazar.'), secret('apiKey', 'API Anahtarı')],
+  },
+  [MigrosYemek]: {
+    source: ExternalPlatform.MigrosYemek,
+    hasStoreStatus: false,
+    description: 'Mağaza numaranız ve API anahtarınızla bağlanır.',
+    fields: [id('storeId', 'Mağaza No'), secret('apiKey', 'API Anahtarı')],
+  },
+}
+
+export const platformList = () =>
+  Object.values(IntegrationPlatform)
+    .filter(platform => typeof platform === 'number')
+    .map(platform => {
+      const { description, fields } = PLATFORMS[platform]
+      return { platform, name: INTEGRATION_PLATFORM_LABELS[platform], description, fields }
+    })
