@@ -160,7 +160,7 @@ test('a reseller writes to the businesses in its charge', async () => {
   page.on('request', request => asked.push(request.url()))
   await message(page).fill('Merhaba {Ad}')
   await choose(page, restaurant.name, 'Yıldız Kırtasiye')
-  await see(page, /^2 işletmeden 2 tanesi/)
+  await see(page, /^4 işletmeden 4 tanesi/)
   await see(page, 'Geçmiş')
   expect(await page.getByText('Engel Listesi', { exact: true }).count()).toBe(0)
   expect(await button(page, 'Görüşme Linki Ekle (opsiyonel)').count()).toBe(0)

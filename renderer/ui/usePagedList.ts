@@ -21,7 +21,7 @@ interface PagedListOptions<Page, Filters> {
   staleTime?: number
   enabled?: boolean
   /** Whether a failed read is tried again by itself. */
-  retry?: (failures: number, error: Error) => boolean
+  retry?: false | ((failures: number, error: Error) => boolean)
 }
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
@@ -37,7 +37,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   polls = () => true,
   staleTime,
   enabled,
-  retry,
+  retry = false,
 }: PagedListOptions<Page, Filters>) {
   const [asked, setAsked] = useState({
     filters: initialFilters,

@@ -445,10 +445,6 @@ export const SIDEBAR: readonly (SidebarLinks | SidebarSection)[] = [
   ]),
 ]
 
-/** What the menu calls a page; a page that only others lead to has no label. */
-export const menuLabel = (path: string, role: SidebarRole) =>
-  SIDEBAR.flatMap(block => block.items).find(entry => entry.to === path && entry.roles.includes(role))?.label
-
 const ROLE_KEYS: Partial<Record<string, SidebarRole>> = {
   SalonOwner: 'owner',
   Staff: 'staff',

@@ -15,6 +15,8 @@ const PAGES: ReadonlyMap<string, Page> = new Map(Array.from(LOADERS, ([name, loa
 /** Has the page at hand by the time it shows. One that can't be loaded says so itself, then. */
 export const loadPageAhead = (name: string) => LOADERS.get(name)?.().catch(() => {})
 
-const NotBuilt: Page = lazy(() => import('./NotBuilt'))
-
-export const pageComponent = (name: string): Page => PAGES.get(name) ?? NotBuilt
+export function pageComponent(name: string): Page {
+  const page = PAGES.get(name)
+  if (!page) throw new Error(`No file holds a screen called ${name}`)
+  return page
+}

@@ -4,7 +4,7 @@ import { CALL_CENTER_PAGES, ROUTE_TABLE } from './routeTable'
 
 const OUTSIDE_THE_TABLE = ['LoginPage', 'ForgotPasswordPage', 'RegisterPage', 'MainLayout', 'CallCenterLayout']
 
-test('every page file has an address and a name of its own', () => {
+test('every page has a file, and every page file an address and a name of its own', () => {
   const routed = new Set([
     ...OUTSIDE_THE_TABLE,
     ...[...ROUTE_TABLE, ...ROUTE_TABLE.flatMap(({ children = [] }) => children), ...CALL_CENTER_PAGES].map(
@@ -15,6 +15,7 @@ test('every page file has an address and a name of its own', () => {
     file.replace(/.*\/|\.tsx$/g, ''),
   )
   expect(names.filter((name, index) => !routed.has(name) || names.indexOf(name) !== index)).toEqual([])
+  expect([...routed].filter(name => !names.includes(name))).toEqual([])
 })
 
 test('every entry of the menu leads to a page', () => {
