@@ -1,6 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import { basename, join } from 'node:path'
 import type { AxeResults } from 'axe-core'
 import {
   type Browser,
@@ -24,20 +23,12 @@ const LONG = 600_000
 /** The most that one visitor has open at once. */
 const WINDOWS = 3
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
-const BUILT = new Set(
-  readdirSync(join(import.meta.dirname, '../renderer'), { recursive: true, encoding: 'utf8' }).map(file =>
-    basename(file, '.tsx'),
-  ),
-)
 
 /** A record is opened from its list. */
-const hasList = (path: string) =>
-  !path.includes('/:id') || ROUTE_TABLE.some(row => row.path === path.split('/:id')[0] && BUILT.has(row.page))
+const hasList = (path: string) => !path.includes('/:id') || ROUTE_TABLE.some(row => row.path === path.split('/:id')[0])
 
 const pathsFor = (role: string) =>
-  ROUTE_TABLE.filter(
-    ({ path, roles = [role], page }) => BUILT.has(page) && hasList(path) && roles.some(one => one === role),
-  )
+  ROUTE_TABLE.filter(({ path, roles = [role] }) => hasList(path) && roles.some(one => one === role))
     .flatMap(({ path, children }) => children?.map(child => `${path}/${child.path}`) ?? path)
     .map(path => `/${path}`)
 
@@ -202,11 +193,7 @@ test.concurrent('an owner in a business mode', { timeout: LONG }, async ({ expec
 test.concurrent.for<[string, string, string[]]>([
   ['an administrator', 'murat@korvanta.test', pathsFor('SystemAdmin')],
   ['a reseller', 'hakan@kadikoykurye.test', pathsFor('ResellerAdmin')],
-  [
-    'a call-centre agent',
-    'zeynep@korvanta.test',
-    CALL_CENTER_PAGES.filter(({ page }) => BUILT.has(page)).map(({ path }) => `/call-center/${path}`),
-  ],
+  ['a call-centre agent', 'zeynep@korvanta.test', CALL_CENTER_PAGES.map(({ path }) => `/call-center/${path}`)],
 ])('%s', { timeout: LONG }, async ([, email, paths], { expect }) => {
   expect(await inspectSideBySide(await open(email), paths)).toEqual([])
 })

@@ -21,7 +21,11 @@ test.each(Object.entries(EXPECTED))('%s sees exactly their menu', async (email, 
   await expect
     .poll(async () => {
       while (await closedGroup.isVisible()) await closedGroup.click()
-      return (await menu.innerText()).replaceAll('\n', ', ')
+      // Without the counts of what is new.
+      return (await menu.innerText())
+        .split('\n')
+        .filter(text => !/^\d+$/.test(text))
+        .join(', ')
     })
     .toBe(expected)
 })

@@ -50,7 +50,7 @@ Toplam: 2 urun
 
 
 ✂`)
-  expect(await reportsLeft(page)).toBeNull()
+  await expect.poll(() => reportsLeft(page)).toBeNull()
 
   await card.getByText('1 / 1').waitFor()
   await card.getByRole('button', { name: 'Siparişe Git' }).click()

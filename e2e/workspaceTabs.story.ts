@@ -3,9 +3,10 @@ import { expect, test } from 'vitest'
 import { startProgram } from './program'
 import { signIn } from './steps'
 
-/** The visible tab in brackets. */
+/** The workspace's, not those inside a screen. The visible one stands in brackets. */
 const tabs = (page: Page) =>
   page
+    .locator('[data-tab-id]')
     .getByRole('tab')
     .evaluateAll(all => all.map(tab => (tab.ariaSelected === 'true' ? `[${tab.textContent}]` : tab.textContent)))
 
@@ -56,7 +57,7 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   await button(/^Tüm Panel/).click()
   await button('Modu Kapat ve Devam Et').click()
   await panelMenu.waitFor()
-  await page.getByRole('link', { name: 'Mod Seçimi' }).click()
+  await panelMenu.getByRole('link', { name: 'Mod Seçimi' }).click()
   await button('Restoran').waitFor()
   expect(await page.getByText('Aktif', { exact: true }).count()).toBe(0)
 })
