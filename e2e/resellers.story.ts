@@ -71,7 +71,7 @@ test('a new reseller gets its people and a business, is suspended and comes back
   await confirm('Aktif Et')
   await button(admin, 'Askıya Al').waitFor()
   await signIn(reseller, 'ayla@ada.test')
-  await reseller.getByRole('link', { name: 'Bayi Ayarları' }).waitFor()
+  await reseller.getByRole('main').getByRole('link', { name: 'Bayi Ayarları' }).waitFor()
 })
 
 test("a reseller's settings lose neither what is typed nor what is stored", async () => {

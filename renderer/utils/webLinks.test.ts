@@ -1,5 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { openOutside, openWhatsAppChat, safeHttpUrl } from './webLinks'
+
+// Other files run in the same process.
+afterEach(() => void vi.unstubAllGlobals())
 
 test.each([
   ['https://odeme.test/1', 'https://odeme.test/1'],
