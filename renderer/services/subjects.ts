@@ -1,4 +1,4 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 
 /** What the business talks about. A query says which subjects it shows, a write which ones it changes. */
 export type Subject =
@@ -45,15 +45,16 @@ declare module '@tanstack/react-query' {
 }
 
 /** Fetches again whatever a screen shows of these subjects; what none shows is fetched when one does. */
-export const refreshSubjects = (
-  client: QueryClient,
-  subjects: readonly Subject[],
-  reach: 'active' | 'all' = 'active',
-) =>
-  client.invalidateQueries({
-    predicate: ({ meta }) => subjects.some(subject => meta?.shows.includes(subject)),
-    refetchType: reach,
+export function refreshSubjects(client: QueryClient, subjects: readonly Subject[], reach: 'active' | 'all' = 'active') {
+  const isConcerned = ({ meta }: Query) => subjects.some(subject => meta?.shows.includes(subject))
+  // The first answer for a screen may be on its way, and older than the change. Later ones the library drops by itself.
+  client.cancelQueries({
+    type: 'active',
+    fetchStatus: 'fetching',
+    predicate: query => isConcerned(query) && query.state.data === undefined,
   })
+  return client.invalidateQueries({ predicate: isConcerned, refetchType: reach })
+}
 
 /** After another branch or other books were opened. What a hidden tab shows is dropped: it would be the former data. */
 export function refreshEverything(client: QueryClient) {

@@ -1,0 +1,23 @@
+import { QueryObserver } from '@tanstack/react-query'
+import { expect, test } from 'vitest'
+import { createQueryClient } from './queryCache'
+import { refreshSubjects } from './subjects'
+
+test('what changes while a screen loads for the first time is not shown as it was', async () => {
+  const client = createQueryClient()
+  let balance = 10
+  const observer = new QueryObserver(client, {
+    queryKey: ['balance'],
+    queryFn: async () => {
+      const read = balance
+      await new Promise(resolve => setTimeout(resolve, 10))
+      return read
+    },
+    meta: { shows: ['money'] },
+  })
+  const leave = observer.subscribe(() => {})
+  balance = 20
+  await refreshSubjects(client, ['money'])
+  expect(observer.getCurrentResult()).toMatchObject({ data: 20, isError: false })
+  leave()
+})
