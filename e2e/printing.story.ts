@@ -33,6 +33,8 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
 
 test('without a print system pages land in a folder', async () => {
   const { page } = await startProgram({ env: { CUPS_SERVER: '/nowhere' } })
+  // Nobody prints while the program is still starting.
+  await page.getByLabel('Email Adresi').waitFor()
   expect(await page.evaluate(html => window.desktopBridge?.printerPrintHtmlSilent?.(html), RECEIPT)).toEqual({
     success: true,
   })
