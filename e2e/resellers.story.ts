@@ -80,7 +80,7 @@ test("a reseller's settings lose neither what is typed nor what is stored", asyn
   const { smtpPassword } = mail
   const page = await open(people.reseller.email)
   service.next.answer(500, {}, '/reseller-panel/email-config')
-  await page.getByRole('link', { name: 'Bayi Ayarları' }).click()
+  await page.getByRole('navigation').getByRole('link', { name: 'Bayi Ayarları' }).click()
   await see(page, 'E-posta ayarları yüklenirken hata oluştu.')
   expect(await page.getByLabel('SMTP Sunucusu').count()).toBe(0)
 
