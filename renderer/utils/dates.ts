@@ -16,7 +16,7 @@ export const MONTH_NAMES = [
 export const SHORT_MONTH_NAMES = MONTH_NAMES.map(name => name.slice(0, 3))
 
 /** Monday first, as calendars show them. */
-const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
+export const WEEKDAY_NAMES = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'] as const
 
 const LONG_WEEKDAY_NAMES = ['Pazartesi', 'Salı', 'Çarşamba', 'Perşembe', 'Cuma', 'Cumartesi', 'Pazar'] as const
 

@@ -30,11 +30,17 @@ export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLoc
 
 export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getFullYear(), now.getMonth(), 1), now)
 
-/** `month` counts from 0, here and below. */
+/** Of a calendar: `month` counts from 0, here and below. */
+export interface Month {
+  year: number
+  month: number
+}
+export const monthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() })
+
 export const monthRange = (year: number, month: number) =>
   dayRange(new Date(year, month, 1), new Date(year, month + 1, 0))
 
-interface CalendarDay {
+export interface CalendarDay {
   date: string
   day: number
 }

@@ -5,12 +5,14 @@ import { MEETING_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
 import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { usePagedList } from '@/ui/usePagedList'
+import { monthOf } from '@/utils/days'
 import { AppointmentList } from './appointments/AppointmentList'
-import { AppointmentMonth, MonthNavigator, thisMonth } from './appointments/AppointmentMonth'
+import { AppointmentMonth } from './appointments/AppointmentMonth'
 import { ConsultingAppointmentModal } from './appointments/ConsultingAppointmentModal'
 import { StaffField } from './choices'
 import { FilterBar, toRequest } from './filters'
@@ -26,7 +28,7 @@ export type OpenAppointment = { appointment: ConsultingAppointment } | { day?: s
 
 export default function ConsultingAppointmentsPage() {
   const [view, setView] = useState<'month' | 'list'>('month')
-  const [month, setMonth] = useState(thisMonth)
+  const [month, setMonth] = useState(() => monthOf(new Date()))
   const [open, setOpen] = useState<OpenAppointment>()
   const list = usePagedList<ConsultingAppointment, typeof NO_FILTERS>({
     queryKey: ['consulting-appointments'],
@@ -45,7 +47,9 @@ export default function ConsultingAppointmentsPage() {
         </Button>
       </PageHeader>
       <FilterBar list={list} placeholder="Başlık, müşteri..." hidesSearch={view === 'month'}>
-        {view === 'month' && <MonthNavigator month={month} onChange={setMonth} />}
+        {view === 'month' && (
+          <MonthNavigator month={month} onChange={setMonth} onToday={() => setMonth(monthOf(new Date()))} />
+        )}
         <StaffField
           label="Personel"
           placeholder="Tüm personel"

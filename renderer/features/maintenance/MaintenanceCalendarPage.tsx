@@ -1,18 +1,18 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { ChevronLeft, ChevronRight, Plus } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { maintenanceCalendarQuery } from '@/services/api/maintenance'
 import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintenance'
 import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
+import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
-import { MONTH_NAMES } from '@/utils/dates'
-import { monthRange, toLocalIsoDate } from '@/utils/days'
+import { monthOf, monthRange, toLocalIsoDate } from '@/utils/days'
 import { AppointmentDetailDialog } from './calendar/AppointmentDetail'
 import { AppointmentForm, EditedAppointment } from './calendar/AppointmentForm'
 import { DayPanel } from './calendar/DayPanel'
@@ -23,21 +23,18 @@ type Open = { what: 'book' } | { what: 'edit' | 'detail'; id: string }
 
 const STATUS_OPTIONS = toSelectOptions(MAINTENANCE_APPOINTMENT_STATUS_LABELS)
 
-const monthOf = (date: Date) => ({ year: date.getFullYear(), month: date.getMonth() })
-
 export default function MaintenanceCalendarPage() {
   const isOwner = useIsOwner()
-  const [{ year, month }, setMonth] = useState(() => monthOf(new Date()))
+  const [month, setMonth] = useState(() => monthOf(new Date()))
   const [day, setDay] = useState(() => toLocalIsoDate(new Date()))
   const [staffId, setStaffId] = useState('')
   const [status, setStatus] = useState('')
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
   const book = isOwner ? () => setOpen({ what: 'book' }) : undefined
-  const move = (months: number) => setMonth(monthOf(new Date(year, month + months)))
   const query = useQuery({
     ...maintenanceCalendarQuery({
-      ...monthRange(year, month),
+      ...monthRange(month.year, month.month),
       staffId: staffId || undefined,
       status: status ? Number(status) : undefined,
     }),
@@ -53,21 +50,15 @@ export default function MaintenanceCalendarPage() {
         )}
       </PageHeader>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <div className="mr-auto flex items-center gap-1">
-          <IconButton icon={ChevronLeft} label="Önceki ay" className="size-10" onClick={() => move(-1)} />
-          <h2 className="w-32 text-center font-semibold text-lg">
-            {MONTH_NAMES[month]} {year}
-          </h2>
-          <IconButton icon={ChevronRight} label="Sonraki ay" className="size-10" onClick={() => move(1)} />
-          <Button
-            look="secondary"
-            onClick={() => {
+        <div className="mr-auto">
+          <MonthNavigator
+            month={month}
+            onChange={setMonth}
+            onToday={() => {
               setMonth(monthOf(new Date()))
               setDay(toLocalIsoDate(new Date()))
             }}
-          >
-            Bugün
-          </Button>
+          />
         </div>
         <StaffChoice
           className="w-52"
@@ -92,7 +83,7 @@ export default function MaintenanceCalendarPage() {
       >
         {days => (
           <div className="grid items-start gap-4 cw-lg:grid-cols-[minmax(0,1fr)_20rem]">
-            <MonthGrid year={year} month={month} days={days} selected={day} onSelect={setDay} />
+            <MonthGrid month={month} days={days} selected={day} onSelect={setDay} />
             <DayPanel
               day={day}
               appointments={days.find(({ date }) => date.startsWith(day))?.appointments ?? []}

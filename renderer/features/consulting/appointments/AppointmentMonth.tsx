@@ -1,47 +1,13 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type ConsultingAppointment, meetingCalendarQuery } from '@/services/api/consulting'
-import { Button, IconButton } from '@/ui/Button'
+import { MonthDays } from '@/ui/MonthCalendar'
 import { QueryView } from '@/ui/QueryView'
 import { ToneDot } from '@/ui/ToneBadge'
-import { MONTH_NAMES } from '@/utils/dates'
-import { formatDay, monthCalendarCells, toLocalIsoDate } from '@/utils/days'
+import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
 import { formatLocalTime } from '@/utils/localTimes'
 import { MEETING_STATUS_TONES } from '../badges'
 import type { OpenAppointment } from '../ConsultingAppointmentsPage'
 
-/** Months count from 0. */
-interface Month {
-  year: number
-  month: number
-}
-
-const monthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() })
-export const thisMonth = () => monthOf(new Date())
-
-export function MonthNavigator({
-  month: { year, month },
-  onChange,
-}: {
-  month: Month
-  onChange: (month: Month) => void
-}) {
-  const step = (months: number) => onChange(monthOf(new Date(year, month + months, 1)))
-  return (
-    <div className="flex min-h-10 items-center gap-1">
-      <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => step(-1)} />
-      <h2 className="min-w-32 text-center font-semibold text-lg">
-        {MONTH_NAMES[month]} {year}
-      </h2>
-      <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => step(1)} />
-      <Button look="secondary" size="sm" onClick={() => onChange(thisMonth())}>
-        Bugün
-      </Button>
-    </div>
-  )
-}
-
-const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz']
 const MOST_SHOWN = 3
 
 interface AppointmentMonthProps {
@@ -50,10 +16,15 @@ interface AppointmentMonthProps {
   onOpen: (open: OpenAppointment) => void
 }
 
-export function AppointmentMonth({ month: { year, month }, filters, onOpen }: AppointmentMonthProps) {
+export function AppointmentMonth({ month, filters, onOpen }: AppointmentMonthProps) {
   const { staffId, status } = filters
   const calendar = useQuery({
-    ...meetingCalendarQuery({ year, month: month + 1, staffId: staffId || undefined, status: status || undefined }),
+    ...meetingCalendarQuery({
+      year: month.year,
+      month: month.month + 1,
+      staffId: staffId || undefined,
+      status: status || undefined,
+    }),
     placeholderData: keepPreviousData,
   })
   const today = toLocalIsoDate(new Date())
@@ -61,26 +32,11 @@ export function AppointmentMonth({ month: { year, month }, filters, onOpen }: Ap
     <QueryView query={calendar} errorText="Takvim yüklenemedi">
       {days => (
         <div className="rounded-lg border border-line bg-surface p-3">
-          <div aria-hidden className="grid grid-cols-7 gap-1 pb-1 text-center font-medium text-faint text-sm">
-            {WEEKDAYS.map(name => (
-              <span key={name}>{name}</span>
-            ))}
-          </div>
-          <ul className="grid grid-cols-7 gap-1">
-            {monthCalendarCells(year, month).map((cell, index) =>
-              cell ? (
-                <Day
-                  key={cell.date}
-                  date={cell.date}
-                  appointments={days.get(cell.date) ?? []}
-                  isToday={cell.date === today}
-                  onOpen={onOpen}
-                />
-              ) : (
-                <li key={`outside-${index}`} aria-hidden />
-              ),
+          <MonthDays month={month}>
+            {({ date }) => (
+              <Day date={date} appointments={days.get(date) ?? []} isToday={date === today} onOpen={onOpen} />
             )}
-          </ul>
+          </MonthDays>
         </div>
       )}
     </QueryView>
@@ -96,7 +52,7 @@ interface DayProps {
 
 /** A click on the day makes an appointment there, one on a line opens that one. */
 const Day = ({ date, appointments, isToday, onOpen }: DayProps) => (
-  <li
+  <div
     className={`relative min-h-24 min-w-0 rounded-md border p-1.5 text-xs hover:border-line-strong ${isToday ? 'border-accent bg-accent-soft' : 'border-line'}`}
   >
     <button
@@ -125,5 +81,5 @@ const Day = ({ date, appointments, isToday, onOpen }: DayProps) => (
       })}
       {appointments.length > MOST_SHOWN && <p className="text-muted">+{appointments.length - MOST_SHOWN} daha</p>}
     </div>
-  </li>
+  </div>
 )

@@ -1,50 +1,38 @@
 import type { MaintenanceAppointment, maintenanceApi } from '@/services/api/maintenance'
 import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintenance'
 import { toNumericOptions } from '@/services/enums/options'
+import { MonthDays } from '@/ui/MonthCalendar'
 import { ToneDot } from '@/ui/ToneBadge'
-import { formatDay, monthCalendarCells, toLocalIsoDate } from '@/utils/days'
+import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
 import { appointmentTone } from '../statusBadges'
 
-const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz']
 const SHOWN_A_DAY = 3
 const STATUSES = toNumericOptions(MAINTENANCE_APPOINTMENT_STATUS_LABELS)
 
 interface MonthGridProps {
-  year: number
-  /** From 0. */
-  month: number
+  month: Month
   days: Awaited<ReturnType<typeof maintenanceApi.getCalendar>>
   selected: string
   onSelect: (day: string) => void
 }
 
-export function MonthGrid({ year, month, days, selected, onSelect }: MonthGridProps) {
+export function MonthGrid({ month, days, selected, onSelect }: MonthGridProps) {
   const appointmentsOf = new Map(days.map(({ date, appointments }) => [date.slice(0, 10), appointments]))
   const today = toLocalIsoDate(new Date())
   return (
     <section className="min-w-0 rounded-lg border border-line bg-surface p-3">
-      <div className="grid grid-cols-7 gap-1">
-        {WEEKDAYS.map(name => (
-          <div key={name} className="pb-1 text-center font-medium text-faint text-sm">
-            {name}
-          </div>
-        ))}
-        {monthCalendarCells(year, month).map((cell, index) =>
-          cell ? (
-            <DayCell
-              key={cell.date}
-              date={cell.date}
-              number={cell.day}
-              appointments={appointmentsOf.get(cell.date) ?? []}
-              isToday={cell.date === today}
-              isSelected={cell.date === selected}
-              onSelect={onSelect}
-            />
-          ) : (
-            <div key={`outside-${index}`} />
-          ),
+      <MonthDays month={month}>
+        {({ date, day }) => (
+          <DayCell
+            date={date}
+            number={day}
+            appointments={appointmentsOf.get(date) ?? []}
+            isToday={date === today}
+            isSelected={date === selected}
+            onSelect={onSelect}
+          />
         )}
-      </div>
+      </MonthDays>
       <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted text-sm">
         {STATUSES.map(({ value, label }) => (
           <li key={value} className="flex items-center gap-1.5">

@@ -5,6 +5,7 @@ import { duePlansQuery, monthlyReportQuery } from '@/services/api/maintenance'
 import { KpiTile } from '@/ui/KpiTile'
 import { useToday } from '@/ui/useToday'
 import { MONTH_NAMES } from '@/utils/dates'
+import { type Month, monthOf } from '@/utils/days'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { everyFiveMinutes, stateOf } from '../../queryState'
@@ -24,8 +25,8 @@ const TABS = [
 
 /** The day of a firm that looks after its customers' equipment. */
 export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
-  /** The first day of the month that the calendar and the money tiles show. */
-  const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
+  /** The calendar and the money tiles show the same one. */
+  const [month, setMonth] = useState(() => monthOf(new Date()))
   return (
     <DashboardTabs
       theme="maintenance"
@@ -45,12 +46,12 @@ export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
   )
 }
 
-const reportOf = (month: Date) => ({
-  ...monthlyReportQuery(month.getFullYear(), month.getMonth() + 1),
+const reportOf = ({ year, month }: Month) => ({
+  ...monthlyReportQuery(year, month + 1),
   ...everyFiveMinutes,
 })
 
-function Figures({ month }: { month: Date }) {
+function Figures({ month }: { month: Month }) {
   const plans = useQuery({ ...duePlansQuery(), ...everyFiveMinutes })
   const today = useWorkOrdersOf(useToday())
   const report = useQuery(reportOf(month))
@@ -77,7 +78,7 @@ function Figures({ month }: { month: Date }) {
         {...stateOf(today)}
       />
       <KpiTile
-        label={`${MONTH_NAMES[month.getMonth()]} Cirosu`}
+        label={`${MONTH_NAMES[month.month]} Cirosu`}
         value={formatCompactLira(revenue)}
         hint={`${completedReceiptCount ?? 0} tamamlanan fiş`}
         tone="positive"
@@ -98,13 +99,13 @@ function Figures({ month }: { month: Date }) {
   )
 }
 
-function MonthSummary({ month }: { month: Date }) {
+function MonthSummary({ month }: { month: Month }) {
   const { data } = useQuery(reportOf(month))
   if (!data) return null
   return (
     <p className="text-faint text-sm">
-      {MONTH_NAMES[month.getMonth()]} {month.getFullYear()} özeti: ciro {formatMoney(data.revenue)} · maliyet{' '}
-      {formatMoney(data.cost)} · kâr {formatMoney(data.profit)} (servis fişi tabanlı; kasa hareketlerinden ayrıdır)
+      {MONTH_NAMES[month.month]} {month.year} özeti: ciro {formatMoney(data.revenue)} · maliyet {formatMoney(data.cost)}{' '}
+      · kâr {formatMoney(data.profit)} (servis fişi tabanlı; kasa hareketlerinden ayrıdır)
     </p>
   )
 }

@@ -1,0 +1,50 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { Fragment, type ReactNode } from 'react'
+import { MONTH_NAMES, WEEKDAY_NAMES } from '@/utils/dates'
+import { type CalendarDay, type Month, monthCalendarCells, monthOf } from '@/utils/days'
+import { Button, IconButton } from './Button'
+
+interface MonthNavigatorProps {
+  month: Month
+  onChange: (month: Month) => void
+  /** Offers the way back to today. */
+  onToday?: () => void
+}
+
+export function MonthNavigator({ month: { year, month }, onChange, onToday }: MonthNavigatorProps) {
+  const step = (months: number) => onChange(monthOf(new Date(year, month + months)))
+  return (
+    <div className="flex min-h-10 items-center gap-1">
+      <IconButton icon={ChevronLeft} label="Önceki ay" className="size-10" onClick={() => step(-1)} />
+      <h2 className="min-w-32 text-center font-semibold text-lg">
+        {MONTH_NAMES[month]} {year}
+      </h2>
+      <IconButton icon={ChevronRight} label="Sonraki ay" className="size-10" onClick={() => step(1)} />
+      {onToday && (
+        <Button look="secondary" onClick={onToday}>
+          Bugün
+        </Button>
+      )}
+    </div>
+  )
+}
+
+interface MonthDaysProps {
+  month: Month
+  /** Draws a day, which says its whole date to those who don't see the columns. */
+  children: (day: CalendarDay) => ReactNode
+}
+
+/** A month in weeks from Monday. */
+export const MonthDays = ({ month: { year, month }, children }: MonthDaysProps) => (
+  <div className="grid grid-cols-7 gap-1">
+    {WEEKDAY_NAMES.map(name => (
+      <span key={name} aria-hidden className="pb-1 text-center font-medium text-faint text-sm">
+        {name}
+      </span>
+    ))}
+    {monthCalendarCells(year, month).map((day, index) =>
+      day ? <Fragment key={day.date}>{children(day)}</Fragment> : <span key={`outside-${index}`} aria-hidden />,
+    )}
+  </div>
+)
