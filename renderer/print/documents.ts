@@ -9,6 +9,7 @@ import { isRecord } from '@/utils/foreignData'
 import { roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
+import { joined } from '@/utils/text'
 
 /** A line of a receipt or a kitchen ticket. */
 export interface PrintItem extends PrintDocumentItem {
@@ -206,8 +207,6 @@ export function readKitchenTicket(print: unknown): KitchenTicketJob | null {
     totalAmount: finiteOrZero(ticket.totalAmount),
   }
 }
-
-const joined = (separator: string, ...texts: (string | false | undefined)[]) => texts.filter(Boolean).join(separator)
 
 export function buildCourierDocument(print: Record<string, unknown>): PrintDocument {
   const platform = sourceNameOrQr(print.platformLabel) || sourceNameOrQr(print.platform, 'Kurye Siparişi')

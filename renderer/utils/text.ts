@@ -6,6 +6,13 @@ export const turkishLowerCase = (text: string) =>
 /** Lower case for names and addresses, which have no ı: I and İ become i. The default rules give İ an invisible second dot. */
 export const plainLowerCase = (text: string) => text.replaceAll('İ', 'i').toLowerCase()
 
+/** The texts that there are, as one line: `joined(' · ', table, orderNo)`. */
+export const joined = (separator: string, ...texts: readonly (string | false | null | undefined)[]) =>
+  texts.filter(Boolean).join(separator)
+
+/** What stands in a field, as the server takes it: null for nothing. */
+export const textOrNull = (text: string | null | undefined) => text?.trim() || null
+
 /** For comparing a search with what it looks through: "ibrahim" and "IBRAHIM" find "İbrahim". */
 export const normalizeSearchText = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i')
 

@@ -7,6 +7,7 @@ import type { Subject } from '@/services/subjects'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
+import { joined } from '@/utils/text'
 import type { Announcement } from '../queue/orderQueue'
 
 /** The alarm's own list of what is in the kitchen. */
@@ -16,8 +17,6 @@ const TABLES_ROUTE = '/resto-orders'
 const COURIER_ROUTE = '/courier/orders'
 /** The service's own marketplace. */
 const OWN_MARKETPLACE = 'Tarvesa'
-
-const joined = (separator: string, ...texts: (string | null | undefined)[]) => texts.filter(Boolean).join(separator)
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
 

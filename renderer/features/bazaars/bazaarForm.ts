@@ -1,4 +1,5 @@
 import { type Bazaar, type BazaarRequest, type BazaarScene, OWN_SCENE } from '@/services/api/bazaars'
+import { textOrNull } from '@/utils/text'
 
 /** What the editor changes. Scene and cover have requests of their own and are never part of it. */
 export interface BazaarForm {
@@ -68,8 +69,6 @@ export function bazaarFault(form: BazaarForm): string | undefined {
   if (!isBetween(defaultTilt, 0, 90, 1)) return 'Default Tilt 0 ile 90 arasında tam sayı olmalı.'
   if (!isBetween(defaultHeading, 0, 360, 1)) return 'Default Heading 0 ile 360 arasında tam sayı olmalı.'
 }
-
-const textOrNull = (text: string | null | undefined) => text?.trim() || null
 
 const sceneOf = (stored: Partial<BazaarScene>): BazaarScene => {
   const realSceneType = stored.realSceneType ?? 0

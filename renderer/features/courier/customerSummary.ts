@@ -1,6 +1,7 @@
 import type { OrderCustomerSummary } from '@/services/api/courierOrders'
 import { formatTime, parseServerTimestamp } from '@/utils/dates'
 import { formatInteger, readNumber } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 
 const MINUTE_MS = 60_000
 const DAY_MS = 24 * 60 * MINUTE_MS
@@ -33,8 +34,6 @@ interface CustomerSentence {
 
 export const SHARED_NUMBER = 'Bu numara farklı isimlerle görülüyor — platform/çağrı merkezi numarası olabilir'
 
-const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' · ')
-
 /** Whether the customer of an order is new, in a sentence. */
 export function orderCustomerSentence(summary: OrderCustomerSummary, now = new Date()): CustomerSentence {
   if (!summary.identified)
@@ -50,7 +49,7 @@ export function orderCustomerSentence(summary: OrderCustomerSummary, now = new D
       headline: 'İptal edilen sipariş',
       detail:
         count > 0
-          ? joined(`müşterinin ${formatInteger(count)} geçerli siparişi var`, first)
+          ? joined(' · ', `müşterinin ${formatInteger(count)} geçerli siparişi var`, first)
           : 'müşterinin başka geçerli siparişi yok',
       warning,
     }
@@ -60,6 +59,7 @@ export function orderCustomerSentence(summary: OrderCustomerSummary, now = new D
     kind: 'returning',
     headline: 'Tekrar eden müşteri',
     detail: joined(
+      ' · ',
       `bu ${formatInteger(place)}. siparişi`,
       first,
       before && `önceki sipariş ${relativeTimeText(summary.previousOrderAt, now)}`,

@@ -5,13 +5,12 @@ import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { withSelectedOption } from '@/utils/lists'
-import { normalizeSearchText } from '@/utils/text'
-import { dotted } from './texts'
+import { joined, normalizeSearchText } from '@/utils/text'
 
 const toOption = ({ id, name, customerName, location }: Equipment) => ({
   value: id,
   label: name,
-  subLabel: dotted(customerName, location),
+  subLabel: joined(' • ', customerName, location),
 })
 
 interface EquipmentChoiceProps {

@@ -18,10 +18,10 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { MONTH_NAMES } from '@/utils/dates'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { AppointmentCounts } from './AppointmentCounts'
 import { dueBadge } from './planText'
 import { AppointmentBadge } from './statusBadges'
-import { dotted } from './texts'
 
 export default function MaintenanceDashboardPage() {
   const now = new Date()
@@ -109,7 +109,7 @@ const VISIT_COLUMNS: Column<MaintenanceAppointment>[] = [
   {
     header: 'Ekipman',
     cell: ({ equipmentName, customerName, equipmentLocation, staffName }) => (
-      <Named name={equipmentName} note={dotted(customerName, equipmentLocation, staffName)} />
+      <Named name={equipmentName} note={joined(' • ', customerName, equipmentLocation, staffName)} />
     ),
   },
   { header: 'Saat', cell: ({ startTime }) => startTime },
@@ -120,7 +120,7 @@ const PLAN_COLUMNS: Column<DuePlan>[] = [
   {
     header: 'Ekipman',
     cell: ({ equipmentName, customerName, equipmentLocation }) => (
-      <Named name={equipmentName} note={dotted(customerName, equipmentLocation)} />
+      <Named name={equipmentName} note={joined(' • ', customerName, equipmentLocation)} />
     ),
   },
   {

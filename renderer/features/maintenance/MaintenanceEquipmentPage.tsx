@@ -13,10 +13,10 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { CustomerFilter } from './CustomerFilter'
 import { EquipmentDetailDialog } from './equipment/EquipmentDetail'
 import { EditedEquipment, EquipmentForm } from './equipment/EquipmentForm'
-import { dotted } from './texts'
 
 type Open = { what: 'create' } | { what: 'edit' | 'detail'; id: string }
 
@@ -101,7 +101,7 @@ const COLUMNS: Column<Equipment>[] = [
     cell: ({ name, brand, model, serialNo }) => (
       <>
         {name}
-        <span className="block font-normal text-faint text-sm">{dotted(brand, model, serialNo) || '-'}</span>
+        <span className="block font-normal text-faint text-sm">{joined(' • ', brand, model, serialNo) || '-'}</span>
       </>
     ),
   },
@@ -115,7 +115,7 @@ const COLUMNS: Column<Equipment>[] = [
         {customerPhone && <span className="block text-faint text-sm">{customerPhone}</span>}
       </>
     ),
-    note: ({ customerName, customerPhone }) => dotted(customerName, customerPhone),
+    note: ({ customerName, customerPhone }) => joined(' • ', customerName, customerPhone),
   },
   { header: 'Konum', from: 'lg', cell: ({ location }) => location || '-' },
   {

@@ -1,7 +1,7 @@
 import type { DuePlan, MaintenancePlan } from '@/services/api/maintenance'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
-import { dotted } from './texts'
+import { joined } from '@/utils/text'
 
 type Interval = Pick<MaintenancePlan, 'intervalMonths' | 'intervalDays' | 'nextDueDate'>
 
@@ -9,7 +9,8 @@ export const planText = ({ intervalMonths, intervalDays, nextDueDate }: Interval
   `Her ${intervalMonths ? `${intervalMonths} ay` : `${intervalDays} gün`} — sonraki: ${formatIsoDateDotted(nextDueDate)}`
 
 export const reminderText = ({ lastDoneDate, notifyDaysBefore, notifyCustomerSms, isActive }: MaintenancePlan) =>
-  dotted(
+  joined(
+    ' • ',
     lastDoneDate && `Son bakım: ${formatIsoDateDotted(lastDoneDate)}`,
     `${notifyDaysBefore} gün önce hatırlat`,
     notifyCustomerSms && 'Müşteriye SMS',

@@ -1,7 +1,5 @@
 type Text = string | null | undefined | false
 
-export const dotted = (...texts: Text[]) => texts.filter(Boolean).join(' • ')
-
 /** "Selim Ak (0532 000 11 22)" */
 export const withPhone = (name: string, phone: Text) => (phone ? `${name} (${phone})` : name)
 

@@ -19,7 +19,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
-import { textOrNull } from '../cases/caseForm'
+import { textOrNull } from '@/utils/text'
 import { CustomerField, StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
 

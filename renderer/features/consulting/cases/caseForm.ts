@@ -1,5 +1,6 @@
 import type { CaseInput, ConsultingCase } from '@/services/api/consulting'
 import { ConsultingPriority } from '@/services/enums/consulting'
+import { textOrNull } from '@/utils/text'
 
 /** The fields that every form for a case has. */
 export const caseFormValues = (known: Partial<ConsultingCase> = {}) => ({
@@ -15,9 +16,6 @@ export const caseFormValues = (known: Partial<ConsultingCase> = {}) => ({
   priority: String(known.priority ?? ConsultingPriority.Normal),
 })
 export type CaseFormValues = ReturnType<typeof caseFormValues>
-
-/** What an emptied field means: a new record leaves it out, a changed one clears it. */
-export const textOrNull = (text: string) => text.trim() || null
 
 export const toCaseInput = (values: CaseFormValues): CaseInput => ({
   title: values.title.trim(),

@@ -22,7 +22,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
-import { textOrNull } from '../cases/caseForm'
+import { textOrNull } from '@/utils/text'
 import { CaseTypeField, StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
 

@@ -15,7 +15,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
-import { textOrNull } from '../cases/caseForm'
+import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
 
 const TYPE_OPTIONS = toSelectOptions(PARTNER_TYPE_LABELS)

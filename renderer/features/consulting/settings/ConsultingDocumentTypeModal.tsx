@@ -9,7 +9,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { textOrNull } from '../cases/caseForm'
+import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
 import { numberOrNull, numberText } from './wholeNumbers'
 

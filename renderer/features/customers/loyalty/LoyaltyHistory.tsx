@@ -5,6 +5,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 
 const { Earn, Redeem, Adjustment, Reversal } = LoyaltyTransactionType
 
@@ -16,9 +17,6 @@ const TONES: Partial<Record<LoyaltyTransactionType, BadgeTone>> = {
 }
 
 const isTakenBack = ({ type, isReversed }: LoyaltyTransaction) => type === Earn && isReversed === true
-
-const joined = (separator: string, ...texts: (string | null | undefined)[]) =>
-  texts.filter(Boolean).join(separator) || '-'
 
 function pointsClass(transaction: LoyaltyTransaction) {
   if (isTakenBack(transaction)) return 'text-faint line-through'
@@ -44,11 +42,11 @@ const COLUMNS: Column<LoyaltyTransaction>[] = [
       </span>
     ),
   },
-  { header: 'Açıklama', from: 'sm', cell: ({ ruleName, description }) => joined(' — ', ruleName, description) },
+  { header: 'Açıklama', from: 'sm', cell: ({ ruleName, description }) => joined(' — ', ruleName, description) || '-' },
   {
     header: 'Kaynak',
     from: 'md',
-    cell: ({ sourceTypeName, sourceLabel }) => joined(' · ', sourceTypeName, sourceLabel),
+    cell: ({ sourceTypeName, sourceLabel }) => joined(' · ', sourceTypeName, sourceLabel) || '-',
   },
   {
     header: 'Puan',

@@ -40,6 +40,3 @@ export function ListEntry({ title, aside, note, to }: ListEntryProps) {
 export const Muted = ({ children }: { children: ReactNode }) => (
   <span className="shrink-0 text-faint text-xs">{children}</span>
 )
-
-/** The parts that there are, as one line. */
-export const dotted = (...parts: readonly (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')

@@ -16,9 +16,9 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { maintenanceErrorText } from '../errorText'
 import { AppointmentBadge } from '../statusBadges'
-import { dotted } from '../texts'
 import { WriteFailure } from '../WriteFailure'
 import { JobRowsEditor } from './JobRowsEditor'
 import { changedJobs, type JobRow, toJobRows } from './jobRows'
@@ -151,7 +151,7 @@ function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDeta
           {appointment.equipmentName}
           <AppointmentBadge value={appointment.status} label={appointment.statusName} />
         </h3>
-        <p>{dotted(appointment.equipmentTypeName, device)}</p>
+        <p>{joined(' • ', appointment.equipmentTypeName, device)}</p>
         <p>
           <strong className="text-ink">{appointment.customerName}</strong>
           {customerPhone && ` (${customerPhone})`}

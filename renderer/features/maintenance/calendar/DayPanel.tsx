@@ -2,8 +2,8 @@ import type { MaintenanceAppointment } from '@/services/api/maintenance'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { Panel } from '@/ui/Panel'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { AppointmentBadge } from '../statusBadges'
-import { dotted } from '../texts'
 
 interface DayPanelProps {
   day: string
@@ -33,9 +33,11 @@ export const DayPanel = ({ day, appointments, isLoading, onBook, onOpen }: DayPa
               <AppointmentBadge value={appointment.status} label={appointment.statusName} />
             </span>
             <span className="block text-muted text-sm">
-              {dotted(appointment.customerName, appointment.equipmentLocation)}
+              {joined(' • ', appointment.customerName, appointment.equipmentLocation)}
             </span>
-            <span className="block text-faint text-sm">{dotted(timeText(appointment), appointment.staffName)}</span>
+            <span className="block text-faint text-sm">
+              {joined(' • ', timeText(appointment), appointment.staffName)}
+            </span>
           </button>
         </li>
       ))}

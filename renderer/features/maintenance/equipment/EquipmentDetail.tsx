@@ -12,9 +12,10 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { maintenanceErrorText } from '../errorText'
 import { AppointmentBadge, ReceiptBadges } from '../statusBadges'
-import { dotted, withPhone } from '../texts'
+import { withPhone } from '../texts'
 import { Plans } from './Plans'
 
 const TITLE = 'Ekipman Detayı'
@@ -58,7 +59,8 @@ function Head({ equipment, onEdit, onDeleted }: HeadProps) {
   const client = useQueryClient()
   const [isDeleting, setDeleting] = useState(false)
   const { id, name, installDate, warrantyEnd, location, notes } = equipment
-  const dates = dotted(
+  const dates = joined(
+    ' • ',
     installDate && `Kurulum: ${formatIsoDateDotted(installDate)}`,
     warrantyEnd && `Garanti bitişi: ${formatIsoDateDotted(warrantyEnd)}`,
   )
@@ -70,7 +72,7 @@ function Head({ equipment, onEdit, onDeleted }: HeadProps) {
           <ToneBadge tone="blue">{equipment.equipmentTypeName}</ToneBadge>
           {!equipment.isActive && <ToneBadge tone="gray">Pasif</ToneBadge>}
         </h3>
-        <p>{dotted(equipment.brand, equipment.model, equipment.serialNo) || '-'}</p>
+        <p>{joined(' • ', equipment.brand, equipment.model, equipment.serialNo) || '-'}</p>
         <p>{withPhone(equipment.customerName, equipment.customerPhone)}</p>
         {location && <p>{location}</p>}
         {dates && <p>{dates}</p>}

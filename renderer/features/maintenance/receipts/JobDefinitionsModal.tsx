@@ -19,8 +19,8 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { maintenanceErrorText } from '../errorText'
-import { dotted } from '../texts'
 
 type Open = { what: 'create' } | { what: 'edit'; job: JobDefinition }
 
@@ -88,7 +88,8 @@ const JobRow = ({ job, onEdit, onDelete }: JobRowProps) => (
     <div className="min-w-0 flex-1 wrap-anywhere">
       {job.name}
       <p className="text-faint text-sm">
-        {dotted(
+        {joined(
+          ' • ',
           typeof job.defaultDurationMinutes === 'number' && `${job.defaultDurationMinutes} dk`,
           formatMoney(job.defaultPrice, { missing: '' }),
           job.isActive === false && 'Pasif',

@@ -8,8 +8,8 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { JobPicker } from '../JobPicker'
-import { dotted } from '../texts'
 import { freeLine, jobLine, type LaborLine, lineTotal, type PartLine, partLine } from './receiptForm'
 
 interface LinesProps<Line> {
@@ -126,7 +126,8 @@ const PartRow = memo(function PartRow(row: RowProps<PartLine>) {
     <PricedRow {...row}>
       {productName}
       <span className="block text-faint text-xs">
-        {dotted(
+        {joined(
+          ' • ',
           stock !== undefined && `Stok: ${formatStock(stock)}`,
           typeof unitCost === 'number' && `Maliyet: ${formatMoney(unitCost)}`,
         )}

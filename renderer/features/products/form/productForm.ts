@@ -1,6 +1,7 @@
 import type { Product, ProductInput } from '@/services/api/products'
 import { isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
+import { textOrNull } from '@/utils/text'
 
 /** The form's fields. A number that may be left out is null then, so that 0 stays a value. */
 export const productFormValues = (product?: Product) => ({
@@ -50,8 +51,6 @@ export const productFormValues = (product?: Product) => ({
 })
 
 export type ProductFormValues = ReturnType<typeof productFormValues>
-
-const textOrNull = (text: string) => text.trim() || null
 
 export const toProductInput = (values: ProductFormValues): ProductInput => ({
   ...values,

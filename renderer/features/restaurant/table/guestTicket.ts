@@ -1,7 +1,6 @@
 import type { MenuItem } from '@/services/api/menu'
 import type { PendingQrOrder, QrOrderApproval } from '@/services/api/restoQrOrders'
-
-const joined = (...texts: (string | null | undefined)[]) => texts.filter(Boolean).join(' · ')
+import { joined } from '@/utils/text'
 
 /** An approved order as the kitchen's ticket has it. Its first line says who ordered and what the guest asks for. */
 export function guestOrderItems(
@@ -10,13 +9,13 @@ export function guestOrderItems(
   menuItems: readonly MenuItem[],
 ) {
   const remark = order.customerNote ? ` — Not: ${order.customerNote}` : ''
-  const heading = joined('QR sipariş', order.displayName) + remark
+  const heading = joined(' · ', 'QR sipariş', order.displayName) + remark
   const lines = approvedLines?.length ? approvedLines : order.lines
   return lines.map(({ name, quantity, unitPrice, note, menuItemId, productGroupId }, index) => ({
     name,
     quantity,
     unitPrice,
-    note: joined(note, index === 0 ? heading : '') || undefined,
+    note: joined(' · ', note, index === 0 ? heading : '') || undefined,
     productGroupId: productGroupId ?? menuItems.find(({ id }) => id === menuItemId)?.productGroupId ?? undefined,
   }))
 }

@@ -1,6 +1,7 @@
 import type { PayoutAccount, PayoutAccountRequest } from '@/services/api/marketplacePayout'
 import { PayoutAccountType } from '@/services/enums/store'
 import { compactIban, isValidIban, isValidTckn, isValidVkn } from '@/utils/identityNumbers'
+import { textOrNull } from '@/utils/text'
 
 export interface AccountForm {
   accountType: PayoutAccountType
@@ -101,8 +102,6 @@ export function accountFaults(form: AccountForm, stored: Stored, termsVersion: s
       needsPassword(form, stored) && !form.currentPassword ? 'Güvenlik için mevcut şifrenizi girin.' : undefined,
   }
 }
-
-const textOrNull = (text: string) => text.trim() || null
 
 export const toAccountRequest = (
   form: AccountForm,

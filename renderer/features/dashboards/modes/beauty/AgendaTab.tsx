@@ -18,9 +18,10 @@ import { useToday } from '@/ui/useToday'
 import { formatDayShortMonth, formatHourMinute, formatIsoDateDotted, lastDaysRange } from '@/utils/days'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { everyFiveMinutes, everyMinute, stateOf } from '../../queryState'
 import { Axes } from '../chartParts'
-import { dotted, ListEntry, Muted, SideBySide, Tiles } from '../layout'
+import { ListEntry, Muted, SideBySide, Tiles } from '../layout'
 
 const TREND_DAYS = 30
 
@@ -116,7 +117,7 @@ function TodaysAgenda() {
               {appointment.statusName}
             </ToneBadge>
           }
-          note={dotted(whatIsDone(appointment), appointment.staffName, formatMoney(appointment.totalAmount))}
+          note={joined(' · ', whatIsDone(appointment), appointment.staffName, formatMoney(appointment.totalAmount))}
           to="/appointments"
         />
       ))}
@@ -142,7 +143,7 @@ function Upcoming() {
           key={appointment.id}
           title={doneFor(appointment)}
           aside={`${formatIsoDateDotted(appointment.appointmentDate)} ${formatHourMinute(appointment.startTime)}`}
-          note={dotted(whatIsDone(appointment), appointment.staffName)}
+          note={joined(' · ', whatIsDone(appointment), appointment.staffName)}
           to="/appointments"
         />
       ))}

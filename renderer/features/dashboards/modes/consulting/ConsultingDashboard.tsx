@@ -14,11 +14,12 @@ import { ModeListCard } from '@/ui/ModeListCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatCompactLira, formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { everyMinute, stateOf } from '../../queryState'
 import { Axes } from '../chartParts'
 import { ModeDashboardMessage } from '../DashboardBoxes'
 import { reachesAny } from '../DashboardTabs'
-import { dotted, ListEntry, SideBySide, Tiles } from '../layout'
+import { ListEntry, SideBySide, Tiles } from '../layout'
 import type { ModeDashboardProps } from '../modeDashboards'
 
 const MOST_STAGES = 10
@@ -67,7 +68,8 @@ function Cases({ hasPayments }: { hasPayments: boolean }) {
               key={row.caseId}
               title={row.title}
               aside={<DeadlineBadge {...row} />}
-              note={dotted(
+              note={joined(
+                ' · ',
                 `#${row.caseNo}`,
                 row.customerName,
                 row.currentStageName,
@@ -90,7 +92,7 @@ function Cases({ hasPayments }: { hasPayments: boolean }) {
               key={`${event.occurredAt}-${index}`}
               title={event.caseTitle}
               aside={<ToneBadge tone="gray">{event.typeName}</ToneBadge>}
-              note={dotted(`#${event.caseNo}`, event.description, event.actorName)}
+              note={joined(' · ', `#${event.caseNo}`, event.description, event.actorName)}
               to={`/consulting/cases/${event.caseId}`}
             />
           ))}

@@ -4,8 +4,9 @@ import { ModeListCard } from '@/ui/ModeListCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { everyFiveMinutes, stateOf } from '../../queryState'
-import { dotted, ListEntry, Muted, SideBySide } from '../layout'
+import { ListEntry, Muted, SideBySide } from '../layout'
 import { planBadge } from './planBadge'
 import { useWorkOrdersOf, WorkOrders } from './WorkOrders'
 
@@ -45,7 +46,12 @@ function DuePlans() {
             key={plan.id}
             title={plan.equipmentName}
             aside={<ToneBadge tone={tone}>{text}</ToneBadge>}
-            note={dotted(plan.customerName, plan.equipmentLocation, `vade ${formatIsoDateDotted(plan.nextDueDate)}`)}
+            note={joined(
+              ' · ',
+              plan.customerName,
+              plan.equipmentLocation,
+              `vade ${formatIsoDateDotted(plan.nextDueDate)}`,
+            )}
             to="/maintenance/dashboard"
           />
         )

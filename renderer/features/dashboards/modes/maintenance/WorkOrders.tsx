@@ -5,8 +5,9 @@ import { type MaintenanceAppointment, maintenanceCalendarQuery } from '@/service
 import { ModeListCard } from '@/ui/ModeListCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatHourMinute, toLocalIsoDate } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { everyMinute, stateOf } from '../../queryState'
-import { dotted, ListEntry, Muted } from '../layout'
+import { ListEntry, Muted } from '../layout'
 
 export function useWorkOrdersOf(day: Date) {
   const date = toLocalIsoDate(day)
@@ -47,7 +48,7 @@ export const WorkOrders = ({ title, query, orders, errorText, emptyText }: WorkO
           </>
         }
         aside={<AppointmentBadge value={order.status} label={order.statusName} />}
-        note={dotted(order.customerName, order.equipmentLocation, order.staffName)}
+        note={joined(' · ', order.customerName, order.equipmentLocation, order.staffName)}
         to="/maintenance/calendar"
       />
     ))}

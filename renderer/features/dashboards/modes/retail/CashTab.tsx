@@ -8,8 +8,9 @@ import { ModeListCard } from '@/ui/ModeListCard'
 import { reversalHint } from '@/utils/incomeSummary'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { everyMinute, stateOf } from '../../queryState'
-import { dotted, ListEntry, SideBySide, Tiles } from '../layout'
+import { ListEntry, SideBySide, Tiles } from '../layout'
 
 export function CashTab({ moduleKeys }: { moduleKeys: ReadonlySet<string> }) {
   const summary = useQuery({ ...financialDashboardQuery(), ...everyMinute })
@@ -101,7 +102,7 @@ function RecentTransactions() {
               {formatMoney(amount)}
             </span>
           }
-          note={dotted(typeName, categoryName)}
+          note={joined(' · ', typeName, categoryName)}
           to="/transactions"
         />
       ))}
