@@ -72,6 +72,9 @@ export function formatTime(
 }
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
+/** Minutes of a clock in Turkey, whatever the computer's says. */
+export const toTurkeyMinuteString = (moment: string | Date | null | undefined) =>
+  formatTime(moment, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
 
 /** "2026-03-05T09:30" on a clock in Turkey, as the moment that it means; nothing for what is no time. */

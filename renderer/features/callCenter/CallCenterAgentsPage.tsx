@@ -9,9 +9,9 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { AgentActions } from './agents/AgentActions'
 import { AgentDialog } from './agents/AgentDialog'
-import { formatCallTime } from './callTexts'
 
 /** The accounts of those who ring up the businesses. */
 export default function CallCenterAgentsPage() {
@@ -70,8 +70,8 @@ const COLUMNS: Column<CallCenterAgent>[] = [
     header: 'Durum',
     cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
   },
-  { header: 'Son giriş', from: 'xl', cell: ({ lastLoginAt }) => formatCallTime(lastLoginAt) },
+  { header: 'Son giriş', from: 'xl', cell: ({ lastLoginAt }) => toTurkeyMinuteString(lastLoginAt) },
   { header: 'Bugün arama', from: 'lg', className: 'text-right tabular-nums', cell: ({ callsToday }) => callsToday },
-  { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => formatCallTime(lastCallAt) },
+  { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => toTurkeyMinuteString(lastCallAt) },
   { header: 'İşlem', cell: agent => <AgentActions agent={agent} /> },
 ]

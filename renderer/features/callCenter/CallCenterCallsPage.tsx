@@ -11,10 +11,11 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { lastTurkeyDays } from '@/utils/days'
 import { CallMethodBadge, CallOutcomeBadge, CallStatusBadge } from './badges'
 import { hasPlayableRecording, playRecording } from './call/recording'
-import { agentOf, formatCallTime } from './callTexts'
+import { agentOf } from './callTexts'
 import { formatCallDuration } from './duration'
 import { AgentSelect } from './filters/AgentSelect'
 import { rangeParams } from './filters/dayRange'
@@ -85,7 +86,7 @@ export default function CallCenterCallsPage() {
 }
 
 const columnsOf = (cardPath: (tenantId: string) => string): Column<CallRecord>[] => [
-  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => formatCallTime(startedAt) },
+  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => toTurkeyMinuteString(startedAt) },
   {
     header: 'İşletme',
     isMain: true,

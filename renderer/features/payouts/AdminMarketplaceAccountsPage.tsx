@@ -12,6 +12,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { AccountDialog } from './accounts/AccountDialog'
 import { IBAN_CHANGED_TEXT } from './accounts/decisions'
 import { marketplaceLoadText, NOT_ENABLED } from './errorTexts'
@@ -19,7 +20,6 @@ import {
   ACCOUNT_TYPE_LABELS,
   AccountStatusBadge,
   formatKurus,
-  formatMoment,
   labelOrUnknown,
   PAGE_SIZE,
   SEARCH_DELAY_MS,
@@ -66,7 +66,7 @@ const COLUMNS: Column<SellerAccountRow>[] = [
   {
     header: 'Güncelleme',
     from: 'lg',
-    cell: ({ account }) => formatMoment(account.updatedAt ?? account.createdAt),
+    cell: ({ account }) => toTurkeyMinuteString(account.updatedAt ?? account.createdAt),
   },
 ]
 

@@ -9,7 +9,6 @@ import {
 } from '@/services/enums/payouts'
 import { OrderChannel, PayoutAccountStatus, PayoutAccountType, PayoutPaymentStatus } from '@/services/enums/store'
 import { type BadgeTone, labelledPill } from '@/ui/ToneBadge'
-import { formatTime } from '@/utils/dates'
 import { formatMoney, toKurus } from '@/utils/money'
 import { formatNumber, positiveOrZero, readNumber } from '@/utils/numbers'
 
@@ -24,10 +23,6 @@ export const formatAmount = (lira: unknown) => formatMoney(lira, { missing: '-' 
 export const formatKurus = (kurus: number) => formatAmount(kurus / 100)
 /** As it is typed: 1234,56 */
 export const kurusInput = (kurus: number) => formatNumber(kurus / 100, 2, { grouping: false })
-
-/** All of them are times in Turkey, wherever the administrator sits. */
-export const formatMoment = (moment: string | null | undefined) =>
-  formatTime(moment, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 
 const unknownLabel = (value: string | number) => `Bilinmeyen (${value})`
 

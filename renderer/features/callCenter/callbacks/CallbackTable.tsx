@@ -1,9 +1,9 @@
 import { Link } from 'react-router'
 import type { ScheduledCallback } from '@/services/api/callCenter'
 import { DataTable } from '@/ui/DataTable'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
-import { formatCallTime } from '../callTexts'
 import type { Viewer } from '../useViewer'
 import { CallbackActions } from './CallbackActions'
 
@@ -37,7 +37,7 @@ export const CallbackTable = ({ callbacks, cardPath, viewer, dialer, onReschedul
           <span
             className={`flex flex-wrap items-center gap-2 tabular-nums ${callback.isOverdue ? 'font-semibold text-red-ink' : ''}`}
           >
-            {formatCallTime(callback.dueAt)}
+            {toTurkeyMinuteString(callback.dueAt)}
             <CallbackDueBadge callback={callback} />
           </span>
         ),

@@ -1,7 +1,7 @@
 import type { QueueTenant } from '@/services/api/callCenter'
 import type { BadgeTone } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { dueBadge } from '../badges'
-import { formatCallTime } from '../callTexts'
 
 interface TenantBadge {
   label: string
@@ -11,7 +11,7 @@ interface TenantBadge {
 function nextCallBadge({ nextCallbackAt, hasOverdueCallback }: QueueTenant, now: Date): TenantBadge | undefined {
   const badge = dueBadge(nextCallbackAt, hasOverdueCallback, now)
   if (badge || !nextCallbackAt) return badge
-  return { label: `Tekrar: ${formatCallTime(nextCallbackAt)}`, tone: 'gray' }
+  return { label: `Tekrar: ${toTurkeyMinuteString(nextCallbackAt)}`, tone: 'gray' }
 }
 
 /** What an agent must know of a business before ringing it up. */

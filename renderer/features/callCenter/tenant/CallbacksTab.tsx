@@ -1,8 +1,8 @@
 import type { CallCenterTenantCard, ScheduledCallback } from '@/services/api/callCenter'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
 import { CallbackActions } from '../callbacks/CallbackActions'
-import { formatCallTime } from '../callTexts'
 import type { Viewer } from '../useViewer'
 
 interface CallbacksTabProps {
@@ -20,7 +20,7 @@ export function CallbacksTab({ card, viewer, dialer, onReschedule }: CallbacksTa
       {card.pendingCallbacks.map(callback => (
         <li key={callback.id} className="space-y-2 rounded-lg border border-line bg-surface p-4">
           <p className={`flex flex-wrap items-center gap-2 font-medium ${callback.isOverdue ? 'text-red-ink' : ''}`}>
-            {formatCallTime(callback.dueAt)}
+            {toTurkeyMinuteString(callback.dueAt)}
             <CallbackDueBadge callback={callback} />
           </p>
           <p className="wrap-anywhere">{callback.reason || '-'}</p>

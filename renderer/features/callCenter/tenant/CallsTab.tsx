@@ -4,11 +4,12 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallMethodBadge, CallOutcomeBadge, CallStatusBadge } from '../badges'
 import { canSyncCall } from '../call/dialRules'
 import { hasPlayableRecording, playRecording } from '../call/recording'
 import { useCallSync } from '../call/useCallSync'
-import { agentOf, formatCallTime } from '../callTexts'
+import { agentOf } from '../callTexts'
 import { formatCallDuration } from '../duration'
 import type { CardList } from './useCardList'
 
@@ -37,7 +38,7 @@ export const CallsTab = ({ list, onEnterResult }: CallsTabProps) => (
 )
 
 const COLUMNS: Column<CallRecord>[] = [
-  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => formatCallTime(startedAt) },
+  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => toTurkeyMinuteString(startedAt) },
   { header: 'Temsilci', from: 'lg', cell: agentOf },
   {
     header: 'Kişi / Numara',

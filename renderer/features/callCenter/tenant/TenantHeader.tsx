@@ -3,8 +3,9 @@ import { TenantStatusBadge } from '@/features/tenants/TenantStatusBadge'
 import type { CallCenterTenantCard } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import type { CallDialer } from '../call/useCallDialer'
-import { formatCallDay, formatCallTime } from '../callTexts'
+import { formatCallDay } from '../callTexts'
 import { ONLY_ADMIN_CLEARS_MARK } from '../messages'
 import type { Viewer } from '../useViewer'
 import { ContactCard } from './ContactCard'
@@ -71,7 +72,7 @@ function About({ card }: { card: CallCenterTenantCard }) {
         {caller && (
           <ToneBadge
             tone="blue"
-            title={card.inProgressStartedAt ? formatCallTime(card.inProgressStartedAt) : undefined}
+            title={card.inProgressStartedAt ? toTurkeyMinuteString(card.inProgressStartedAt) : undefined}
           >
             {caller} arıyor
           </ToneBadge>

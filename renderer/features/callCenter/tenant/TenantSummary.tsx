@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import type { CallCenterTenantCard } from '@/services/api/callCenter'
 import { Panel } from '@/ui/Panel'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
 import { CallOutcomeBadge } from '../badges'
-import { formatCallTime } from '../callTexts'
 
 const USAGE = [
   ['customerCount', 'Müşteri'],
@@ -32,7 +32,7 @@ export const TenantSummary = ({ card: { usage, callState, doNotCallHistory } }: 
         <Term label="Son arama">
           {callState.lastCallAt ? (
             <>
-              {formatCallTime(callState.lastCallAt)} <CallOutcomeBadge value={callState.lastCallOutcome} />
+              {toTurkeyMinuteString(callState.lastCallAt)} <CallOutcomeBadge value={callState.lastCallOutcome} />
             </>
           ) : (
             'Aranmadı'
@@ -40,7 +40,7 @@ export const TenantSummary = ({ card: { usage, callState, doNotCallHistory } }: 
         </Term>
         <Term label="Sonraki geri arama">
           <span className={callState.hasOverdueCallback ? 'font-semibold text-red-ink' : ''}>
-            {formatCallTime(callState.nextCallbackAt)}
+            {toTurkeyMinuteString(callState.nextCallbackAt)}
           </span>
         </Term>
         <Term label="Açık şikayet / talep">
@@ -68,7 +68,7 @@ const MarkHistory = ({ changes }: { changes: NonNullable<CallCenterTenantCard['d
           <span className={doNotCall ? 'text-red-ink' : 'text-green-ink'}>
             {doNotCall ? 'İşaretlendi' : 'Kaldırıldı'}
           </span>{' '}
-          · {formatCallTime(createdAt)}
+          · {toTurkeyMinuteString(createdAt)}
           {changedByName && ` · ${changedByName}`}
           {reason && ` — ${reason}`}
         </li>

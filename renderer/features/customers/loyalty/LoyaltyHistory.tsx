@@ -3,7 +3,7 @@ import type { LoyaltyTransaction } from '@/services/api/loyalty'
 import { LoyaltyTransactionType } from '@/services/enums/loyalty'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { formatTime } from '@/utils/dates'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 
@@ -27,7 +27,7 @@ const COLUMNS: Column<LoyaltyTransaction>[] = [
   {
     header: 'Tarih',
     className: 'whitespace-nowrap',
-    cell: ({ createdAt }) => formatTime(createdAt, 'dd.MM.yyyy HH:mm', { zone: 'turkey' }),
+    cell: ({ createdAt }) => toTurkeyMinuteString(createdAt),
   },
   {
     header: 'Tür',

@@ -5,13 +5,13 @@ import { OnlineApprovalStatus } from '@/services/enums/approval'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import {
   approvalImageUrls,
   approvalItemActions,
   type Decision,
   formatAgeShort,
-  formatMoment,
   truncateApprovalText,
 } from './decisions'
 import { riskFlagLabels } from './riskFlags'
@@ -69,9 +69,9 @@ export function ItemRow({ item, now, isChosen, isBusy, onToggle, onDecide }: Ite
         </p>
         <Texts item={item} />
         <p className="mt-1 text-faint text-xs">
-          Gönderildi: {formatMoment(submittedAt)}
+          Gönderildi: {toTurkeyMinuteString(submittedAt)}
           {age && ` (${age})`}
-          {reviewedAt && ` · İncelendi: ${formatMoment(reviewedAt)}`}
+          {reviewedAt && ` · İncelendi: ${toTurkeyMinuteString(reviewedAt)}`}
         </p>
         {reason && (
           <p className="mt-1 whitespace-pre-line rounded-md bg-sunken px-3 py-1.5 wrap-anywhere">Gerekçe: {reason}</p>

@@ -6,7 +6,8 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { formatAgeShort, formatMoment, pendingTotal, storePendingSummary } from './decisions'
+import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatAgeShort, pendingTotal, storePendingSummary } from './decisions'
 import { APPROVALS_NOT_ENABLED, approvalLoadText } from './errorTexts'
 import { PAGE_SIZE, parseApprovalStorePage } from './serverLists'
 
@@ -100,7 +101,7 @@ function StoreSummary({ store, now }: { store: ApprovalStore; now: Date }) {
       <span className="block text-muted text-xs">{storePendingSummary(store)}</span>
       {oldestSubmittedAt && (
         <span className="block text-muted text-xs">
-          En eski bekleyen: {formatMoment(oldestSubmittedAt)}
+          En eski bekleyen: {toTurkeyMinuteString(oldestSubmittedAt)}
           {age && ` (${age})`}
         </span>
       )}

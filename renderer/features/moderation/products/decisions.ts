@@ -1,6 +1,6 @@
 import type { ApprovalDecision, ApprovalItem, ApprovalItemType, ApprovalStore } from '@/services/api/productApprovals'
 import { OnlineApprovalStatus as Status } from '@/services/enums/approval'
-import { formatTime, parseServerTimestamp } from '@/utils/dates'
+import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
 import { positiveOrZero } from '@/utils/numbers'
 import { riskFlagLabels } from './riskFlags'
@@ -24,8 +24,6 @@ export const TYPE_TEXTS = {
 
 export type Decision = 'approve' | 'reject'
 export type StatusFilter = 'pending' | 'approved' | 'rejected'
-
-export const formatMoment = (moment: string | null) => formatTime(moment, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 
 export const approvalItemKey = ({ itemType, itemId }: ApprovalItem) => `${itemType}:${itemId}`
 
@@ -188,7 +186,7 @@ export function approveAllQuestion(
 ) {
   return paragraphs(
     `${storeName.trim() || 'Mağaza'} · bekleyen ${pending > 0 ? `${pending} ` : ''}${TYPE_TEXTS[type].noun} ONAYLANACAK`,
-    `Yalnız listeyi yüklediğiniz ana kadar gönderilmiş bekleyen kalemler onaylanır; sonradan gelen ya da değişen kalemler beklemede kalır. (liste zamanı: ${formatMoment(snapshotAt)})`,
+    `Yalnız listeyi yüklediğiniz ana kadar gönderilmiş bekleyen kalemler onaylanır; sonradan gelen ya da değişen kalemler beklemede kalır. (liste zamanı: ${toTurkeyMinuteString(snapshotAt)})`,
     risky > 0 &&
       `⚠ Bu sayfadaki ${risky} kalemde risk işareti var — toplu onaydan önce inceleyin (diğer sayfaları da kontrol edin).`,
     'Devam edilsin mi?',

@@ -15,9 +15,10 @@ import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { useWrite } from '@/ui/useWrite'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
-import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, formatMoment, labelOrUnknown } from '../vocabulary'
+import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, labelOrUnknown } from '../vocabulary'
 import {
   accountDecisionBody,
   accountDecisionsForStatus,
@@ -153,7 +154,9 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
 function Details({ row: { account } }: { row: SellerAccountRow }) {
   const isCompany = account.accountType === PayoutAccountType.Company
   const acceptedAt = account.termsAcceptedAt
-  const terms = acceptedAt ? `${formatMoment(acceptedAt)} (sürüm ${account.termsAcceptedVersion || '-'})` : 'Yok'
+  const terms = acceptedAt
+    ? `${toTurkeyMinuteString(acceptedAt)} (sürüm ${account.termsAcceptedVersion || '-'})`
+    : 'Yok'
   return (
     <div>
       <KeyValueRow label="Hesap türü" value={labelOrUnknown(ACCOUNT_TYPE_LABELS, account.accountType)} />
@@ -166,9 +169,9 @@ function Details({ row: { account } }: { row: SellerAccountRow }) {
       <KeyValueRow label="E-posta" value={account.email || '-'} />
       <KeyValueRow label="Adres" value={account.address || '-'} />
       <KeyValueRow label="Sözleşme onayı" value={terms} />
-      <KeyValueRow label="Son inceleme" value={formatMoment(account.reviewedAt)} />
-      <KeyValueRow label="Oluşturma" value={formatMoment(account.createdAt)} />
-      <KeyValueRow label="Güncelleme" value={formatMoment(account.updatedAt)} />
+      <KeyValueRow label="Son inceleme" value={toTurkeyMinuteString(account.reviewedAt)} />
+      <KeyValueRow label="Oluşturma" value={toTurkeyMinuteString(account.createdAt)} />
+      <KeyValueRow label="Güncelleme" value={toTurkeyMinuteString(account.updatedAt)} />
     </div>
   )
 }

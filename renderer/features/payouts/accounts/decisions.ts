@@ -5,7 +5,8 @@ import type {
   SellerAccountRow,
 } from '@/services/api/marketplaceAdmin'
 import { PayoutAccountStatus } from '@/services/enums/store'
-import { formatMoment, REASON_MAX } from '../vocabulary'
+import { toTurkeyMinuteString } from '@/utils/dates'
+import { REASON_MAX } from '../vocabulary'
 
 const { Pending, Approved, Rejected, Suspended } = PayoutAccountStatus
 
@@ -53,7 +54,9 @@ export function accountDecisionBody({ updatedAt, createdAt }: SellerAccount, rea
 export const IBAN_CHANGED_TEXT = 'IBAN son onaydan sonra değişti — yeniden inceleme gerekli'
 
 export const reviewWarning = ({ sensitiveChangedAt }: SellerAccount) =>
-  sensitiveChangedAt ? `${IBAN_CHANGED_TEXT} (değişiklik: ${formatMoment(sensitiveChangedAt)})` : IBAN_CHANGED_TEXT
+  sensitiveChangedAt
+    ? `${IBAN_CHANGED_TEXT} (değişiklik: ${toTurkeyMinuteString(sensitiveChangedAt)})`
+    : IBAN_CHANGED_TEXT
 
 export function decisionQuestion(decision: AccountDecision, { tenantName, account }: SellerAccountRow, reason: string) {
   const isNewIban = decision === 'approve' && account.requiresReview

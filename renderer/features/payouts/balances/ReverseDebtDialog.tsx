@@ -7,11 +7,12 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { readNumber } from '@/utils/numbers'
 import { AmountField } from '../AmountField'
 import { marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
-import { formatAmount, formatKurus, formatMoment, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
+import { formatAmount, formatKurus, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
 import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validateDebtReversal } from './ledgerEntries'
 
 const TITLE = 'Borç kaydını iptal et'
@@ -71,7 +72,7 @@ export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDia
             value={`${shortId} · ${labelOrUnknown(LEDGER_KIND_LABELS, entry.kind)}`}
             mono
           />
-          <KeyValueRow label="Tarih" value={formatMoment(entry.createdAt)} />
+          <KeyValueRow label="Tarih" value={toTurkeyMinuteString(entry.createdAt)} />
           <KeyValueRow label="Tutar" value={formatAmount(entry.amount)} />
           <KeyValueRow label="Kalan" value={formatKurus(remainingKurus)} />
           <KeyValueRow label="İptal edilebilir" value={formatKurus(reversibleKurus)} />

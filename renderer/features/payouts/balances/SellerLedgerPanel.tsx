@@ -7,15 +7,9 @@ import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { ServerView } from '@/ui/ServerView'
 import { retryUnlessRefused } from '@/utils/apiErrors'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
-import {
-  formatAmount,
-  formatKurus,
-  formatMoment,
-  LEDGER_KIND_LABELS,
-  labelOrUnknown,
-  sellerBalanceSummary,
-} from '../vocabulary'
+import { formatAmount, formatKurus, LEDGER_KIND_LABELS, labelOrUnknown, sellerBalanceSummary } from '../vocabulary'
 import { analyzeLedgerEntry, ledgerInfoLines } from './ledgerEntries'
 import { ManualDebtForm } from './ManualDebtForm'
 import { ReverseDebtDialog } from './ReverseDebtDialog'
@@ -87,7 +81,7 @@ const columnsFor = (onReverse: (entry: SellerLedgerEntry) => void): Column<Selle
     header: 'Tarih',
     cell: entry => (
       <>
-        {formatMoment(entry.createdAt)}
+        {toTurkeyMinuteString(entry.createdAt)}
         <span className="block font-mono text-faint text-xs">{analyzeLedgerEntry(entry).shortId}</span>
       </>
     ),

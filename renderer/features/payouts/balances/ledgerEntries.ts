@@ -1,12 +1,12 @@
 import type { SellerLedger, SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
 import { SellerLedgerEntryKind as Kind } from '@/services/enums/payouts'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { parseKurusAmount } from '@/utils/typedAmounts'
 import { MARKETPLACE_ERROR_TEXTS } from '../errorTexts'
 import {
   formatAmount,
   formatKurus,
-  formatMoment,
   kurusOrNothing,
   LEDGER_KIND_LABELS,
   labelOrUnknown,
@@ -106,7 +106,7 @@ export function debtReversalQuestion(
   const about = [
     labelOrUnknown(LEDGER_KIND_LABELS, entry.kind),
     formatAmount(entry.amount),
-    entry.createdAt && formatMoment(entry.createdAt),
+    entry.createdAt && toTurkeyMinuteString(entry.createdAt),
   ]
   return [
     `${tenantName || 'İşletme'} · Borç kaydı ${short} (${about.filter(Boolean).join(', ')})`,

@@ -1,7 +1,8 @@
 import type { MarketplacePaymentRow } from '@/services/api/marketplaceAdmin'
 import { Notice } from '@/ui/Notice'
 import { useNow } from '@/ui/useNow'
-import { formatAmount, formatMoment } from '../vocabulary'
+import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatAmount } from '../vocabulary'
 import { hasPaymentAlert, hasRefundInProgress, isTestPayment, refundInProgressHint } from './paymentState'
 
 const ALERT_GUIDANCE =
@@ -12,7 +13,7 @@ export function PaymentNotices({ row }: { row: MarketplacePaymentRow }) {
   const now = useNow()
   const { lastError, holdReason, refundInProgressAmount, refundInProgressAt } = row
   const hint = refundInProgressHint(row, now)
-  const since = refundInProgressAt ? ` (${formatMoment(refundInProgressAt)})` : ''
+  const since = refundInProgressAt ? ` (${toTurkeyMinuteString(refundInProgressAt)})` : ''
   return (
     <>
       {isTestPayment(row) && (

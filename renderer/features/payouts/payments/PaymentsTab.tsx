@@ -13,13 +13,13 @@ import { ServerView } from '@/ui/ServerView'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import {
   CHANNEL_LABELS,
   formatAmount,
-  formatMoment,
   labelOrUnknown,
   PAYMENT_STATUS_LABELS,
   PaymentStatusBadge,
@@ -170,12 +170,12 @@ function Filters({ list, onFault }: FiltersProps) {
 }
 
 function transferText({ transferredAt, estimatedTransferDate }: MarketplacePaymentRow['payment']) {
-  if (transferredAt) return `Aktarıldı: ${formatMoment(transferredAt)}`
-  return estimatedTransferDate ? `Tahmini: ${formatMoment(estimatedTransferDate)}` : '-'
+  if (transferredAt) return `Aktarıldı: ${toTurkeyMinuteString(transferredAt)}`
+  return estimatedTransferDate ? `Tahmini: ${toTurkeyMinuteString(estimatedTransferDate)}` : '-'
 }
 
 const columnsFor = (filterTenant: (id: string, name: string) => void): Column<MarketplacePaymentRow>[] => [
-  { header: 'Tarih', className: 'min-w-44', cell: ({ payment }) => formatMoment(payment.createdAt) },
+  { header: 'Tarih', className: 'min-w-44', cell: ({ payment }) => toTurkeyMinuteString(payment.createdAt) },
   {
     header: 'İşletme',
     cell: ({ tenantId, tenantName, isTestPayment }) => (

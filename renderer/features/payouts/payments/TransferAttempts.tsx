@@ -1,7 +1,8 @@
 import type { TransferAttempt } from '@/services/api/marketplaceAdmin'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
-import { formatAmount, formatMoment, labelOrUnknown, TRANSFER_KIND_LABELS, TransferStatusBadge } from '../vocabulary'
+import { formatAmount, labelOrUnknown, TRANSFER_KIND_LABELS, TransferStatusBadge } from '../vocabulary'
 
 const COLUMNS: Column<TransferAttempt>[] = [
   { header: 'Tür', cell: ({ kind }) => labelOrUnknown(TRANSFER_KIND_LABELS, kind) },
@@ -23,15 +24,15 @@ const COLUMNS: Column<TransferAttempt>[] = [
     ),
   },
   { header: 'Durum', cell: ({ status }) => <TransferStatusBadge value={status} /> },
-  { header: 'İstek', from: 'xl', cell: ({ requestedAt }) => formatMoment(requestedAt) },
+  { header: 'İstek', from: 'xl', cell: ({ requestedAt }) => toTurkeyMinuteString(requestedAt) },
   {
     header: 'Sonuç',
     from: 'xl',
     cell: ({ completedAt, callbackConfirmedAt }) => (
       <>
-        {formatMoment(completedAt)}
+        {toTurkeyMinuteString(completedAt)}
         {callbackConfirmedAt && (
-          <span className="block text-green-ink text-xs">Bildirim: {formatMoment(callbackConfirmedAt)}</span>
+          <span className="block text-green-ink text-xs">Bildirim: {toTurkeyMinuteString(callbackConfirmedAt)}</span>
         )}
       </>
     ),

@@ -3,9 +3,9 @@ import type {
   MarketplacePaymentDetail,
   MarketplacePaymentRow,
 } from '@/services/api/marketplaceAdmin'
-import { parseServerTimestamp } from '@/utils/dates'
+import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
-import { formatKurus, formatMoment } from '../vocabulary'
+import { formatKurus } from '../vocabulary'
 
 export const TEST_PAYMENT_TEXT = 'TEST ÖDEMESİ — gerçek tahsilat yok'
 export const REFUND_IN_PROGRESS_TEXT = 'İade sürüyor / sonucu bekleniyor'
@@ -42,7 +42,7 @@ export function refundInProgressHint(row: MarketplacePaymentRow, now: Date): str
   const from =
     parseServerTimestamp(row.refundResolvableAt) ?? (startedAt && new Date(startedAt.getTime() + RESOLVE_DELAY_MS))
   const hint = "İade PayTR'de sürüyor — sonuç bekleniyor"
-  return from ? `${hint} (${formatMoment(from.toISOString())} sonrasında sonuç elle çözülebilir).` : `${hint}.`
+  return from ? `${hint} (${toTurkeyMinuteString(from.toISOString())} sonrasında sonuç elle çözülebilir).` : `${hint}.`
 }
 
 export const refundableKurus = ({ amount, refunded }: MarketplacePayment) =>

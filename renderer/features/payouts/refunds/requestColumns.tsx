@@ -3,10 +3,10 @@ import { Button } from '@/ui/Button'
 import { CopyValueButton } from '@/ui/CopyValueButton'
 import type { Column } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import {
   CHANNEL_LABELS,
   formatAmount,
-  formatMoment,
   labelOrUnknown,
   REFUND_KIND_LABELS,
   RefundStatusBadge,
@@ -40,8 +40,8 @@ export const requestColumns = ({
     className: 'min-w-52',
     cell: ({ createdAt, completedAt }) => (
       <>
-        {formatMoment(createdAt)}
-        {completedAt && <span className="block text-faint text-xs">Kapandı: {formatMoment(completedAt)}</span>}
+        {toTurkeyMinuteString(createdAt)}
+        {completedAt && <span className="block text-faint text-xs">Kapandı: {toTurkeyMinuteString(completedAt)}</span>}
       </>
     ),
   },
@@ -95,7 +95,9 @@ export const requestColumns = ({
     cell: ({ attemptCount, nextAttemptAt }) => (
       <>
         {attemptCount ?? '-'}
-        {nextAttemptAt && <span className="block text-faint text-xs">Sonraki: {formatMoment(nextAttemptAt)}</span>}
+        {nextAttemptAt && (
+          <span className="block text-faint text-xs">Sonraki: {toTurkeyMinuteString(nextAttemptAt)}</span>
+        )}
       </>
     ),
   },
@@ -136,7 +138,7 @@ function RequestStatus({ request, now }: { request: RefundRequest; now: Date }) 
       <p className="text-red-ink">{refundReasonLine(request)}</p>
       <p className="text-amber-ink">{refundStatusGuidance(request)}</p>
       {adminApprovedAt && (
-        <p className="text-indigo-ink">Yönetici onayıyla yeniden denendi: {formatMoment(adminApprovedAt)}</p>
+        <p className="text-indigo-ink">Yönetici onayıyla yeniden denendi: {toTurkeyMinuteString(adminApprovedAt)}</p>
       )}
       {payTRReferenceNo && (
         <p className="flex flex-wrap items-center gap-2">

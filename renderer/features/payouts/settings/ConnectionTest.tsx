@@ -4,8 +4,8 @@ import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { useWrite } from '@/ui/useWrite'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { marketplaceErrorText } from '../errorTexts'
-import { formatMoment } from '../vocabulary'
 
 export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) {
   const { lastTestedAt, lastTestSuccess, lastTestError } = settings
@@ -29,7 +29,7 @@ export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) 
       </Button>
       {lastTestedAt && (
         <Notice tone={lastTestSuccess ? 'green' : 'red'} className="mt-3">
-          Son test: {formatMoment(lastTestedAt)} — {lastTestSuccess ? 'başarılı' : 'başarısız'}
+          Son test: {toTurkeyMinuteString(lastTestedAt)} — {lastTestSuccess ? 'başarılı' : 'başarısız'}
           {lastTestError && `\n${lastTestError}`}
         </Notice>
       )}

@@ -5,9 +5,8 @@ import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
-import { parseServerTimestamp } from '@/utils/dates'
+import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { marketplaceErrorText } from '../errorTexts'
-import { formatMoment } from '../vocabulary'
 import { type SwitchChange, supportsRefundAutomation, switchPayload } from './settingsForm'
 
 interface SwitchTexts {
@@ -152,8 +151,8 @@ function Activation({ settings: { refundAutomationActivatedAt: activatedAt } }: 
     )
   return (
     <p className="mb-3 text-muted text-sm">
-      Otomatik iade yürürlük anı: {formatMoment(activatedAt)} (değiştirilemez). Bu andan önce ödenen siparişlere onay
-      zaman aşımı uygulanmaz; uzlaştırmanın bu andan önceki ödemeler için açtığı iade talepleri otomatik yapılmaz
+      Otomatik iade yürürlük anı: {toTurkeyMinuteString(activatedAt)} (değiştirilemez). Bu andan önce ödenen siparişlere
+      onay zaman aşımı uygulanmaz; uzlaştırmanın bu andan önceki ödemeler için açtığı iade talepleri otomatik yapılmaz
       ("Yönetici gerekli — Otomasyon öncesi kayıt").
     </p>
   )

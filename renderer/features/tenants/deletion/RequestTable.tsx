@@ -11,11 +11,9 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
-import { formatTime } from '@/utils/dates'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { mailNotice, type Notice } from './NoticeBanner'
 import { accountState, accountSummary, IDN_EMAIL_TEXT, requestAction, requestRemarks } from './requestState'
-
-const inTurkey = (time?: string | null) => formatTime(time, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 
 const StatusBadge = statusPill({
   [DeletionRequestStatus.Pending]: ['amber', 'Bekliyor'],
@@ -67,7 +65,7 @@ export const RequestTable = memo(function RequestTable({ requests, onNotice, onS
 })
 
 const COLUMNS: Column<AccountDeletionRequest>[] = [
-  { header: 'Tarih (TSİ)', className: 'whitespace-nowrap', cell: ({ createdAt }) => inTurkey(createdAt) },
+  { header: 'Tarih (TSİ)', className: 'whitespace-nowrap', cell: ({ createdAt }) => toTurkeyMinuteString(createdAt) },
   { header: 'Kullanıcı', isMain: true, cell: request => <Person request={request} /> },
   { header: 'İşletme', from: 'lg', cell: ({ tenantName }) => tenantName || '-' },
   { header: 'Silme Nedeni', from: 'xl', cell: request => <Reason {...request} /> },
@@ -88,7 +86,7 @@ const COLUMNS: Column<AccountDeletionRequest>[] = [
     cell: ({ status, statusName, processedAt }) => (
       <>
         <StatusBadge value={status} label={statusName} />
-        {processedAt && <span className="mt-1 block text-faint text-xs">{inTurkey(processedAt)}</span>}
+        {processedAt && <span className="mt-1 block text-faint text-xs">{toTurkeyMinuteString(processedAt)}</span>}
       </>
     ),
   },
