@@ -3,12 +3,11 @@ import { FormField } from '@/ui/FormField'
 import { PasswordInput } from '@/ui/PasswordInput'
 import { TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
+import { MIN_PASSWORD_LENGTH } from './passwordReset'
 
 /** As typed: blanks belong to a password. */
 export const NO_PASSWORDS = { currentPassword: '', newPassword: '', repeatedPassword: '' }
 type Passwords = typeof NO_PASSWORDS
-
-const MIN_PASSWORD_LENGTH = 8
 
 /** What speaks against changing a password like this. */
 export function refusePasswords({ currentPassword, newPassword, repeatedPassword }: Passwords): string | undefined {

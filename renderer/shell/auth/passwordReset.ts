@@ -1,7 +1,7 @@
 import { isEmailAddress } from '@/ui/validators'
 
 const CODE_LENGTH = 6
-const MIN_PASSWORD_LENGTH = 8
+export const MIN_PASSWORD_LENGTH = 8
 
 export interface ResetFields {
   code: string

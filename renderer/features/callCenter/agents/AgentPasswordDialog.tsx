@@ -1,10 +1,11 @@
 import { type CallCenterAgent, callCenterAdminApi } from '@/services/api/callCenter'
+import { MIN_PASSWORD_LENGTH } from '@/shell/auth/passwordReset'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useCallCenterWrite } from '../useCallCenterWrite'
-import { MIN_PASSWORD_LENGTH, SHORT_PASSWORD } from './agentForm'
+import { SHORT_PASSWORD } from './agentForm'
 
 interface AgentPasswordDialogProps {
   agent: CallCenterAgent

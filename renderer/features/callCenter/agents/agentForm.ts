@@ -1,7 +1,7 @@
 import type { AgentPayload, CallCenterAgent } from '@/services/api/callCenter'
+import { MIN_PASSWORD_LENGTH } from '@/shell/auth/passwordReset'
 import { isEmailAddress } from '@/ui/validators'
 
-export const MIN_PASSWORD_LENGTH = 8
 export const SHORT_PASSWORD = `Şifre en az ${MIN_PASSWORD_LENGTH} karakter olmalıdır.`
 
 export const agentFormOf = (agent?: CallCenterAgent) => ({
