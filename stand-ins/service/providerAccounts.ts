@@ -8,7 +8,7 @@ export const NO_TEST_YET = {
 }
 type LastTest = typeof NO_TEST_YET
 
-const PASSWORD_MASK = '*'.repeat(8)
+export const PASSWORD_MASK = '*'.repeat(8)
 
 /** The account as clients see it. `secret` names the field of its password. */
 export function viewAccount<Account extends object>(account: Stored<Account>, secret: keyof Account & string) {

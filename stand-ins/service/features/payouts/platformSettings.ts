@@ -3,6 +3,7 @@ import { OrderChannel } from '@/services/enums/store'
 import type { Call } from '../../call'
 import { feature, get, post, put } from '../../feature'
 import { type Tenant, tenants } from '../../people'
+import { PASSWORD_MASK } from '../../providerAccounts'
 import { Refusal } from '../../refusal'
 import { table } from '../../tables'
 
@@ -47,8 +48,6 @@ export function holdDaysOf(service: object, channel: OrderChannel) {
   return channel === OrderChannel.Shop ? ecommerceHoldDaysAfterDelivery : restaurantHoldDays
 }
 
-const MASK = '********'
-
 function view(service: Call['service']) {
   const { id: _, merchantKey, merchantSalt, ...settings } = platformSettings(service).single
   return {
@@ -56,8 +55,8 @@ function view(service: Call['service']) {
     isReady: isPlatformReady(service),
     hasMerchantKey: merchantKey !== '',
     hasMerchantSalt: merchantSalt !== '',
-    merchantKeyMasked: merchantKey && MASK,
-    merchantSaltMasked: merchantSalt && MASK,
+    merchantKeyMasked: merchantKey && PASSWORD_MASK,
+    merchantSaltMasked: merchantSalt && PASSWORD_MASK,
     source: isComplete(service) ? 'database' : '',
     testTenants: settings.testTenantIds.map(id => ({ id, name: tenants(service).get(id).name })),
     callbackUrls: {},
