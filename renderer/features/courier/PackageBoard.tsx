@@ -4,6 +4,7 @@ import { type ReactNode, useCallback, useState } from 'react'
 import { activeOrdersQuery, type CourierOrder, deliveredOrdersQuery } from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
@@ -14,7 +15,6 @@ import { BoardOrderDialog } from './board/BoardOrderDialog'
 import { BOARD_COLUMNS, type BoardColumn, isForward, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
 import { NewOrderDialog } from './order/NewOrderDialog'
-import { Notice } from './order/Notice'
 import { OrderSettingsButton } from './order/OrderSettingsButton'
 import { SourceTabs, useOrderSource } from './order/SourceTabs'
 import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
@@ -41,7 +41,9 @@ export function PackageBoard() {
       </div>
       <SourceTabs source={source} label="Paket sipariş kaynağı filtresi" />
       {source.counts.isError && (
-        <Notice tone="amber">Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.</Notice>
+        <Notice role="status" tone="amber" className="mb-3">
+          Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.
+        </Notice>
       )}
       <Columns source={source} />
       {isCreating && <NewOrderDialog onClose={() => setCreating(false)} />}
@@ -75,10 +77,12 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
   return (
     <>
       {delivered.isError && (
-        <Notice tone="amber">Bugün teslim edilenler yüklenemedi — "Tamamlandı" sütunu eksik olabilir.</Notice>
+        <Notice role="status" tone="amber" className="mb-3">
+          Bugün teslim edilenler yüklenemedi — "Tamamlandı" sütunu eksik olabilir.
+        </Notice>
       )}
       {isFiltered && active.isSuccess && orders.length === 0 && (
-        <Notice tone="amber">
+        <Notice role="status" tone="amber" className="mb-3">
           Bu platformda aktif sipariş yok — tüm siparişleri görmek için “Tümü” filtresini seçin.
         </Notice>
       )}

@@ -6,6 +6,7 @@ import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
@@ -15,7 +16,6 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { AssignStaffCourier } from '../order/AssignCourier'
 import { NewOrderDialog } from '../order/NewOrderDialog'
-import { Notice } from '../order/Notice'
 import { OrderSettingsButton } from '../order/OrderSettingsButton'
 import { SourceTabs, useOrderSource } from '../order/SourceTabs'
 import { ALL_SOURCES, isChannelTab, unmatchedCount } from '../order/tabModel'
@@ -68,12 +68,12 @@ export function OrderList() {
         {({ items, hasMore }) => (
           <>
             {list.isError && (
-              <Notice tone="red">
+              <Notice role="status" tone="red" className="mb-3">
                 Liste güncellenemedi (bağlantı ya da yetki sorunu). Gösterilen kayıtlar güncel olmayabilir.
               </Notice>
             )}
             {!list.isError && hasMore && (
-              <Notice tone="amber">
+              <Notice role="status" tone="amber" className="mb-3">
                 Son 200 kayıt gösteriliyor — daha eskisi için tarih aralığını daraltın veya arama yapın.
               </Notice>
             )}
@@ -93,12 +93,12 @@ function SourceNotices({ source: { tab, counts } }: { source: ReturnType<typeof 
   return (
     <div className="mt-3">
       {unmatched > 0 && (
-        <Notice tone="amber">
+        <Notice role="status" tone="amber" className="mb-3">
           {`${unmatched} aktif sipariş bir bağlantı sekmesine eşlenemedi (bağlantısı belirlenememiş ya da bağlantısı silinmiş olabilir); bunlar yalnızca “Tümü” sekmesinde görünür.`}
         </Notice>
       )}
       {counts.isError && (
-        <Notice tone="red">
+        <Notice role="status" tone="red" className="mb-3">
           Sekme sayaçları yüklenemedi (bağlantı ya da yetki sorunu). Rozetler güncel olmayabilir.
         </Notice>
       )}

@@ -88,7 +88,7 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
           )}
         </div>
         {account.requiresReview && (
-          <Notice tone="red" isAlert>
+          <Notice tone="red" role="alert">
             ⚠ {reviewWarning(account)}. Yeni IBAN / ünvan / vergi no henüz incelenmedi; onaydan önce IBAN sahibinin
             ünvanla birebir aynı olduğunu doğrulayın.
           </Notice>

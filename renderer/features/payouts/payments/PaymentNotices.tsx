@@ -31,7 +31,7 @@ export function PaymentNotices({ row }: { row: MarketplacePaymentRow }) {
         </Notice>
       )}
       {hasPaymentAlert(row) ? (
-        <Notice tone="red" title="⚠ Mutabakat alarmı — manuel inceleme gerekli" isAlert>
+        <Notice tone="red" title="⚠ Mutabakat alarmı — manuel inceleme gerekli" role="alert">
           {lastError}
           <span className="mt-2 block text-xs">{ALERT_GUIDANCE}</span>
         </Notice>

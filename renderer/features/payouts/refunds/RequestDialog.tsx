@@ -90,7 +90,7 @@ export function RequestDialog({ action, request, onClose }: RequestDialogProps) 
         </div>
         <p className="text-muted text-sm">{help}</p>
         {warning && (
-          <Notice tone="red" isAlert>
+          <Notice tone="red" role="alert">
             {warning}
           </Notice>
         )}

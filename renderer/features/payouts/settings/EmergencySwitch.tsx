@@ -143,7 +143,7 @@ function Activation({ settings: { refundAutomationActivatedAt: activatedAt } }: 
   if (activatedAt === undefined) return null
   if (!parseServerTimestamp(activatedAt))
     return (
-      <Notice tone="red" isAlert className="mb-3">
+      <Notice tone="red" role="alert" className="mb-3">
         Otomatik iade yürürlük anı: henüz yazılmadı — onay zaman aşımı iptalleri ÇALIŞMAZ ve uzlaştırmanın açtığı iade
         talepleri otomatik yapılmaz ("Yönetici gerekli — Otomasyon öncesi kayıt"). Pazaryeri ayarları bir kez
         kaydedildiğinde yazılır.

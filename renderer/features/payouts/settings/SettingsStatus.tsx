@@ -12,14 +12,14 @@ export function SettingsStatus({ settings }: { settings: MarketplaceSettings }) 
   return (
     <>
       {testMode && (
-        <Notice tone="blue" title="TEST MODU AÇIK" isAlert>
+        <Notice tone="blue" title="TEST MODU AÇIK" role="alert">
           PayTR test ortamı: gerçek para tahsil edilmez, test ödemeleri satıcıya ASLA aktarılmaz. Online ödeme yalnız
           aşağıdaki test işletmelerinde görünür. Test işletmesi: {tenantCount}. Liste boşsa hiçbir işletmede online
           ödeme görünmez.
         </Notice>
       )}
       {supportsRefundAutomation(settings) && autoRefundsPaused && (
-        <Notice tone="red" title="OTOMATİK İADELER DURDURULDU" isAlert>
+        <Notice tone="red" title="OTOMATİK İADELER DURDURULDU" role="alert">
           Anahtar açık kaldığı sürece iptal ya da iade edilen pazaryeri siparişlerinde müşterilere PayTR iadesi
           yapılmaz. İade talepleri yazılır ve bekler (Pazaryeri Ödemeleri → İade Talepleri). Sorun giderilince anahtarı
           kapatın; bekleyen talepler sıradaki iade işinde işlenir. Müşteriler bu sırada paralarını alamaz.
