@@ -53,29 +53,31 @@ function LinkedTile({ to, children }: { to: string; children: ReactNode }) {
   )
 }
 
-const Figure = ({ isError, ...figure }: Omit<KpiTileProps, 'to'>) => (
-  <ShownFigure {...figure} {...(isError && { value: '—', hint: undefined, tone: 'neutral' })} />
-)
-
-const ShownFigure = ({ label, value, hint, icon: Icon, tone = 'neutral', isLoading }: Omit<KpiTileProps, 'to'>) => (
-  <>
-    <span className="min-w-0">
-      <span className="block text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
-      {isLoading ? (
-        <Skeleton className="mt-2 h-8 w-24" />
-      ) : (
-        <>
-          <span className={`mt-1 block text-2xl font-bold wrap-anywhere tabular-nums ${TONES[tone].value}`}>
-            {value}
-          </span>
-          {hint && <span className="mt-1 block text-xs text-faint">{hint}</span>}
-        </>
-      )}
-    </span>
-    {Icon && (
-      <span aria-hidden className={`flex size-11 shrink-0 items-center justify-center rounded-md ${TONES[tone].icon}`}>
-        <Icon size={22} />
+function Figure({ isError, isLoading, label, icon: Icon, ...read }: Omit<KpiTileProps, 'to'>) {
+  const { value, hint, tone = 'neutral' } = isError ? { value: '—' } : read
+  return (
+    <>
+      <span className="min-w-0">
+        <span className="block text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
+        {isLoading ? (
+          <Skeleton className="mt-2 h-8 w-24" />
+        ) : (
+          <>
+            <span className={`mt-1 block text-2xl font-bold wrap-anywhere tabular-nums ${TONES[tone].value}`}>
+              {value}
+            </span>
+            {hint && <span className="mt-1 block text-xs text-faint">{hint}</span>}
+          </>
+        )}
       </span>
-    )}
-  </>
-)
+      {Icon && (
+        <span
+          aria-hidden
+          className={`flex size-11 shrink-0 items-center justify-center rounded-md ${TONES[tone].icon}`}
+        >
+          <Icon size={22} />
+        </span>
+      )}
+    </>
+  )
+}

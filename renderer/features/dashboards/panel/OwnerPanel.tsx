@@ -15,8 +15,9 @@ import {
 } from '@/utils/incomeSummary'
 import { formatTl } from '@/utils/money'
 import { Cards } from '../homeParts'
+import { SideBySide } from '../modes/layout'
 import { stateOf } from '../queryState'
-import { Columns, countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
+import { countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
 
 export function OwnerPanel({ appointments }: OverviewProps) {
   const today = useToday()
@@ -57,7 +58,7 @@ export function OwnerPanel({ appointments }: OverviewProps) {
           {...stateOf(staff)}
         />
       </Cards>
-      <Columns>
+      <SideBySide>
         {appointments && (
           <TodaysAppointments
             title="Bugunku Randevular"
@@ -94,7 +95,7 @@ export function OwnerPanel({ appointments }: OverviewProps) {
           )}
           {hint && <p className="mt-2 text-faint text-sm">{REVERSALS_ON_REFUND_DAY_NOTE}</p>}
         </Panel>
-      </Columns>
+      </SideBySide>
     </>
   )
 }

@@ -10,7 +10,8 @@ import { formatTime } from '@/utils/dates'
 import { monthRange } from '@/utils/days'
 import { formatTl } from '@/utils/money'
 import { Cards } from '../homeParts'
-import { Columns, countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
+import { SideBySide } from '../modes/layout'
+import { countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
 
 /** What concerns this employee: their own appointments and transactions. */
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
@@ -25,7 +26,7 @@ export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
           <StatCard title="Tamamlanan" value={countStatus(own, AppointmentStatus.Completed)} icon={CircleCheck} />
         </Cards>
       )}
-      <Columns>
+      <SideBySide>
         {own && (
           <TodaysAppointments
             title="Bugunku Randevularim"
@@ -44,7 +45,7 @@ export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
             )}
           </Panel>
         )}
-      </Columns>
+      </SideBySide>
     </>
   )
 }

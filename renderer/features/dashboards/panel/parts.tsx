@@ -76,7 +76,3 @@ export const SummaryRow = ({ label, icon: Icon, className = '', note, children }
     <span className={`font-semibold tabular-nums ${className}`}>{children}</span>
   </div>
 )
-
-export const Columns = ({ children }: { children: ReactNode }) => (
-  <div className="grid grid-cols-[repeat(auto-fit,minmax(min(22rem,100%),1fr))] items-start gap-4">{children}</div>
-)

@@ -35,6 +35,7 @@ function Cases({ hasPayments }: { hasPayments: boolean }) {
   const dashboard = useQuery({ ...consultingDashboardQuery(), ...everyMinute })
   const { cards, stageDistribution = [], upcomingDeadlines = [], recentActivities = [] } = dashboard.data ?? {}
   const state = stateOf(dashboard)
+  const stages = stageDistribution.slice(0, MOST_STAGES)
   return (
     <div className="flex min-w-0 flex-col gap-4">
       <Figures cards={cards} hasPayments={hasPayments} state={state} />
@@ -42,14 +43,14 @@ function Cases({ hasPayments }: { hasPayments: boolean }) {
         title="Aşama Dağılımı"
         subtitle="Dosyaların bulunduğu aşamalar (dosya adedi)"
         errorText="Danışmanlık paneli yüklenemedi."
-        isEmpty={stageDistribution.length === 0}
+        isEmpty={stages.length === 0}
         emptyText="Henüz aşamalara dağılmış dosya yok."
         {...state}
       >
-        <BarChart data={stageDistribution.slice(0, MOST_STAGES).map(stage => ({ ...stage, label: stage.stageName }))}>
+        <BarChart data={stages.map(stage => ({ ...stage, label: stage.stageName }))}>
           <Axes shows="counts" over="names" tooltip={unitTooltipAs('dosya', 'Dosya adedi')} />
           <Bar dataKey="caseCount" name="Dosya adedi">
-            {stageDistribution.slice(0, MOST_STAGES).map(({ stageId, color }, index) => (
+            {stages.map(({ stageId, color }, index) => (
               <Cell key={stageId} fill={color || chartTheme.colors[index % chartTheme.colors.length]} />
             ))}
           </Bar>
