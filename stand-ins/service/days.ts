@@ -1,9 +1,6 @@
 import { formatTime } from '@/utils/dates'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 
-/** The day, "yyyy-MM-dd", on which a moment falls in Turkey: books are kept by it wherever the server stands. */
-export const turkishDay = (moment: string | Date) => formatTime(moment, 'yyyy-MM-dd', { zone: 'turkey' })
-
 /** The day so many days from today, by this computer's clock as the client's calendars are: -1 was yesterday. */
 export const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { turkishDay } from './days'
+import { turkeyDayOf } from '@/utils/days'
 import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
@@ -43,7 +43,7 @@ export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovem
 export function movementsOf(tenant: Tenant, accountId: string) {
   let kurus = 0
   return writtenMovements(tenant, accountId)
-    .map(movement => ({ movement, day: turkishDay(movement.transactionDate) }))
+    .map(movement => ({ movement, day: turkeyDayOf(movement.transactionDate) }))
     .sort((a, b) => a.day.localeCompare(b.day))
     .map(({ movement }) => {
       kurus += inWhole(movement.change, KURUS)

@@ -8,7 +8,8 @@ import {
   TransferKind,
 } from '@/services/enums/payouts'
 import { OrderChannel, PayoutPaymentStatus as Paid } from '@/services/enums/store'
-import { daysAgo, minutesAgo, turkishDay } from '../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo, minutesAgo } from '../days'
 import { feature } from '../feature'
 import { type CardPayment, cardPayments } from '../features/payouts/payments'
 import { platformSettings } from '../features/payouts/platformSettings'
@@ -36,13 +37,13 @@ feature({
       const ware = tenant === home ? 'Ahşap' : 'Kavrulmuş'
       const order = shopperOrders(service, tenant, shopLines(tenant, { [ware]: 1 + (days % 3) }), {
         card: true,
-        orderDate: turkishDay(daysAgo(days)),
+        orderDate: turkeyDayOf(daysAgo(days)),
       })
       const payment = shopperPays(tenant, order, { paidAt: daysAgo(days), fee: 8.4, ...details })
       payment.feeSource = payment.fee === null ? FeeSource.Unknown : FeeSource.Statement
       if (isDelivered) {
         for (const step of ['approve', 'ship', 'deliver'] as const) act(service, tenant, order.id, step)
-        order.deliveredDate = turkishDay(daysAgo(Math.max(0, days - 3)))
+        order.deliveredDate = turkeyDayOf(daysAgo(Math.max(0, days - 3)))
       }
       return payment
     }

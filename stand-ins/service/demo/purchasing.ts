@@ -2,7 +2,8 @@ import { QuoteStatus, QuoteType } from '@/services/enums/documents'
 import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus as Status } from '@/services/enums/purchasing'
 import { StockDocumentType } from '@/services/enums/stock'
-import { daysAgo, turkishDay } from '../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { products } from '../features/products/products'
@@ -27,7 +28,7 @@ import type { Demo } from './businesses'
 // Their documents come first: balances and stock stand on them.
 import './trade'
 
-const dayBack = (days: number) => turkishDay(daysAgo(days))
+const dayBack = (days: number) => turkeyDayOf(daysAgo(days))
 
 /** Six products that two or three suppliers sell, with what was paid for them in half a year. */
 function seedMappings(tenant: Tenant) {

@@ -4,7 +4,8 @@ import {
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
-import { daysAgo, turkishDay } from '../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { menuItems } from '../features/menu/menu'
@@ -18,7 +19,7 @@ import type { Tenant } from '../people'
 import { DEMO_CUSTOMER_IDS } from './customers'
 import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from './products'
 
-const dayBack = (days: number) => turkishDay(daysAgo(days))
+const dayBack = (days: number) => turkeyDayOf(daysAgo(days))
 
 /** A market's last weeks: at least one document of each kind that its screen treats in a way of its own. */
 function seedDocuments(tenant: Tenant) {

@@ -13,7 +13,8 @@ import {
   ReturnRequestType,
   CustomerTicketStatus as Ticket,
 } from '@/services/enums/store'
-import { daysAgo, turkishDay } from '../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo } from '../days'
 import { feature } from '../feature'
 import { post } from '../features/payouts/sellerLedger'
 import { products } from '../features/products/products'
@@ -102,7 +103,7 @@ function seedOrders({ service, restaurant }: Demo) {
     shopperOrders(service, restaurant, shopLines(restaurant, lines), {
       card,
       customerName: SHOPPERS[days % SHOPPERS.length],
-      orderDate: turkishDay(daysAgo(days)),
+      orderDate: turkeyDayOf(daysAgo(days)),
     })
   const go = (placed: Order, steps: readonly Step[]) => {
     for (const step of steps) act(service, restaurant, placed.id, step, 'Selin Aydın')

@@ -8,7 +8,8 @@ import {
   QuoteType,
 } from '@/services/enums/documents'
 import { StockDocumentType as Type } from '@/services/enums/stock'
-import { daysAgo, turkishDay } from '../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo } from '../days'
 import { feature } from '../feature'
 import { customers } from '../features/customers/customers'
 import { products } from '../features/products/products'
@@ -25,7 +26,7 @@ import type { Demo } from './businesses'
 // Seeds the goods that are traded here.
 import './stock'
 
-const dayBack = (days: number) => turkishDay(daysAgo(days))
+const dayBack = (days: number) => turkeyDayOf(daysAgo(days))
 
 type Action = Parameters<typeof act>[3]
 

@@ -1,7 +1,6 @@
 import { CallbackStatus, CallNoteType } from '@/services/enums/calls'
-import { addLocalDays } from '@/utils/days'
+import { addLocalDays, turkeyDayOf } from '@/utils/days'
 import { createAccount, findAccount, setPassword } from '../../accounts'
-import { turkishDay } from '../../days'
 import { del, feature, get, post, put } from '../../feature'
 import type { Fields } from '../../fields'
 import { pageOf, searchable } from '../../lists'
@@ -22,7 +21,7 @@ function findAgent(service: Service, id: string) {
 function viewAgent(service: Service, agent: User) {
   const { id, firstName, lastName, email, phone, isActive, lastLoginAt } = agent
   const made = latestFirst(calls(service).all.filter(({ agentUserId }) => agentUserId === id))
-  const today = turkishDay(new Date())
+  const today = turkeyDayOf(new Date())
   return {
     userId: id,
     fullName: fullName(agent),
@@ -33,7 +32,7 @@ function viewAgent(service: Service, agent: User) {
     extension: extensionOf(service, id),
     isActive,
     lastLoginAt,
-    callsToday: made.filter(({ startedAt }) => turkishDay(startedAt) === today).length,
+    callsToday: made.filter(({ startedAt }) => turkeyDayOf(startedAt) === today).length,
     lastCallAt: made[0]?.startedAt ?? null,
   }
 }
@@ -84,7 +83,7 @@ const matches =
 
 function performance(service: Service, query: URLSearchParams) {
   const asked = rangeOf(query)
-  const tomorrow = Date.parse(`${turkishDay(addLocalDays(new Date(), 1))}T00:00+03:00`)
+  const tomorrow = Date.parse(`${turkeyDayOf(addLocalDays(new Date(), 1))}T00:00+03:00`)
   const { from = tomorrow - 30 * DAY_MS, to = tomorrow } = asked
   const isInRange = within({ from, to })
   const made = calls(service).all.filter(({ startedAt }) => isInRange(startedAt))

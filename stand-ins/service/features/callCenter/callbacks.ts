@@ -1,5 +1,5 @@
 import { CallbackStatus } from '@/services/enums/calls'
-import { turkishDay } from '../../days'
+import { turkeyDayOf } from '@/utils/days'
 import { feature, get, post, put } from '../../feature'
 import { pageOf } from '../../lists'
 import { fullName, tenants, type User, users } from '../../people'
@@ -18,7 +18,7 @@ type Due = 'overdue' | 'today' | 'upcoming'
 
 export function dueOf({ dueAt }: Pick<Callback, 'dueAt'>, now = new Date()): Due {
   if (Date.parse(dueAt) < now.getTime()) return 'overdue'
-  return turkishDay(dueAt) === turkishDay(now) ? 'today' : 'upcoming'
+  return turkeyDayOf(dueAt) === turkeyDayOf(now) ? 'today' : 'upcoming'
 }
 
 export const pendingCallbacks = (service: Service) =>

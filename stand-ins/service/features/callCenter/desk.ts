@@ -1,4 +1,4 @@
-import { turkishDay } from '../../days'
+import { turkeyDayOf } from '@/utils/days'
 import { feature, get } from '../../feature'
 import { fullName, type User } from '../../people'
 import type { Service } from '../../service'
@@ -10,8 +10,8 @@ import { calls, isAdmin } from './records'
 
 /** The signed-in user's own day. */
 function summary(service: Service, user: User) {
-  const today = turkishDay(new Date())
-  const isOfToday = ({ startedAt }: { startedAt: string }) => turkishDay(startedAt) === today
+  const today = turkeyDayOf(new Date())
+  const isOfToday = ({ startedAt }: { startedAt: string }) => turkeyDayOf(startedAt) === today
   const made = calls(service).all.filter(call => call.agentUserId === user.id && isOfToday(call))
   const figures = figuresOf(made)
   const waiting = callbacksFor(service, user).map(callback => dueOf(callback))

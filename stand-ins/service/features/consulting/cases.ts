@@ -8,10 +8,10 @@ import {
   PRIORITY_LABELS,
 } from '@/services/enums/consulting'
 import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
-import { addLocalDays, daysBetween, toLocalIsoDate } from '@/utils/days'
+import { addLocalDays, daysBetween, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { del, feature, get, post, put } from '../../feature'
 import type { Fields } from '../../fields'
 import { pageOf, selectRows } from '../../lists'
@@ -209,7 +209,7 @@ export function moveCase(
     caseId: id,
     fromStageName: caseStages(tenant).find(row.stageId)?.name ?? null,
     toStageName: stage.name,
-    daysInPreviousStage: daysBetween(turkishDay(row.stageSince), turkishDay(changedAt)),
+    daysInPreviousStage: daysBetween(turkeyDayOf(row.stageSince), turkeyDayOf(changedAt)),
     changedAt,
     ...details,
   })

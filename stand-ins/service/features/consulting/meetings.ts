@@ -3,9 +3,9 @@ import {
   MEETING_TYPE_LABELS,
   ConsultingAppointmentStatus as Status,
 } from '@/services/enums/consulting'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, put } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
@@ -55,7 +55,7 @@ function calendar(call: Call) {
   const month = `${query.get('year')}-${(query.get('month') ?? '').padStart(2, '0')}`
   const filters = new URLSearchParams([...query].filter(([name]) => name !== 'year' && name !== 'month'))
   const found = inOrder(selectRows(meetings(tenant).all, filters))
-  const days = groupBy(found, ({ startTime }) => turkishDay(startTime))
+  const days = groupBy(found, ({ startTime }) => turkeyDayOf(startTime))
   return {
     days: [...days]
       .filter(([date]) => date.startsWith(month))

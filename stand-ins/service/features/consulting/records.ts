@@ -12,9 +12,9 @@ import {
   ConsultingPriority,
   ConsultingDocumentStatus as DocumentStatus,
 } from '@/services/enums/consulting'
-import { daysBetween } from '@/utils/days'
+import { daysBetween, turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { fullName, type Tenant, users } from '../../people'
 import { conflict } from '../../refusal'
 import type { Service } from '../../service'
@@ -238,7 +238,7 @@ export function customerName(tenant: Tenant, id: string | null) {
 export const netFee = ({ agreedFee, discountAmount }: Case) => sumMoney([agreedFee, -discountAmount])
 export const isLira = ({ currency }: Case) => currency === 'TRY'
 
-export const daysInStage = ({ stageSince }: Case) => daysBetween(turkishDay(stageSince), turkishDay(new Date()))
+export const daysInStage = ({ stageSince }: Case) => daysBetween(turkeyDayOf(stageSince), turkeyDayOf(new Date()))
 
 export function isStageOverdue(tenant: Tenant, row: Case) {
   const sla = caseStages(tenant).find(row.stageId)?.slaDays ?? 0

@@ -4,12 +4,12 @@ import {
   ConsultingDocumentStatus as DocumentStatus,
   NOTE_TYPE_LABELS,
 } from '@/services/enums/consulting'
-import { daysBetween } from '@/utils/days'
+import { daysBetween, turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { feature, get } from '../../feature'
 import type { Tenant } from '../../people'
 import { remainingOf } from './cases'
@@ -40,7 +40,7 @@ interface Period {
   to: string
 }
 const isWithin = ({ from, to }: Period, moment: string | null) => {
-  const day = moment ? turkishDay(moment) : ''
+  const day = moment ? turkeyDayOf(moment) : ''
   return day !== '' && day >= from && day <= to
 }
 
@@ -145,7 +145,7 @@ function activities({ service, tenant }: Call) {
 
 function dashboard(call: Call) {
   const { tenant } = call
-  const today = turkishDay(new Date())
+  const today = turkeyDayOf(new Date())
   const month = { from: `${today.slice(0, 7)}-01`, to: today }
   const { all } = cases(tenant)
   const isOpenDocument = ({ status }: { status: DocumentStatus }) =>
@@ -160,7 +160,7 @@ function dashboard(call: Call) {
         .flatMap(({ id }) => partsOfCase(caseDocuments(tenant).all, id).filter(isOpenDocument)).length,
       ...overdue(tenant),
       collectedThisMonth: collected(tenant, month),
-      todayAppointmentCount: meetings(tenant).all.filter(({ startTime }) => turkishDay(startTime) === today).length,
+      todayAppointmentCount: meetings(tenant).all.filter(({ startTime }) => turkeyDayOf(startTime) === today).length,
     },
     upcomingDeadlines: deadlines(call),
     stageDistribution: pipeline(tenant).filter(({ caseCount }) => caseCount > 0),

@@ -4,9 +4,9 @@ import {
   ExternalPlatform,
   CourierOrderStatus as Status,
 } from '@/services/enums/courier'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
@@ -150,9 +150,9 @@ function create({ service, tenant, user, body }: Call) {
 }
 
 function dashboard({ tenant }: Call) {
-  const today = turkishDay(new Date())
+  const today = turkeyDayOf(new Date())
   const all = courierOrders(tenant).all
-  const isToday = (time: string | null) => time !== null && turkishDay(time) === today
+  const isToday = (time: string | null) => time !== null && turkeyDayOf(time) === today
   const todays = all.filter(({ createdAt }) => isToday(createdAt))
   const delivered = all.filter(
     ({ status, actualDeliveryTime }) => status === Status.Delivered && isToday(actualDeliveryTime),

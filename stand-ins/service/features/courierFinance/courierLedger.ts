@@ -4,11 +4,10 @@ import {
   CourierTransactionType as Type,
 } from '@/services/enums/courierFinance'
 import { formatTime } from '@/utils/dates'
-import { addLocalDays } from '@/utils/days'
+import { addLocalDays, turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post } from '../../feature'
 import { selectRows } from '../../lists'
 import type { Tenant } from '../../people'
@@ -147,7 +146,7 @@ function incomeAndExpense({ tenant, query }: Call) {
   const delivered = byOutcome(ordersAsked(tenant, query)).delivered.filter(
     ({ assignedCourierId }) => !courierId || assignedCourierId === courierId,
   )
-  const periods = groupBy(delivered, ({ createdAt }) => periodOf(turkishDay(createdAt)))
+  const periods = groupBy(delivered, ({ createdAt }) => periodOf(turkeyDayOf(createdAt)))
   return [...periods]
     .sort(([a], [b]) => b.localeCompare(a))
     .map(([period, orders]) => {

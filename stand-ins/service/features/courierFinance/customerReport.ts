@@ -1,11 +1,12 @@
 import type { CustomerSegment } from '@/services/api/courierReports'
 import { ExternalPlatform } from '@/services/enums/courier'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import { normalizePhone } from '@/utils/phones'
 import type { Call } from '../../call'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { feature, get } from '../../feature'
 import { pageOf, searchable } from '../../lists'
 import type { Tenant } from '../../people'
@@ -57,10 +58,10 @@ function groupsOf({ orders }: Person, { appliedStartDate }: ReturnType<typeof re
   const [first, last] = [orders[0], orders.at(-1)]
   if (!first || !last) return []
   const fits: Record<CustomerSegment, boolean> = {
-    new: turkishDay(first.createdAt) >= appliedStartDate,
+    new: turkeyDayOf(first.createdAt) >= appliedStartDate,
     returning: orders.length >= 2,
     loyal: orders.length >= 5,
-    atRisk: orders.length >= 2 && turkishDay(last.createdAt) < dayIn(-30),
+    atRisk: orders.length >= 2 && turkeyDayOf(last.createdAt) < dayIn(-30),
   }
   return (['new', 'returning', 'loyal', 'atRisk'] as const).filter(group => fits[group])
 }

@@ -3,9 +3,9 @@ import { CourierTransactionType, CourierPaymentStatus as Status } from '@/servic
 import { ActivityLogType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { Fields } from '../../fields'
 import { movementsOf, postAccountMovement } from '../../ledger'
@@ -73,7 +73,7 @@ const total = (movements: Earning[]) => sumMoney(movements.map(({ amount }) => a
 function owedFor(tenant: Tenant, { courierId, periodStart, periodEnd }: Period) {
   const open = openMovements(tenant, courierId)
   const earnings = open.earnings.filter(({ transactionDate }) => {
-    const day = turkishDay(transactionDate)
+    const day = turkeyDayOf(transactionDate)
     return day >= periodStart && day <= periodEnd
   })
   const deductions = earnings.length > 0 ? open.deductions : []

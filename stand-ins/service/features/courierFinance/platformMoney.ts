@@ -4,10 +4,10 @@ import {
   INTEGRATION_PLATFORM_LABELS,
   type IntegrationPlatform,
 } from '@/services/enums/courier'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import type { Tenant } from '../../people'
 import { byOutcome, moneyOf, totalMoney } from '../courier/orderMoney'
@@ -67,7 +67,7 @@ function settle(tenant: Tenant, orders: DemoCourierOrder[]) {
 /** What platforms owe for each day's deliveries. */
 function settlement({ tenant, query }: Call) {
   const { delivered } = byOutcome(ofPlatforms(ordersAsked(tenant, query), query))
-  const days = [...groupBy(delivered, ({ createdAt }) => turkishDay(createdAt))].sort(([a], [b]) => b.localeCompare(a))
+  const days = [...groupBy(delivered, ({ createdAt }) => turkeyDayOf(createdAt))].sort(([a], [b]) => b.localeCompare(a))
   return {
     items: days.map(([date, orders]) => ({ date, ...settle(tenant, orders) })),
     totals: settle(tenant, delivered),

@@ -1,5 +1,5 @@
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import { dayIn, turkishDay } from '../../days'
+import { addLocalDays, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
+import { dayIn } from '../../days'
 import type { Tenant } from '../../people'
 import { courierOrders } from '../courier/orderRoad'
 
@@ -20,7 +20,7 @@ const isWithin = (day: string, start: string, end: string) => (!start || day >= 
 
 /** Every report takes an order by the day on which it came. */
 export const ordersBetween = (tenant: Tenant, start: string, end: string) =>
-  courierOrders(tenant).all.filter(({ createdAt }) => isWithin(turkishDay(createdAt), start, end))
+  courierOrders(tenant).all.filter(({ createdAt }) => isWithin(turkeyDayOf(createdAt), start, end))
 
 export const ordersWithin = (tenant: Tenant, { appliedStartDate, appliedEndDate }: ReportWindow) =>
   ordersBetween(tenant, appliedStartDate, appliedEndDate)

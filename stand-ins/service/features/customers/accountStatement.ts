@@ -1,6 +1,6 @@
 import { formatTime } from '@/utils/dates'
+import { turkeyDayOf } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { turkishDay } from '../../days'
 import { pdfDocument, workbook } from '../../officeFiles'
 
 /** An entry of a customer's or a supplier's account. */
@@ -19,7 +19,7 @@ export function selectEntries<E extends Entry>(entries: E[], query: URLSearchPar
   const from = query.get('fromDate') ?? query.get('startDate')
   const to = query.get('toDate') ?? query.get('endDate')
   return entries.filter(entry => {
-    const day = turkishDay(entry.transactionDate)
+    const day = turkeyDayOf(entry.transactionDate)
     return (!type || String(entry.type) === type) && (!from || day >= from) && (!to || day <= to)
   })
 }

@@ -1,8 +1,9 @@
 import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS, CustomerAccountEntryType as EntryType } from '@/services/enums/customers'
 import { PaymentMethod } from '@/services/enums/payments'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { daysAgo, turkishDay } from '../../days'
+import { daysAgo } from '../../days'
 import { DEMO_CUSTOMER_IDS } from '../../demo/customers'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
@@ -75,7 +76,7 @@ const raisesDebt = (type: EntryType) =>
 /** Forms send a day without a time: today stands for now, any other day for its noon. */
 export function momentOf(date = '') {
   const now = new Date().toISOString()
-  if (!date || date === turkishDay(now)) return now
+  if (!date || date === turkeyDayOf(now)) return now
   return date.includes('T') ? date : `${date}T09:00:00Z`
 }
 

@@ -1,6 +1,6 @@
 import { ACTIVITY_LOG_TYPE_LABELS, ActivityLogType as Type } from '@/services/enums/finance'
+import { turkeyDayOf } from '@/utils/days'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import { fullName } from '../../people'
 import { customers } from '../customers/customers'
@@ -11,7 +11,7 @@ import { periodReport } from './transactions'
 function dayOf({ service, tenant, query }: Call) {
   const [day, wanted] = [query.get('date') ?? '', query.get('activityType')]
   const entries = activityLog(tenant)
-    .all.filter(({ createdAt }) => turkishDay(createdAt) === day)
+    .all.filter(({ createdAt }) => turkeyDayOf(createdAt) === day)
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
   const count = (type: Type) => entries.filter(({ activityType }) => activityType === type).length
   const { totalIncome, totalExpense, collectionReversals: totalReversals } = periodReport(tenant, day)

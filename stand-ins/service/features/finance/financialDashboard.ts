@@ -1,6 +1,7 @@
 import { PaperDirection } from '@/services/enums/finance'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { feature, get } from '../../feature'
 import { balanceOf } from '../../ledger'
 import type { Tenant } from '../../people'
@@ -62,8 +63,8 @@ function dashboard(tenant: Tenant) {
   const cards = creditCards(tenant).all.map(card => viewCard(tenant, card))
   const [cheques, notes] = [paperFigures(tenant, 'cheque'), paperFigures(tenant, 'note')]
   const [supplierDebt, receivables] = [owed(tenant, suppliers(tenant).all), owed(tenant, customers(tenant).all)]
-  const today = periodReport(tenant, turkishDay(new Date()))
-  const month = periodReport(tenant, `${turkishDay(new Date()).slice(0, 8)}01`, turkishDay(new Date()))
+  const today = periodReport(tenant, turkeyDayOf(new Date()))
+  const month = periodReport(tenant, `${turkeyDayOf(new Date()).slice(0, 8)}01`, turkeyDayOf(new Date()))
   return {
     totalCashBalance: sumMoney(cashRegisters(tenant).all.map(({ id }) => balanceOf(tenant, id))),
     totalBankBalance: sumMoney(

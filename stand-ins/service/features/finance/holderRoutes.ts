@@ -1,5 +1,5 @@
+import { turkeyDayOf } from '@/utils/days'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { balanceOf, movementsOf } from '../../ledger'
 import { pageOf, searchable } from '../../lists'
@@ -15,7 +15,7 @@ export function selectMovements({ tenant, query }: Call, accountId: string) {
   const wanted = searchable(query.get('searchTerm') ?? '').trim()
   return movementsOf(tenant, accountId)
     .filter(({ transactionDate, description }) => {
-      const day = turkishDay(transactionDate)
+      const day = turkeyDayOf(transactionDate)
       return day >= from && day <= to && searchable(description).includes(wanted)
     })
     .reverse()

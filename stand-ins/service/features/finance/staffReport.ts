@@ -1,7 +1,7 @@
 import { ActivityLogType, ExpenseReceiptStatus } from '@/services/enums/finance'
 import { AppointmentStatus, TransactionType } from '@/services/enums/salon'
+import { turkeyDayOf } from '@/utils/days'
 import { roundMoney, sumMoney } from '@/utils/money'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import { ownersOf, type Tenant } from '../../people'
 import { invalid } from '../../refusal'
@@ -46,7 +46,7 @@ function rowOf(tenant: Tenant, worker: Worker, isWanted: (day: string) => boolea
   const completed = visits.filter(({ status }) => status === AppointmentStatus.Completed)
   const sales = checks(tenant).all.filter(
     check =>
-      check.createdByUserId === userId && check.orderStatus === CheckStatus.Paid && isWanted(turkishDay(check.paidAt)),
+      check.createdByUserId === userId && check.orderStatus === CheckStatus.Paid && isWanted(turkeyDayOf(check.paidAt)),
   )
   const worth = (some: typeof sales) =>
     sumMoney(some.flatMap(check => [totalOf(check), ...givenBackOf(check).map(({ amount }) => -amount)]))
@@ -59,7 +59,7 @@ function rowOf(tenant: Tenant, worker: Worker, isWanted: (day: string) => boolea
       row.type === TransactionType.Income &&
       !row.isSale &&
       !row.isReversal &&
-      isWanted(turkishDay(row.transactionDate)),
+      isWanted(turkeyDayOf(row.transactionDate)),
   )
   const expenses = expenseReceipts(tenant).all.filter(
     receipt =>
@@ -67,7 +67,7 @@ function rowOf(tenant: Tenant, worker: Worker, isWanted: (day: string) => boolea
   )
   const registered = activityLog(tenant).all.filter(
     ({ activityType, performedByUserId, createdAt }) =>
-      activityType === ActivityLogType.NewCustomer && performedByUserId === userId && isWanted(turkishDay(createdAt)),
+      activityType === ActivityLogType.NewCustomer && performedByUserId === userId && isWanted(turkeyDayOf(createdAt)),
   )
   const leaves = staffLeaves(tenant).all.map(({ staffId: absent, startDate, endDate }) => {
     const [first, last] = [startDate > from ? startDate : from, endDate < to ? endDate : to]

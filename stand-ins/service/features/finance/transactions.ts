@@ -1,11 +1,11 @@
 import { ActivityLogType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { addLocalDays, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import { activeBranchId } from '../../activeBranch'
 import type { Call } from '../../call'
-import { dayIn, turkishDay } from '../../days'
+import { dayIn } from '../../days'
 import { SALON_SERVICES } from '../../demo/salon'
 import { feature, get, post } from '../../feature'
 import { Fields } from '../../fields'
@@ -136,7 +136,7 @@ export function report(rows: Transaction[]) {
 export const periodReport = (tenant: Tenant, from: string, to = from) =>
   report(
     transactionsOf(tenant).filter(({ transactionDate }) => {
-      const day = turkishDay(transactionDate)
+      const day = turkeyDayOf(transactionDate)
       return day >= from && day <= to
     }),
   )

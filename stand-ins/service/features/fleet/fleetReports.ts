@@ -1,7 +1,7 @@
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post } from '../../feature'
 import { allJobs, cashOf, type FleetJob, isDelivered, ownFleet } from './fleet'
 
@@ -13,7 +13,7 @@ interface Period {
 /** What was delivered on these days, as they begin and end in Turkey. An empty one leaves that end open. */
 function deliveriesIn(call: Call, { startDate, endDate }: Period) {
   return allJobs(call.service, ownFleet(call)).filter(job => {
-    const day = turkishDay(job.order.actualDeliveryTime ?? job.order.createdAt)
+    const day = turkeyDayOf(job.order.actualDeliveryTime ?? job.order.createdAt)
     return isDelivered(job) && (!startDate || day >= startDate) && (!endDate || day <= endDate)
   })
 }

@@ -6,8 +6,8 @@ import {
   SupplierAccountEntryType,
 } from '@/services/enums/finance'
 import { TransactionType } from '@/services/enums/salon'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
-import { turkishDay } from '../../days'
 import { movementsOf, OPENING } from '../../ledger'
 import type { Tenant } from '../../people'
 import { table } from '../../tables'
@@ -116,7 +116,7 @@ function movementEntries(tenant: Tenant) {
     const against = other?.account.code ?? (isOpening ? '500' : account.against(movement))
     return {
       id,
-      entryDate: turkishDay(transactionDate),
+      entryDate: turkeyDayOf(transactionDate),
       description,
       entryType: isOpening ? Source.Opening : other ? pairSource(other.account, account) : account.source,
       status: JournalEntryStatus.Posted,

@@ -4,7 +4,8 @@ import {
   LoyaltyCalculationMode as Mode,
   LoyaltyTriggerType as Trigger,
 } from '@/services/enums/loyalty'
-import { daysAgo, turkishDay } from '../../days'
+import { turkeyDayOf } from '@/utils/days'
+import { daysAgo } from '../../days'
 import { DEMO_CUSTOMER_IDS } from '../../demo/customers'
 import { feature } from '../../feature'
 import type { Tenant } from '../../people'
@@ -107,7 +108,7 @@ function isInForce(
   rule: Rule,
   { customerId, sourceId, happenedAt = new Date().toISOString() }: LoyaltyEvent,
 ) {
-  const day = turkishDay(happenedAt)
+  const day = turkeyDayOf(happenedAt)
   const awards = pointMovementsOf(tenant, customerId).filter(
     ({ ruleId, type }) => ruleId === rule.id && type === Kind.Earn,
   )

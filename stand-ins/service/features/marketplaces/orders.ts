@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto'
 import { MarketplaceSyncType, MarketplaceOrderStatus as Status } from '@/services/enums/marketplaces'
 import { ShipmentStatus } from '@/services/enums/shipping'
 import { StockDocumentType } from '@/services/enums/stock'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
@@ -133,7 +133,7 @@ function takeFromStock(tenant: Tenant, order: MarketplaceOrder) {
     const description = `Pazaryeri siparişi ${order.orderNumber ?? order.marketplaceOrderId}`
     order.stockDocumentId = bookDocument(tenant, {
       documentType: StockDocumentType.Sale,
-      documentDate: turkishDay(order.orderDate),
+      documentDate: turkeyDayOf(order.orderDate),
       description,
       lines,
     }).id

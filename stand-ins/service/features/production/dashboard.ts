@@ -1,6 +1,6 @@
 import { MachineStatus, ProductionOrderStatus, QualityCheckResult } from '@/services/enums/production'
+import { turkeyDayOf } from '@/utils/days'
 import { percentOf } from '@/utils/numbers'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import type { Tenant } from '../../people'
 import { machines } from './machines'
@@ -8,7 +8,7 @@ import { qualityChecks } from './orderSteps'
 import { productionOrders } from './orders'
 
 function summary(tenant: Tenant) {
-  const today = turkishDay(new Date())
+  const today = turkeyDayOf(new Date())
   const orders = productionOrders(tenant).all
   const all = machines(tenant).all
   const { Pending, Failed } = QualityCheckResult

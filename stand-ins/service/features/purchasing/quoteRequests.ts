@@ -1,7 +1,7 @@
 import { QuoteStatus, QuoteType } from '@/services/enums/documents'
 import { QuoteRequestStatus as Status, SupplierQuoteStatus } from '@/services/enums/purchasing'
+import { turkeyDayOf } from '@/utils/days'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { del, feature, get, post, put } from '../../feature'
 import { sumQuantities } from '../../ledger'
 import { pageOf, selectRows } from '../../lists'
@@ -39,7 +39,7 @@ export const quoteRequests = table({
 type QuoteRequest = RowOf<typeof quoteRequests>
 
 export function makeRequest(tenant: Tenant, details: Partial<QuoteRequest>): QuoteRequest {
-  const requestDate = details.requestDate || turkishDay(new Date())
+  const requestDate = details.requestDate || turkeyDayOf(new Date())
   const number = String(quoteRequests(tenant).all.length + 1).padStart(5, '0')
   return quoteRequests(tenant).add({ ...details, requestDate, requestNo: `TT-${requestDate.slice(0, 4)}-${number}` })
 }

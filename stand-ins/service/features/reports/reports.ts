@@ -1,9 +1,9 @@
 import { InvoiceStatus, InvoiceType } from '@/services/enums/documents'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { StockDocumentType as Type } from '@/services/enums/stock'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import { fullName, type Tenant } from '../../people'
 import { NotBuilt } from '../../refusal'
@@ -23,7 +23,7 @@ import { purchases, sales, stockPivot, tradedDocuments } from './trade'
 /** Each day's money; what was given back counts on the day on which it left. */
 function revenue(tenant: Tenant, scope: Scope) {
   const counted = transactionsOf(tenant).filter(row => covers(scope, row, row.transactionDate))
-  const days = groupBy(counted, ({ transactionDate }) => turkishDay(transactionDate))
+  const days = groupBy(counted, ({ transactionDate }) => turkeyDayOf(transactionDate))
   return [...days]
     .sort(([a], [b]) => a.localeCompare(b))
     .map(([date, rows]) => {

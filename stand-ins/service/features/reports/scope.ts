@@ -1,5 +1,5 @@
 import type { DayRange } from '@/utils/days'
-import { turkishDay } from '../../days'
+import { turkeyDayOf } from '@/utils/days'
 
 /** What a report is asked for. A missing day leaves that side open. */
 export interface Scope extends Partial<DayRange> {
@@ -9,7 +9,7 @@ export interface Scope extends Partial<DayRange> {
 }
 
 export const isWithin = ({ startDate = '', endDate = '' }: Scope, time: string) => {
-  const day = turkishDay(time)
+  const day = turkeyDayOf(time)
   return day >= startDate && (!endDate || day <= endDate)
 }
 

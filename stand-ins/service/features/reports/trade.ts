@@ -3,9 +3,9 @@ import {
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { sumMoney } from '@/utils/money'
-import { turkishDay } from '../../days'
 import { sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { type DocumentLine, type StockDocument, stockDocuments, totalsOf } from '../stock/stockBooking'
@@ -63,7 +63,7 @@ function rank<Row>(
 
 function trade(tenant: Tenant, documentType: Type, scope: Scope, party: 'customer' | 'supplier') {
   const traded = tradedDocuments(tenant, scope).filter(document => document.documentType === documentType)
-  const days = [...groupBy(traded, ({ documentDate }) => turkishDay(documentDate))]
+  const days = [...groupBy(traded, ({ documentDate }) => turkeyDayOf(documentDate))]
   const worth = (rows: { totalAmount: number }[]) => sumMoney(rows.map(({ totalAmount }) => totalAmount))
   return {
     total: worth(traded),

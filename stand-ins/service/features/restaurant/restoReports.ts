@@ -2,10 +2,10 @@ import { CourierOrderStatus } from '@/services/enums/courier'
 import { PaymentMethod } from '@/services/enums/payments'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
 import { formatTime } from '@/utils/dates'
+import { turkeyDayOf } from '@/utils/days'
 import { groupBy } from '@/utils/lists'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get } from '../../feature'
 import { fullName, type Tenant, users } from '../../people'
 import { invalid } from '../../refusal'
@@ -31,7 +31,7 @@ import { restoTables } from './restoTables'
 type Days = readonly [from: string, to: string]
 
 const isWithin = ([from, to]: Days, time: string | null) => {
-  const day = time && turkishDay(time)
+  const day = time && turkeyDayOf(time)
   return Boolean(day && from <= day && day <= to)
 }
 
@@ -140,7 +140,7 @@ function openOrdersOf(tenant: Tenant, today: string) {
     totalAmount: sumMoney(open.map(totalOf)),
     collectedAmount: sumMoney(open.map(paidOf)),
     remainingAmount: sumMoney(open.map(dueOf)),
-    carriedOverCount: open.filter(({ documentDate }) => turkishDay(documentDate) < today).length,
+    carriedOverCount: open.filter(({ documentDate }) => turkeyDayOf(documentDate) < today).length,
   }
 }
 
@@ -154,7 +154,7 @@ function staffPerformance({ service }: Call, orders: Check[]) {
 
 function dashboard(call: Call) {
   const { tenant, query } = call
-  const today = turkishDay(new Date())
+  const today = turkeyDayOf(new Date())
   const date = query.get('date') || today
   const { revenue, reversalCount, ...takings } = takingsOf(tenant, [date, date])
   const { opened, completed, counts } = ordersOf(tenant, [date, date])

@@ -8,11 +8,11 @@ import {
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
+import { turkeyDayOf } from '@/utils/days'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import { activeBranchId } from '../../activeBranch'
-import { turkishDay } from '../../days'
 import { postStockMovement, stockOf, sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
@@ -148,7 +148,7 @@ export function totalsOf(lines: readonly DocumentLine[], totalAmount = worthOf(l
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
   checkDocument(tenant, entry)
-  const documentDate = entry.documentDate || turkishDay(new Date())
+  const documentDate = entry.documentDate || turkeyDayOf(new Date())
   const document = stockDocuments(tenant).add({
     totalAmount: worthOf(entry.lines),
     branchId: activeBranchId(),
@@ -194,7 +194,7 @@ export function reverseDocument(tenant: Tenant, document: StockDocument) {
   if (!movesStock(document)) return
   const reference = `${document.documentNo} iptali`
   for (const line of document.lines)
-    moveLine(tenant, { ...document, documentDate: turkishDay(new Date()) }, line, type, reference)
+    moveLine(tenant, { ...document, documentDate: turkeyDayOf(new Date()) }, line, type, reference)
   takeOffAccount(tenant, document)
 }
 
@@ -207,7 +207,7 @@ export function putOnAccount(tenant: Tenant, document: StockDocument) {
 export function takeOffAccount(tenant: Tenant, document: StockDocument) {
   if (!document.isOnAccount) return
   document.isOnAccount = false
-  const documentDate = turkishDay(new Date())
+  const documentDate = turkeyDayOf(new Date())
   bookParty(tenant, { ...document, documentDate }, -1, `${document.documentNo} iptali`)
 }
 

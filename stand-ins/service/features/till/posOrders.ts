@@ -1,7 +1,7 @@
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
+import { turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { seedOrders } from '../../demo/orders'
 import { del, feature, get, post, put } from '../../feature'
 import type { Fields } from '../../fields'
@@ -70,9 +70,9 @@ const expectedVersion = ({ query }: Call) => {
 }
 
 function receipts({ tenant, query }: Call) {
-  const day = query.get('date') || turkishDay(new Date())
+  const day = query.get('date') || turkeyDayOf(new Date())
   const rows = checks(tenant)
-    .all.filter(({ documentDate, paidAt }) => turkishDay(paidAt || documentDate) === day)
+    .all.filter(({ documentDate, paidAt }) => turkeyDayOf(paidAt || documentDate) === day)
     .reverse()
   const sums = (name: string, isCounted: (check: Check) => boolean, amountOf: (check: Check) => number = totalOf) => {
     const counted = rows.filter(isCounted)

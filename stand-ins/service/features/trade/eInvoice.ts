@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { EInvoiceStatus, InvoiceStatus } from '@/services/enums/documents'
 import { StockDocumentType } from '@/services/enums/stock'
-import { turkishDay } from '../../days'
+import { turkeyDayOf } from '@/utils/days'
 import { feature, get, post } from '../../feature'
 import type { Tenant } from '../../people'
 import { conflict } from '../../refusal'
@@ -43,7 +43,7 @@ function send(tenant: Tenant, invoiceId: string) {
   if (invoice.status !== InvoiceStatus.Approved || !mayGo) throw conflict('Bu fatura gönderilemez.')
   const number = isEArchive ? ++settings.lastEArchiveNumber : ++settings.lastInvoiceNumber
   const prefix = isEArchive ? settings.eArchiveSeriesPrefix : settings.invoiceSeriesPrefix
-  const eInvoiceNumber = `${prefix}${turkishDay(new Date()).slice(0, 4)}${String(number).padStart(9, '0')}`
+  const eInvoiceNumber = `${prefix}${turkeyDayOf(new Date()).slice(0, 4)}${String(number).padStart(9, '0')}`
   Object.assign(invoice, {
     eInvoiceStatus: EInvoiceStatus.Sent,
     eInvoiceNumber,

@@ -3,9 +3,9 @@ import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
+import { turkeyDayOf } from '@/utils/days'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { feature, get, post } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import { named, pdfDocument } from '../../officeFiles'
@@ -82,7 +82,7 @@ export function placeOrder(tenant: Tenant, { lines, ...details }: NewOrder, by =
   if (lines.length === 0) throw invalid('En az bir ürün ekleyin.')
   if (lines.some(({ discountRate = 0 }) => discountRate < 0 || discountRate > 100))
     throw invalid('İskonto %0 ile %100 arasında olmalıdır.')
-  const orderDate = details.orderDate || turkishDay(new Date())
+  const orderDate = details.orderDate || turkeyDayOf(new Date())
   const number = String(orders(tenant).all.length + 1).padStart(5, '0')
   const order = orders(tenant).add({
     orderNo: `${isPurchase ? 'ALS' : 'SAT'}-${orderDate.slice(0, 4)}-${number}`,
@@ -153,8 +153,8 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
 
   const isSale = order.orderType === OrderType.Sale
   if (action === (isSale ? 'ship' : 'deliver')) bookGoods(tenant, order)
-  if (action === 'ship') order.shippedDate = turkishDay(new Date())
-  if (action === 'deliver') order.deliveredDate = turkishDay(new Date())
+  if (action === 'ship') order.shippedDate = turkeyDayOf(new Date())
+  if (action === 'deliver') order.deliveredDate = turkeyDayOf(new Date())
   if (action === 'cancel' && order.stockDocumentId)
     reverseDocument(tenant, stockDocuments(tenant).get(order.stockDocumentId))
   moveTo(order, AFTER[action], by)

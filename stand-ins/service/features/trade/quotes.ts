@@ -6,8 +6,8 @@ import {
   QuoteType,
   QuoteStatus as Status,
 } from '@/services/enums/documents'
+import { turkeyDayOf } from '@/utils/days'
 import type { Call } from '../../call'
-import { turkishDay } from '../../days'
 import { del, feature, get, patch, post, put } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
@@ -84,7 +84,7 @@ export type NewQuote = Partial<Omit<Quote, 'lines'>> & {
 
 export function makeQuote(tenant: Tenant, { lines, ...details }: NewQuote): Quote {
   check(tenant, { supplierId: null, customerId: null, quoteRequestId: null, ...details, lines })
-  const quoteDate = details.quoteDate || turkishDay(new Date())
+  const quoteDate = details.quoteDate || turkeyDayOf(new Date())
   const number = String(quotes(tenant).all.length + 1).padStart(5, '0')
   const quote = quotes(tenant).add({
     ...details,
