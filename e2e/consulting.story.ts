@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { formatDay, toLocalIsoDate } from '../renderer/utils/days'
 import { cases, instalments, leads } from '../stand-ins/service/features/consulting/records'
 import { customers } from '../stand-ins/service/features/customers/customers'
 import { bankAccounts, cashRegisters } from '../stand-ins/service/features/finance/moneyHolders'
@@ -188,11 +189,8 @@ test('consultant and owner', async () => {
 
   const addMeeting = async (at: Page, title: string) => {
     await goTo(at, '/consulting/appointments')
-    await at
-      .locator('li.border-accent')
-      .getByRole('button', { name: /yeni randevu$/ })
-      // Below it stand the day's appointments.
-      .click({ position: { x: 10, y: 10 } })
+    // Below the day's number stand its appointments.
+    await button(at, `${formatDay(toLocalIsoDate(new Date()))}: yeni randevu`).click({ position: { x: 10, y: 10 } })
     await at.getByLabel('Başlık').fill(title)
     await chooseFrom(at, 'Personel', 'ceren')
   }
