@@ -524,6 +524,13 @@ export const meetingsOfDayQuery = (day: string) =>
     meta,
   })
 
+export const meetingQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['consulting-appointments', 'one', id],
+    queryFn: () => consultingAppointmentsApi.getById(id),
+    meta,
+  })
+
 export const consultingLeadQuery = (id: string) =>
   queryOptions({ queryKey: ['consulting-lead', id], queryFn: () => consultingLeadsApi.getById(id), meta })
 
