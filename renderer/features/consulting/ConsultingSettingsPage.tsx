@@ -52,7 +52,7 @@ export default function ConsultingSettingsPage() {
           Yeni Dosya Tipi
         </Button>
       </PageHeader>
-      <div className="grid items-start gap-4 cw-sm:grid-cols-[14rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[15rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
         <div className="space-y-3">
           <TextInput
             type="search"

@@ -52,9 +52,10 @@ const COLUMNS: Column<CaseSummary>[] = [
       </>
     ),
     note: row => (
-      <>
-        {row.currentStageName || '-'} <StageAgeBadge row={row} />
-      </>
+      <span className="flex gap-1">
+        {row.currentStageName || '-'}
+        <StageAgeBadge row={row} />
+      </span>
     ),
   },
   {
