@@ -36,6 +36,7 @@ import {
   instalments,
   isLira,
   isStageOverdue,
+  leads,
   netFee,
   partners,
   partsOf,
@@ -277,6 +278,8 @@ function removeCase(tenant: Tenant, id: string) {
     throw refused('CASE_IN_USE')
   for (const parts of [caseDocuments, instalments, caseNotes, caseTasks, stageMoves])
     for (const part of partsOfCase<{ id: string; caseId: string }>(parts(tenant).all, id)) parts(tenant).remove(part.id)
+  // Who was taken for a customer too early can become one again.
+  for (const lead of leads(tenant).all) if (lead.convertedCaseId === id) lead.convertedCaseId = null
   cases(tenant).remove(id)
 }
 
