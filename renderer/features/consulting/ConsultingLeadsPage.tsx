@@ -123,6 +123,7 @@ const COLUMNS: Column<ConsultingLead>[] = [
   },
   {
     header: 'İlgilendiği Hizmet',
+    noteLabel: 'Hizmet',
     from: 'lg',
     cell: ({ caseTypeName, assignedStaffName }) => (
       <>

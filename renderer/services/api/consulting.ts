@@ -266,8 +266,11 @@ const DOCUMENTS = '/consulting/documents'
 
 export const consultingDocumentsApi = {
   getAll: (filter: DocumentFilter) => getPage<ListedDocument>(DOCUMENTS, filter),
-  create: (caseId: string, data: Pick<DocumentInput, 'name' | 'isRequired' | 'expiryDate' | 'notes'>) =>
-    post(DOCUMENTS, withoutNulls({ caseId, ...data })),
+  create: (
+    caseId: string,
+    data: Pick<DocumentInput, 'name' | 'isRequired' | 'expiryDate' | 'notes'>,
+    idempotencyKey?: string,
+  ) => post(DOCUMENTS, withoutNulls({ caseId, ...data }), once(idempotencyKey)),
   update: (id: string, data: DocumentInput) => put(`${DOCUMENTS}${path`/${id}`}`, data),
   updateStatus: (id: string, status: ConsultingDocumentStatus, rejectionReason?: string) =>
     put(`${DOCUMENTS}${path`/${id}/status`}`, { status, rejectionReason }),
