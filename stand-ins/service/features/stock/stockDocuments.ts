@@ -50,7 +50,7 @@ function summary(tenant: Tenant, document: StockDocument) {
   const { lines, isWithdrawn, returnOf, isOnAccount, ...fields } = document
   return {
     ...fields,
-    ...totalsOf(lines, document.totalAmount),
+    ...totalsOf(lines, document),
     ...partyNames(tenant, document),
     documentTypeName: STOCK_DOCUMENT_TYPE_LABELS[document.documentType] ?? 'Transfer',
     statusName: STOCK_DOCUMENT_STATUS_LABELS[document.status],

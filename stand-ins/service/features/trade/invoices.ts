@@ -121,7 +121,7 @@ function cancel(tenant: Tenant, id: string) {
 export function viewInvoice(tenant: Tenant, invoice: Invoice) {
   const { partyAddress, partyCity, partyDistrict, partyPostalCode, partyCountryCode, twin: _, ...fields } = invoice
   const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
-  const totals = totalsOf(document?.lines ?? [], document?.totalAmount)
+  const totals = totalsOf(document?.lines ?? [], document)
   return {
     ...fields,
     ...partyNames(tenant, invoice),

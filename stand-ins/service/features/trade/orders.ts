@@ -129,6 +129,8 @@ function bookGoods(tenant: Tenant, order: Order) {
     warehouseId,
     referenceNo: orderNo,
     totalAmount: orderTotal(order),
+    shippingAmount: order.shippingAmount,
+    codeDiscount: order.codeDiscount,
     // The platform has the money already.
     isPaidPosReceipt: order.onlinePaymentStatus === OnlinePaymentStatus.Paid,
     lines: order.lines.map(({ id: _, goods: _goods, ...line }) => line),
