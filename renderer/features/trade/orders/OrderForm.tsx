@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { QuickCreateProductModal } from '@/features/products/QuickCreateProductModal'
-import { useProductChoice } from '@/features/products/useProductChoice'
+import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
 import { DocumentTotals } from '@/features/stock/documentTable'
 import { type EntryPrices, withForeign, withRate } from '@/features/stock/entryPrices'
@@ -18,6 +18,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
@@ -36,7 +37,9 @@ interface OrderFormProps {
 /** A new purchase or sale. Orders are never edited afterwards. */
 export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const isSale = orderType === OrderType.Sale
-  const [lines, setLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  const [firstLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  const [lines, setLines] = useState(firstLines)
+  useUnsavedChanges(lines !== firstLines)
   const [rates, setRates] = useState(NO_RATES)
   const [prices, setPrices] = useState(NO_PRICES)
   const create = useWrite({
@@ -145,7 +148,7 @@ interface LinesProps {
 }
 
 function Lines({ orderType, lines, onChange }: LinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
   const { canAddProduct } = useQuickCreatePermissions()
   /** The line that gets the new product; none for the first free one. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
@@ -184,11 +187,13 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
         <table aria-label="Sipariş kalemleri" className="w-full text-left">
           <thead className="text-faint text-sm">
             <tr>
-              {['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', ''].map(header => (
-                <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                  {header}
-                </th>
-              ))}
+              {['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', ''].map(
+                (header, column) => (
+                  <th key={header} scope="col" className={`pr-2 pb-1 font-medium ${column > 1 ? 'text-right' : ''}`}>
+                    {header}
+                  </th>
+                ),
+              )}
             </tr>
           </thead>
           <tbody>

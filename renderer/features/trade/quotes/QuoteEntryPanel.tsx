@@ -26,7 +26,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
   return (
     <section className="rounded-md bg-sunken p-4">
       <h3 className="mb-3 font-medium">Ürün Ekle</h3>
-      <div className="grid items-end gap-3 cw-xs:grid-cols-2 cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_6rem_6rem_auto]">
+      <div className="grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_6rem_6rem_auto]">
         <FormField label="Ürün" className="col-span-full cw-lg:col-span-1">
           <SearchableSelect
             {...products.list}

@@ -22,8 +22,8 @@ export const QuoteLineTable = ({ lines, ...actions }: LineActions & { lines: rea
     <table aria-label="Teklif kalemleri" className="w-full text-left">
       <thead className="text-faint text-sm">
         <tr>
-          {HEADERS.map(header => (
-            <th key={header} scope="col" className="pr-2 pb-1 font-medium">
+          {HEADERS.map((header, column) => (
+            <th key={header} scope="col" className={`pr-2 pb-1 font-medium ${column > 1 ? 'text-right' : ''}`}>
               {header}
             </th>
           ))}
