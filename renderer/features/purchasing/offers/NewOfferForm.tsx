@@ -104,7 +104,7 @@ const NewOfferRow = memo(function NewOfferRow({ no, line, onChange, onRemove }: 
   return (
     <tr className="border-line border-t align-top">
       <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
-      <td className="min-w-40 py-3 pr-2">{productName}</td>
+      <td className="min-w-32 py-3 pr-2">{productName}</td>
       <td className="py-3 pr-2 tabular-nums">{formatNumber(quantity, [0, 3])}</td>
       <td className="py-3 pr-2">{unit}</td>
       <OfferLineFields

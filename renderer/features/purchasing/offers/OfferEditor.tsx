@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { FileDown, FileUp, Send } from 'lucide-react'
-import { type Dispatch, memo, type SetStateAction, useCallback, useState } from 'react'
+import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useState } from 'react'
 import toast from 'react-hot-toast'
 import {
   type OfferLinePrices,
@@ -19,7 +19,7 @@ import { ImportPanel } from './ImportPanel'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { OfferStatusBadge } from './OfferStatusBadge'
 import { offerFileName, offerFileText } from './offerFile'
-import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine } from './offerLines'
+import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
 
 interface OfferEditorProps {
   /** As the list knows it, until it comes itself. */
@@ -33,6 +33,8 @@ export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
   const { data: offer = listed } = useQuery(supplierQuoteQuery(listed.id))
   const [isImporting, setImporting] = useState(false)
   const { id, supplierName, status, lines = [] } = offer
+  // What was saved meanwhile isn't typed any more: a colleague's next price has to show.
+  useEffect(() => onType(before => withoutStored(before, offer.lines ?? [])), [offer, onType])
   const markSent = useWrite({
     send: () => supplierQuotesApi.updateStatus(id, SupplierQuoteStatus.Sent),
     changes: ['documents'],
@@ -158,7 +160,7 @@ const OfferLineRow = memo(function OfferLineRow({ no, line, typed, onChange }: O
   return (
     <tr className="border-line border-t align-top">
       <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
-      <td className="min-w-40 py-3 pr-2">{productName}</td>
+      <td className="min-w-32 py-3 pr-2">{productName}</td>
       <td className="whitespace-nowrap py-3 pr-2 tabular-nums">
         {formatNumber(quantity, [0, 3])} {unit}
       </td>

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { type Dispatch, memo, type SetStateAction, useCallback } from 'react'
-import { type ProductChoice, useProductChoice } from '@/features/products/useProductChoice'
+import { type ProductChoice, useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -15,7 +15,7 @@ interface RequestLinesProps {
 const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
 
 export function RequestLines({ lines, onChange }: RequestLinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
   const { find } = products
   const change = useCallback(
     (key: number, changed: Partial<RequestDraftLine>) =>

@@ -26,8 +26,8 @@ export const SaleLineTable = ({ lines, onChange }: { lines: readonly SaleLine[];
     <table aria-label="Satış teklifinin kalemleri" className="w-full text-left">
       <thead className="text-faint text-sm">
         <tr>
-          {HEADERS.map(header => (
-            <th key={header} scope="col" className="pr-2 pb-1 font-medium">
+          {HEADERS.map((header, column) => (
+            <th key={header} scope="col" className={`pr-2 pb-1 font-medium ${column > 3 ? 'text-right' : ''}`}>
               {header}
             </th>
           ))}
