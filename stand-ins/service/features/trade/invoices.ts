@@ -189,7 +189,7 @@ function invoicePdf(tenant: Tenant, invoice: Invoice) {
 }
 
 feature({
-  module: ['stock_movements', 'orders'],
+  module: ['stock_movements', 'invoices', 'orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
     const document = stockDocuments(tenant).get(body.text('stockDocumentId'))
     const invoiceDate = body.text('invoiceDate')
