@@ -12,6 +12,7 @@ import {
 import { SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { errorSummary } from '@/services/http/failures'
 import { Button } from '@/ui/Button'
+import { LineTable } from '@/ui/LineTable'
 import { useWrite } from '@/ui/useWrite'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
@@ -120,30 +121,19 @@ function OfferLineTable({ lines, typed, onType }: OfferLineTableProps) {
     [onType],
   )
   return (
-    <div className="overflow-x-auto">
-      <table aria-label="Teklif kalemleri" className="w-full text-left">
-        <thead className="text-faint text-sm">
-          <tr>
-            {['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS].map(header => (
-              <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                {header}
-              </th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {lines.map((line, index) => (
-            <OfferLineRow
-              key={line.id}
-              no={line.lineNo ?? index + 1}
-              line={line}
-              typed={typed.get(line.id)}
-              onChange={change}
-            />
-          ))}
-        </tbody>
-      </table>
-    </div>
+    <LineTable label="Teklif kalemleri" headers={['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS]}>
+      <tbody>
+        {lines.map((line, index) => (
+          <OfferLineRow
+            key={line.id}
+            no={line.lineNo ?? index + 1}
+            line={line}
+            typed={typed.get(line.id)}
+            onChange={change}
+          />
+        ))}
+      </tbody>
+    </LineTable>
   )
 }
 

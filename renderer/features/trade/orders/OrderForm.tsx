@@ -15,6 +15,7 @@ import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { LineTable } from '@/ui/LineTable'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
@@ -183,37 +184,28 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
         {canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreatingFor({})} />}
         <AddNewButton label="Satır Ekle" onClick={() => onChange(before => [...before, emptyOrderLine()])} />
       </div>
-      <div className="overflow-x-auto">
-        <table aria-label="Sipariş kalemleri" className="w-full text-left">
-          <thead className="text-faint text-sm">
-            <tr>
-              {['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', ''].map(
-                (header, column) => (
-                  <th key={header} scope="col" className={`pr-2 pb-1 font-medium ${column > 1 ? 'text-right' : ''}`}>
-                    {header}
-                  </th>
-                ),
-              )}
-            </tr>
-          </thead>
-          <tbody>
-            {lines.map((line, index) => (
-              <OrderLineRow
-                key={line.key}
-                no={index + 1}
-                line={line}
-                options={products.options}
-                isLoading={products.list.isLoading}
-                onReach={products.list.onOpen}
-                onChange={change}
-                onChoose={choose}
-                onNewProduct={canAddProduct ? createFor : undefined}
-                onRemove={lines.length > 1 ? remove : undefined}
-              />
-            ))}
-          </tbody>
-        </table>
-      </div>
+      <LineTable
+        label="Sipariş kalemleri"
+        headers={['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', '']}
+        figuresFrom={2}
+      >
+        <tbody>
+          {lines.map((line, index) => (
+            <OrderLineRow
+              key={line.key}
+              no={index + 1}
+              line={line}
+              options={products.options}
+              isLoading={products.list.isLoading}
+              onReach={products.list.onOpen}
+              onChange={change}
+              onChoose={choose}
+              onNewProduct={canAddProduct ? createFor : undefined}
+              onRemove={lines.length > 1 ? remove : undefined}
+            />
+          ))}
+        </tbody>
+      </LineTable>
       {creatingFor && (
         <QuickCreateProductModal
           onCreated={product => {
