@@ -68,7 +68,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
       ) : (
         <QueryView query={offers} loading={<LoadingState />} errorText="Tedarikçi teklifleri yüklenemedi">
           {loaded => (
-            <div className="grid items-start gap-6 cw-md:grid-cols-[16rem_minmax(0,1fr)]">
+            <div className="grid items-start gap-6 cw-md:grid-cols-[13rem_minmax(0,1fr)]">
               <OfferCards offers={loaded} selectedId={selectedId} onSelect={setSelectedId} />
               {selected ? (
                 <OfferEditor key={selected.id} listed={selected} typed={typed} onType={setTyped} />
