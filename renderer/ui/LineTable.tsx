@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { KeyboardEvent, ReactNode } from 'react'
 
 interface LineTableProps {
   label: string
@@ -9,9 +9,15 @@ interface LineTableProps {
   children: ReactNode
 }
 
+/** In a spreadsheet Enter ends a cell: whoever is used to that must not send a half-typed document. */
+const keepFromSending = (event: KeyboardEvent) => {
+  if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault()
+}
+
 /** Where the lines of a document are typed. Records to read stand in a `DataTable`. */
 export const LineTable = ({ label, headers, figuresFrom = headers.length, children }: LineTableProps) => (
-  <div className="overflow-x-auto">
+  // biome-ignore lint/a11y/noStaticElementInteractions: nothing can be pressed here, a key only ends here
+  <div className="overflow-x-auto" onKeyDown={keepFromSending}>
     <table aria-label={label} className="w-full text-left">
       <thead className="text-faint text-sm">
         <tr>
