@@ -30,6 +30,7 @@ import {
   toDraftLine,
   toQuoteLines,
   withEntryProduct,
+  withPrice,
 } from './quoteLines'
 import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
@@ -163,8 +164,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           onChange={setEntry}
           onChoose={product => setEntry(withEntryProduct(entry, product, priceField, rates))}
           onAdd={product => {
-            const { prices } = entry.prices.lira > 0 ? entry : withEntryProduct(entry, product, priceField, rates)
-            setLines(addEntry(lines, { ...entry, prices }, product.name, rates))
+            setLines(addEntry(lines, withPrice(entry, product, priceField, rates), product.name, rates))
             setEntry(EMPTY_ENTRY)
           }}
         />
