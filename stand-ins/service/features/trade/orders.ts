@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
-import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { turkeyDayOf } from '@/utils/days'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -152,13 +152,16 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
     throw conflict('Siparişin kart ödemesi bekleniyor.', 'PAYMENT_PENDING')
   if (action === 'cancel' && order.invoiceId)
     throw conflict('Siparişin iptal edilmemiş bir faturası var. Önce faturayı iptal edin.', 'ORDER_HAS_ACTIVE_INVOICE')
+  const document = stockDocuments(tenant).find(order.stockDocumentId ?? '')
+  // All of its goods would come back once more.
+  if (action === 'cancel' && document && document.status !== StockDocumentStatus.Confirmed)
+    throw conflict('Bu siparişten iade alındı. Önce iade fişini iptal edin.')
 
   const isSale = order.orderType === OrderType.Sale
   if (action === (isSale ? 'ship' : 'deliver')) bookGoods(tenant, order)
   if (action === 'ship') order.shippedDate = turkeyDayOf(new Date())
   if (action === 'deliver') order.deliveredDate = turkeyDayOf(new Date())
-  if (action === 'cancel' && order.stockDocumentId)
-    reverseDocument(tenant, stockDocuments(tenant).get(order.stockDocumentId))
+  if (action === 'cancel' && document) reverseDocument(tenant, document)
   moveTo(order, AFTER[action], by)
   if (action === 'cancel') for (const listener of cancelListeners) listener(service, tenant, order, by)
   if (order.twin) followTwin(service, order.twin, action, tenant.name)
