@@ -257,7 +257,7 @@ const nameOf = (user: User) => fullName(user)
 /** A document on paper: its head, its lines and its total. */
 export const documentPdf = (
   title: string,
-  { no, date, party }: { no: string; date: string; party?: string | null },
+  { no, date, party, total }: { no: string; date: string; party?: string | null; total?: number },
   lines: readonly DocumentLine[],
 ) =>
   named(
@@ -269,7 +269,7 @@ export const documentPdf = (
         [`${lineNo}.`, productName, quantity, formatMoney(lineTotal, { unit: 'TL' })].join('   '),
       ),
       '',
-      `Genel Toplam: ${formatMoney(totalsOf(lines).totalAmount, { unit: 'TL' })}`,
+      `Genel Toplam: ${formatMoney(total ?? worthOf(lines), { unit: 'TL' })}`,
     ]),
     `${title} ${no}.pdf`,
   )
@@ -289,7 +289,12 @@ feature({
     get('/orders/:id/pdf', ({ tenant }, id) => {
       const order = orders(tenant).get(id)
       const { supplierName, customerName } = partyNames(tenant, order)
-      const head = { no: order.orderNo, date: order.orderDate, party: supplierName ?? customerName }
+      const head = {
+        no: order.orderNo,
+        date: order.orderDate,
+        party: supplierName ?? customerName,
+        total: orderTotal(order),
+      }
       return documentPdf('Sipariş', head, order.lines)
     }),
     post('/orders', create),
