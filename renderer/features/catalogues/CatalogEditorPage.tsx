@@ -167,7 +167,7 @@ function PdfDownload({ catalogId, name, templateKey }: PdfDownloadProps) {
       <SelectInput
         aria-label="PDF şablonu"
         title="PDF için şablon (varsayılan: katalog şablonu)"
-        className="w-44!"
+        className="w-52!"
         placeholder="PDF: Katalog şablonu"
         options={PDF_OPTIONS}
         value={choice}

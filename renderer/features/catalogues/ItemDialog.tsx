@@ -39,10 +39,10 @@ interface ItemDialogProps {
 export function ItemDialog({ catalogId, item, onClose }: ItemDialogProps) {
   const upload = useSingleFlight()
   const save = useWrite({
-    send: (values: ItemForm) =>
+    send: (values: ItemForm, { idempotencyKey }) =>
       item
         ? catalogApi.updateItem(item.id, toItemRequest(values))
-        : catalogApi.addItem(catalogId, toItemRequest(values)),
+        : catalogApi.addItem(catalogId, toItemRequest(values), idempotencyKey),
     changes: ['store'],
     done: item ? 'Ürün kalemi güncellendi' : 'Ürün kalemi eklendi',
     failed: item ? 'Kalem güncellenemedi' : 'Kalem eklenemedi',

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DiscountType } from '../enums/store'
-import { getList, getPage, path, post, put, remove } from '../http/calls'
+import { getList, getPage, once, path, post, put, remove } from '../http/calls'
 
 /** What a customer types into the cart. Amounts are in lira. */
 export interface DiscountCode {
@@ -42,7 +42,7 @@ export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 const pool = (address: string) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {
-    create: (data: DiscountCodeRequest) => post(address, data),
+    create: (data: DiscountCodeRequest, idempotencyKey?: string) => post(address, data, once(idempotencyKey)),
     update: (id: string, data: DiscountCodeRequest) => put(codePath(id), data),
     delete: (id: string) => remove(codePath(id)),
     usages: (id: string, page: number, pageSize: number) =>

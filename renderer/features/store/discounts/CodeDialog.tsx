@@ -30,8 +30,8 @@ interface CodeDialogProps {
 
 export function CodeDialog({ pool, code, onClose }: CodeDialogProps) {
   const save = useWrite({
-    send: (form: CodeForm) =>
-      code ? pool.api.update(code.id, toCodeRequest(form)) : pool.api.create(toCodeRequest(form)),
+    send: (form: CodeForm, { idempotencyKey }) =>
+      code ? pool.api.update(code.id, toCodeRequest(form)) : pool.api.create(toCodeRequest(form), idempotencyKey),
     changes: ['store'],
     done: code ? 'İndirim kodu güncellendi.' : 'İndirim kodu oluşturuldu.',
     failed: 'İndirim kodu kaydedilemedi.',
