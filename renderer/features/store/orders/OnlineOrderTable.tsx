@@ -1,4 +1,4 @@
-import { CircleCheckBig, ReceiptText, SendHorizontal, X } from 'lucide-react'
+import { CircleCheckBig, Eye, ReceiptText, X } from 'lucide-react'
 import { canCancelOrder, canInvoiceOrder, canMarkDelivered } from '@/features/trade/orderRules'
 import { stepActions } from '@/features/trade/stepBar'
 import type { Order } from '@/services/api/orders'
@@ -61,7 +61,7 @@ function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
       moreLabel="Diğer işlemler"
       className="flex-nowrap!"
       actions={[
-        { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
+        { key: 'detail', label: 'Detay', icon: Eye, inlineFrom: '2xl', onClick: () => onShow(order) },
         approve,
         {
           key: 'cancel',
