@@ -67,8 +67,11 @@ function Editor({ catalog }: { catalog: Catalog }) {
   return (
     <>
       <PageHeader title={catalog.name}>
-        <TemplateButton catalog={catalog} templateKey={templateKey} />
-        <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
+        {/* In a narrow window the name needs the whole line. */}
+        <div className="flex w-full flex-wrap gap-3 cw-lg:w-auto">
+          <TemplateButton catalog={catalog} templateKey={templateKey} />
+          <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
+        </div>
       </PageHeader>
       <div className="space-y-4">
         <Panel title="Katalog">
