@@ -73,7 +73,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
           <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
         </div>
       </PageHeader>
-      <div className="space-y-4">
+      <div className="max-w-240 space-y-4">
         <Panel title="Katalog">
           <form
             noValidate

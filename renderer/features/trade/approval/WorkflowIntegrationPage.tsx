@@ -14,7 +14,7 @@ export default function WorkflowIntegrationPage() {
   // Shown this once: whoever leaves the page can't read them any more.
   const [credentials, setCredentials] = useState<ShownCredentials | null>(null)
   return (
-    <div className="max-w-5xl">
+    <div className="max-w-240">
       <PageHeader title="Onay Sureci Ayarlari" />
       <QueryView query={connection} errorText="Baglanti ayarlari yuklenemedi.">
         {stored => (
