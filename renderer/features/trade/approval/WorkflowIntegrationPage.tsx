@@ -21,7 +21,13 @@ export default function WorkflowIntegrationPage() {
           <div className="space-y-6">
             <ConnectionSettings stored={stored} />
             <Definitions />
-            {credentials && <CredentialsPanel credentials={credentials} onClose={() => setCredentials(null)} />}
+            {credentials && (
+              <CredentialsPanel
+                key={credentials.apiSecret}
+                credentials={credentials}
+                onClose={() => setCredentials(null)}
+              />
+            )}
             <IntegrationUsers onCredentials={setCredentials} />
           </div>
         )}
