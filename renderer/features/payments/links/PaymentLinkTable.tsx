@@ -49,7 +49,7 @@ function Amount({ link }: { link: PaymentLink }) {
       {formatMoney(amount, { unit: currency })}
       {difference && (
         <span
-          className="block min-w-44 whitespace-normal text-muted text-xs"
+          className="block min-w-32 whitespace-normal text-muted text-xs"
           title="Tahsil edilen (işletmeye geçen) tutar üstteki değerdir; karttan çekilen tutar taksit/vade farkını içerir."
         >
           Karttan çekilen: {formatMoney(paidAmount, { unit: currency })}
@@ -68,6 +68,7 @@ function Expiry({ status, expiresAt }: PaymentLink) {
 const COLUMNS: Column<PaymentLink>[] = [
   {
     header: 'Müşteri',
+    className: 'min-w-60',
     cell: ({ customerName, customerPhone }) => (
       <>
         {customerName || 'Serbest link'}
@@ -87,7 +88,11 @@ const COLUMNS: Column<PaymentLink>[] = [
   },
   { header: 'Tutar', className: 'money', cell: link => <Amount link={link} /> },
   { header: 'İlgili Kayıt', from: 'xl', cell: ({ relatedTypeName }) => relatedTypeName },
-  { header: 'Durum', cell: ({ status, statusName }) => <LinkStatusBadge value={status} label={statusName} /> },
+  {
+    header: 'Durum',
+    className: 'min-w-32',
+    cell: ({ status, statusName }) => <LinkStatusBadge value={status} label={statusName} />,
+  },
   { header: 'Geçerlilik', from: 'lg', cell: Expiry },
   { header: 'Oluşturma', from: 'xl', cell: ({ createdAt }) => formatTime(createdAt, TIME) },
 ]
