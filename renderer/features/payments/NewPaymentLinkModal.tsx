@@ -16,6 +16,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import {
+  MAX_DESCRIPTION,
   PAYMENT_LINK_EXPIRY_OPTIONS,
   type PaymentLinkPrefill,
   type PaymentLinkValues,
@@ -112,7 +113,12 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
           />
         </FormField>
         <FormField label="Açıklama" className="cw-sm:col-span-2">
-          <TextArea rows={2} placeholder="örn: Mart ayı bakım bedeli" {...form.field('description')} />
+          <TextArea
+            rows={2}
+            maxLength={MAX_DESCRIPTION}
+            placeholder="örn: Mart ayı bakım bedeli"
+            {...form.field('description')}
+          />
         </FormField>
         <FormField
           label="Müşteri"
