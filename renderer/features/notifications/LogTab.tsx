@@ -25,6 +25,8 @@ export function LogTab({ filter: { phone, result }, onFilter }: FilterProps<type
     queryFn: () => notificationsApi.getSmsLogs(asked),
     meta: { shows: ['messages'] },
     placeholderData: keepPreviousData,
+    // The server writes by itself too.
+    staleTime: 0,
   })
   return (
     <>

@@ -42,6 +42,8 @@ export function ScheduledTab({ filter, onFilter }: FilterProps<typeof NO_SCHEDUL
     queryFn: () => notificationsApi.getScheduledNotifications(asked),
     meta: { shows: ['messages'] },
     placeholderData: keepPreviousData,
+    // They go out by themselves.
+    staleTime: 0,
   })
   const cancel = useWrite({
     send: (id: string) => notificationsApi.cancelScheduledNotification(id),
