@@ -149,7 +149,7 @@ const Contact = ({ form }: { form: Form }) => (
     <legend className="mb-2 font-semibold">İletişim</legend>
     <div className="grid gap-4 cw-xs:grid-cols-2">
       {WAYS.map(({ allowed, label, number, placeholder }) => (
-        <div key={allowed} className="space-y-2">
+        <div key={allowed} className="flex flex-col gap-2">
           <Checkbox checked={form.values[allowed]} onChange={form.handleChange(allowed)}>
             {label}
           </Checkbox>
