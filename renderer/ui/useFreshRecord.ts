@@ -11,7 +11,7 @@ export function useFreshRecord<Answer, Row, Key extends QueryKey>(query: UseQuer
   return { data: dataUpdatedAt >= openedAt ? data : undefined, isError, refetch }
 }
 
-/** Asks a list for one of its records, which the server can't tell alone. A record that is gone counts as a failed read. */
+/** One record of a list that is read whole anyway. A record that is gone counts as a failed read. */
 export const oneOf = <Row extends { id: string }, Key extends QueryKey>(
   list: UseQueryOptions<Row[], Error, Row[], Key>,
   wantedId: string,
