@@ -71,7 +71,7 @@ const COLUMNS: Column<PaymentLink>[] = [
     className: 'min-w-60',
     cell: ({ customerName, customerPhone }) => (
       <>
-        {customerName || 'Serbest link'}
+        <span className="wrap-anywhere">{customerName || 'Serbest link'}</span>
         {customerPhone && <span className="block font-normal text-muted text-sm">{customerPhone}</span>}
       </>
     ),
@@ -81,7 +81,7 @@ const COLUMNS: Column<PaymentLink>[] = [
     from: 'lg',
     className: 'min-w-40 max-w-60',
     cell: ({ description }) => (
-      <span className="line-clamp-2" title={description ?? undefined}>
+      <span className="line-clamp-2 wrap-anywhere" title={description ?? undefined}>
         {description || '-'}
       </span>
     ),
