@@ -27,7 +27,7 @@ interface ConversationPaneProps {
   isConnected: boolean
 }
 
-/** The open conversation. Its caller gives it the conversation's id as `key`, so that each begins with an empty field. */
+/** The open conversation. Its caller gives it the conversation's id as `key`: no dialog stays open for another one. */
 export const ConversationPane = memo(({ conversation, isConnected }: ConversationPaneProps) => {
   const { id } = conversation
   const client = useQueryClient()
