@@ -12,11 +12,7 @@ export const NumberInput = ({ value, onValueChange, ...rest }: NumberInputProps)
   <TextInput
     type="number"
     value={value ?? ''}
-    onChange={({ target }) => {
-      // A digit typed behind a 0 takes its place.
-      if (/^0\d/.test(target.value)) target.value = String(Number(target.value))
-      onValueChange(target.value === '' ? null : Number(target.value))
-    }}
+    onChange={({ target }) => onValueChange(target.value === '' ? null : Number(target.value))}
     {...rest}
   />
 )
