@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { DiscountCode } from '@/services/api/discountCodes'
 import { DiscountType } from '@/services/enums/store'
 import { Checkbox } from '@/ui/Checkbox'
@@ -32,11 +33,11 @@ interface CodeDialogProps {
 export const CodeDialog = ({ pool, code, onClose }: CodeDialogProps) =>
   code ? (
     <EditedRecord
-      query={{
+      query={queryOptions({
         queryKey: [pool.queryKey, code.id],
         queryFn: () => pool.api.getById(code.id),
         meta: { shows: ['store'] },
-      }}
+      })}
       title={pool.editedCode}
       errorText="İndirim kodu yüklenemedi."
       onClose={onClose}
