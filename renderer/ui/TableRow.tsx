@@ -121,7 +121,7 @@ const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
       const value = from && noteOf(column)
       if (!from || !value || value === '-') return null
       return (
-        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
+        <div key={header} className={`mt-1 flex items-baseline gap-1 ${HIDDEN_FROM[from]}`}>
           <span className="text-faint">{noteLabel}:</span>
           <span>{value}</span>
         </div>
