@@ -1,10 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
 import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type Bank, type BankAccount, bankAccountsApi, banksApi, banksQuery } from '@/services/api/moneyHolders'
+import {
+  type Bank,
+  type BankAccount,
+  bankAccountQuery,
+  bankAccountsApi,
+  bankQuery,
+  banksApi,
+  banksQuery,
+} from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -193,11 +202,29 @@ function OpenDialog({ open, banks, onClose }: OpenDialogProps) {
     case 'createBank':
       return <BankFormModal onClose={onClose} />
     case 'editBank':
-      return <BankFormModal bank={open.bank} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={bankQuery(open.bank.id)}
+          title="Banka Düzenle"
+          errorText="Banka yüklenemedi"
+          onClose={onClose}
+        >
+          {bank => <BankFormModal bank={bank} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'createAccount':
       return <BankAccountFormModal banks={banks} onClose={onClose} />
     case 'editAccount':
-      return <BankAccountFormModal account={open.account} banks={banks} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={bankAccountQuery(open.account.id)}
+          title="Hesap Düzenle"
+          errorText="Hesap yüklenemedi"
+          onClose={onClose}
+        >
+          {account => <BankAccountFormModal account={account} banks={banks} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'movements':
       return <AccountMovementsDialog account={open.account} onClose={onClose} />
     case 'deleteBank':

@@ -1,9 +1,10 @@
 import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type CashRegister, cashRegistersApi } from '@/services/api/moneyHolders'
+import { type CashRegister, cashRegisterQuery, cashRegistersApi } from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -30,7 +31,16 @@ export default function CashRegistersPage() {
       </PageHeader>
       <RegisterList onOpen={setOpen} />
       {open?.what === 'create' && <CashRegisterFormModal onClose={close} />}
-      {open?.what === 'edit' && <CashRegisterFormModal register={open.register} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={cashRegisterQuery(open.register.id)}
+          title="Kasa Düzenle"
+          errorText="Kasa yüklenemedi"
+          onClose={close}
+        >
+          {register => <CashRegisterFormModal register={register} onClose={close} />}
+        </EditedRecord>
+      )}
       {open?.what === 'movements' && <RegisterMovementsDialog register={open.register} onClose={close} />}
       {open?.what === 'delete' && (
         <ConfirmWrite
