@@ -70,7 +70,7 @@ export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransacti
 export const banksApi = {
   getAll: (filter?: object) => getList<Bank>('/banks', filter),
   getById: (id: string) => unwrapped(get<Bank>(path`/banks/${id}`)),
-  create: (data: BankInput) => post('/banks', data),
+  create: (data: BankInput, idempotencyKey?: string) => post('/banks', data, once(idempotencyKey)),
   update: (id: string, data: BankInput) => put(path`/banks/${id}`, data),
   delete: (id: string) => remove(path`/banks/${id}`),
 }

@@ -25,7 +25,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { Balance } from '../Amount'
-import { ListSearch } from '../ListSearch'
+import { ListSearch, PassiveChoice } from '../ListSearch'
 import { BankAccountFormModal } from './BankAccountFormModal'
 import { BankFormModal } from './BankFormModal'
 import { AccountMovementsDialog } from './MovementsDialog'
@@ -72,29 +72,32 @@ export default function BankAccountsPage() {
       <div className="mb-4">
         <TabBar ariaLabel="Banka hesapları" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
-        {tab === 'accounts' && (
-          <FormField label="Banka" hidesLabel className="w-52">
-            <SelectInput
-              placeholder="Tüm Bankalar"
-              options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
-              value={list.filters.bankId}
-              onChange={event => list.setFilters({ bankId: event.target.value })}
-            />
-          </FormField>
-        )}
-      </ListSearch>
       {tab === 'accounts' ? (
-        <AccountList list={list} onOpen={setOpen} />
+        <>
+          <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
+            <FormField label="Banka" hidesLabel className="w-52">
+              <SelectInput
+                placeholder="Tüm Bankalar"
+                options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+                value={list.filters.bankId}
+                onChange={event => list.setFilters({ bankId: event.target.value })}
+              />
+            </FormField>
+          </ListSearch>
+          <AccountList list={list} onOpen={setOpen} />
+        </>
       ) : (
-        <QueryView
-          query={banks}
-          loading={<LoadingState message="Yükleniyor..." />}
-          errorText="Bankalar yüklenemedi"
-          empty="Henüz banka tanımlanmamış."
-        >
-          {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
-        </QueryView>
+        <div className="space-y-4">
+          <PassiveChoice list={list} />
+          <QueryView
+            query={banks}
+            loading={<LoadingState message="Yükleniyor..." />}
+            errorText="Bankalar yüklenemedi"
+            empty="Henüz banka tanımlanmamış."
+          >
+            {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
+          </QueryView>
+        </div>
       )}
       {open && <OpenDialog open={open} banks={banks.data ?? []} onClose={() => setOpen(null)} />}
     </>

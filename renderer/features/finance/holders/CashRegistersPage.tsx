@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { type CashRegister, cashRegisterQuery, cashRegistersApi } from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
@@ -96,9 +97,14 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
 const COLUMNS: Column<CashRegister>[] = [
   {
     header: 'Kasa',
-    cell: ({ name, description }) => (
+    cell: ({ name, description, isDefault }) => (
       <>
-        <span className="font-medium">{name}</span>
+        <span className="font-medium">{name}</span>{' '}
+        {isDefault && (
+          <ToneBadge tone="blue" className={HIDDEN_FROM.md}>
+            Varsayılan
+          </ToneBadge>
+        )}
         {description && <span className="block text-faint text-sm">{description}</span>}
       </>
     ),
@@ -108,6 +114,7 @@ const COLUMNS: Column<CashRegister>[] = [
   {
     header: 'Varsayılan',
     from: 'md',
+    hasNote: false,
     cell: ({ isDefault }) => (isDefault ? <ToneBadge tone="blue">Varsayılan</ToneBadge> : '-'),
   },
   {
