@@ -144,7 +144,7 @@ interface GuestsProps {
 const Guests = ({ title, guests, emptyText, noteOf, state }: GuestsProps) => (
   <ModeListCard
     title={title}
-    action={<Muted>{guests.length} konuk</Muted>}
+    action={!state.isLoading && !state.isError && <Muted>{guests.length} konuk</Muted>}
     errorText="Otel verileri yüklenemedi."
     isEmpty={guests.length === 0}
     emptyText={emptyText}

@@ -30,7 +30,7 @@ interface WorkOrdersProps {
 export const WorkOrders = ({ title, query, orders, errorText, emptyText }: WorkOrdersProps) => (
   <ModeListCard
     title={title}
-    action={<Muted>{orders.length} kayıt</Muted>}
+    action={query.data !== undefined && <Muted>{orders.length} kayıt</Muted>}
     errorText={errorText}
     isEmpty={orders.length === 0}
     emptyText={emptyText}
