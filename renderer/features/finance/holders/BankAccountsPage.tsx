@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { ArrowLeftRight, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import {
   type Bank,
@@ -23,11 +23,11 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { Balance } from '../Amount'
 import { ListSearch, PassiveChoice } from '../ListSearch'
 import { BankAccountFormModal } from './BankAccountFormModal'
 import { BankFormModal } from './BankFormModal'
+import { MakeDefaultButton } from './MakeDefaultButton'
 import { AccountMovementsDialog } from './MovementsDialog'
 
 const TABS = [
@@ -110,12 +110,6 @@ interface AccountListProps {
 }
 
 function AccountList({ list, onOpen }: AccountListProps) {
-  const makeDefault = useWrite({
-    send: bankAccountsApi.setDefault,
-    changes: ['money'],
-    done: 'Varsayılan hesap değiştirildi',
-    failed: 'İşlem başarısız',
-  })
   return (
     <>
       <QueryView
@@ -125,11 +119,7 @@ function AccountList({ list, onOpen }: AccountListProps) {
         empty={list.search ? 'Aramanıza uyan hesap yok' : 'Henüz banka hesabı tanımlanmamış.'}
       >
         {({ items }) => (
-          <DataTable
-            label="Banka Hesapları"
-            rows={items}
-            columns={[...ACCOUNT_COLUMNS, accountActions(onOpen, makeDefault.run)]}
-          />
+          <DataTable label="Banka Hesapları" rows={items} columns={[...ACCOUNT_COLUMNS, accountActions(onOpen)]} />
         )}
       </QueryView>
       <Pagination {...list.pager} />
@@ -161,7 +151,7 @@ const ACCOUNT_COLUMNS: Column<BankAccount>[] = [
   { header: 'Durum', from: 'md', cell: StatusBadge },
 ]
 
-const accountActions = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<BankAccount> => ({
+const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
   header: 'İşlemler',
   cell(account) {
     const { id, isDefault, isActive } = account
@@ -169,7 +159,14 @@ const accountActions = (onOpen: (open: Open) => void, onMakeDefault: (id: string
     return (
       <span className="flex">
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
-        {isActive && !isDefault && <IconButton icon={Star} label="Varsayılan Yap" onClick={() => onMakeDefault(id)} />}
+        {isActive && !isDefault && (
+          <MakeDefaultButton
+            id={id}
+            send={bankAccountsApi.setDefault}
+            done="Varsayılan hesap değiştirildi"
+            failed="İşlem başarısız"
+          />
+        )}
         <IconButton icon={Pencil} label="Düzenle" onClick={open('editAccount')} />
         {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('deleteAccount')} />}
       </span>

@@ -1,4 +1,4 @@
-import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { ArrowLeftRight, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type CashRegister, cashRegisterQuery, cashRegistersApi } from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
@@ -12,10 +12,10 @@ import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { Balance } from '../Amount'
 import { ListSearch } from '../ListSearch'
 import { CashRegisterFormModal } from './CashRegisterFormModal'
+import { MakeDefaultButton } from './MakeDefaultButton'
 import { RegisterMovementsDialog } from './MovementsDialog'
 
 type Open = { what: 'create' } | { what: 'edit' | 'movements' | 'delete'; register: CashRegister }
@@ -70,12 +70,6 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
     searchDelayMs: 0,
     staleTime: 0,
   })
-  const makeDefault = useWrite({
-    send: cashRegistersApi.setDefault,
-    changes: ['money'],
-    done: 'Varsayılan kasa değiştirildi',
-    failed: 'Varsayılan kasa değiştirilirken bir hata oluştu',
-  })
   return (
     <>
       <ListSearch list={list} label="Kasa ara" placeholder="Ara (isim, kod)" />
@@ -85,9 +79,7 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
         errorText="Kasalar yüklenemedi"
         empty={list.search ? 'Aramanıza uyan kasa yok' : 'Henüz kasa tanımlanmamış.'}
       >
-        {({ items }) => (
-          <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen, makeDefault.run)]} />
-        )}
+        {({ items }) => <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -124,7 +116,7 @@ const COLUMNS: Column<CashRegister>[] = [
   },
 ]
 
-const actionColumn = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<CashRegister> => ({
+const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
   header: 'İşlemler',
   cell(register) {
     const { id, isDefault, isActive } = register
@@ -132,7 +124,13 @@ const actionColumn = (onOpen: (open: Open) => void, onMakeDefault: (id: string) 
     return (
       <span className="flex">
         {!isDefault && (
-          <IconButton icon={Star} label="Varsayılan Yap" disabled={!isActive} onClick={() => onMakeDefault(id)} />
+          <MakeDefaultButton
+            id={id}
+            send={cashRegistersApi.setDefault}
+            done="Varsayılan kasa değiştirildi"
+            failed="Varsayılan kasa değiştirilirken bir hata oluştu"
+            disabled={!isActive}
+          />
         )}
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
         <IconButton icon={Pencil} label="Düzenle" onClick={open('edit')} />
