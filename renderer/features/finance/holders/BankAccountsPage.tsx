@@ -88,7 +88,9 @@ export default function BankAccountsPage() {
         </>
       ) : (
         <div className="space-y-4">
-          <PassiveChoice list={list} />
+          <div>
+            <PassiveChoice list={list} />
+          </div>
           <QueryView
             query={banks}
             loading={<LoadingState message="Yükleniyor..." />}
