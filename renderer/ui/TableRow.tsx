@@ -115,7 +115,7 @@ interface NotesProps<Row> {
 
 /** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
-  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
+  <div className="flex flex-wrap items-baseline gap-x-3 text-xs text-muted">
     {columns.map(column => {
       const { from, header, noteLabel = header } = column
       const value = from && noteOf(column)
