@@ -14,7 +14,7 @@ import { SideBySide } from '../modes/layout'
 import { countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
 
 /** For whoever works in the kitchen or at the tables, and sees neither appointments nor money. */
-const NO_SUMMARY = 'Gorebileceginiz bir ozet yok. Calisacaginiz ekrani "Mod Seçimi" ile acabilirsiniz.'
+const NO_SUMMARY = 'Görebileceğiniz bir özet yok. Çalışacağınız ekranı "Mod Seçimi" ile açabilirsiniz.'
 
 /** What concerns this employee: their own appointments and transactions. */
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
