@@ -17,7 +17,7 @@ import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { type Notice, NoticeBanner } from './NoticeBanner'
+import { NoticeBanner, type Outcome } from './NoticeBanner'
 import { RecordEmailDeletionRequestDialog } from './RecordEmailDeletionRequestDialog'
 import { RequestTable } from './RequestTable'
 import { SuspendAccountDialog } from './SuspendAccountDialog'
@@ -43,7 +43,7 @@ const useRequestList = () =>
 /** People who want their account deleted. The law gives 30 days from the request. */
 export default function AdminAccountDeletionRequestsPage() {
   const list = useRequestList()
-  const [notice, setNotice] = useState<Notice | null>(null)
+  const [notice, setNotice] = useState<Outcome | null>(null)
   const [suspensionError, setSuspensionError] = useState<string | null>(null)
   const [isRecording, setRecording] = useState(false)
   const [doomed, setDoomed] = useState<AccountDeletionRequest | null>(null)
