@@ -155,7 +155,13 @@ function AssigneePart({ ticket, changes: { assignee, isBusy } }: PartProps) {
         {ticket.assignedToName ? `Atanan: ${ticket.assignedToName}` : 'Bu talep henüz kimseye atanmadı.'}
       </p>
       <div className="flex flex-wrap gap-2">
-        <Button look="secondary" icon={UserCheck} disabled={isBusy || isMine} onClick={take}>
+        <Button
+          look="secondary"
+          icon={UserCheck}
+          busy={assignee.isPending && 'Bana Ata'}
+          disabled={isBusy || isMine}
+          onClick={take}
+        >
           {isMine ? 'Size Atandı' : 'Bana Ata'}
         </Button>
         <Button
