@@ -30,8 +30,11 @@ export default function AdminEmailConfigPage() {
       title="Email Konfigürasyonu"
       query={useQuery(emailConfigQuery)}
       settingsOf={settingsOf}
-      save={settings =>
-        adminConfigApi.updateEmailConfig({ ...settings, smtpPassword: settings.smtpPassword || KEEP_PASSWORD_MASK })
+      save={(settings, stored) =>
+        adminConfigApi.updateEmailConfig({
+          ...settings,
+          smtpPassword: settings.smtpPassword || stored.smtpPassword || KEEP_PASSWORD_MASK,
+        })
       }
       saved="Email ayarları kaydedildi"
       fields={(settings, change, stored) => (

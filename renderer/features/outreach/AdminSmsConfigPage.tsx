@@ -23,8 +23,11 @@ export default function AdminSmsConfigPage() {
       title="SMS Konfigürasyonu"
       query={useQuery(smsConfigQuery)}
       settingsOf={settingsOf}
-      save={settings =>
-        adminConfigApi.updateSmsConfig({ ...settings, password: settings.password || KEEP_PASSWORD_MASK })
+      save={(settings, stored) =>
+        adminConfigApi.updateSmsConfig({
+          ...settings,
+          password: settings.password || stored.password || KEEP_PASSWORD_MASK,
+        })
       }
       saved="SMS ayarları kaydedildi"
       fields={(settings, change, stored) => (

@@ -13,8 +13,8 @@ import { useWrite } from '@/ui/useWrite'
 interface ProviderFormProps<Settings extends object> {
   /** The settings alone, with an empty field for the password. */
   settingsOf: (stored: Settings) => Settings
-  /** Without a new password the stored one stays. */
-  save: (settings: Settings) => Promise<unknown>
+  /** Without a new password the stored one goes back as it came. */
+  save: (settings: Settings, stored: Settings) => Promise<unknown>
   saved: string
   fields: (settings: Settings, change: (changes: Partial<Settings>) => void, stored: Settings) => ReactNode
   test: {
@@ -59,7 +59,7 @@ function ProviderForm<Settings extends object>({
 }) {
   const { values, change, reset } = useWorkingCopy(settingsOf(stored))
   const save = useWrite({
-    send,
+    send: (settings: Settings) => send(settings, stored),
     changes: [],
     done: saved,
     failed: 'Bir hata oluştu',
