@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { withSelectedOption } from '@/utils/lists'
 import { AccountPassword, AccountSection, AccountText } from './providers/AccountFields'
 import { ProviderSettings } from './providers/ProviderSettings'
 
@@ -84,7 +85,7 @@ const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
       />
       <FormField label="Port">
         <SelectInput
-          options={PORTS}
+          options={withSelectedOption(PORTS, String(settings.smtpPort))}
           value={settings.smtpPort}
           onChange={event => onChange({ smtpPort: Number(event.target.value) })}
         />

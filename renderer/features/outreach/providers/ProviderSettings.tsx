@@ -59,14 +59,14 @@ function ProviderForm<Settings extends object>({
 }) {
   const { values, change, reset } = useWorkingCopy(settingsOf(stored))
   const save = useWrite({
-    send: (settings: Settings) => send(settings, stored),
+    async send(settings: Settings) {
+      await send(settings, stored)
+      return reload()
+    },
     changes: [],
     done: saved,
     failed: 'Bir hata oluştu',
-    async onDone() {
-      const { isError } = await reload()
-      if (!isError) reset()
-    },
+    onDone: ({ isError }) => isError || reset(),
   })
   const trial = useWrite({
     send: sendTest,
@@ -85,7 +85,10 @@ function ProviderForm<Settings extends object>({
         save.run(values)
       }}
     >
-      {fields(values, change, stored)}
+      {/* What is typed while it saves would neither be sent nor stay. */}
+      <fieldset disabled={save.isPending} className="min-w-0 space-y-4">
+        {fields(values, change, stored)}
+      </fieldset>
       <div className="rounded-lg border border-line bg-surface px-4 pb-4 [&>section]:border-0">
         <ProviderTest
           buttonLabel="Test Gönder"
