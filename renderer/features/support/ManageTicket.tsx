@@ -58,7 +58,7 @@ export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
   const changes = useTicketChanges(ticket.id, () => setUpdates(updates + 1))
   return (
     <Panel title="Talep Yönetimi">
-      <div className="grid gap-6 cw-md:grid-cols-2">
+      <div className="grid gap-6 cw-sm:grid-cols-2">
         {/* Each one begins with an empty form. */}
         <StatusPart key={updates} ticket={ticket} changes={changes} />
         <div className="space-y-4">

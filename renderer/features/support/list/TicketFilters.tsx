@@ -39,7 +39,7 @@ interface TicketFiltersProps extends FilterProps {
 export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, assignees }: TicketFiltersProps) => (
   <section aria-label="Filtreler" className="mb-4 space-y-3 rounded-lg border border-line bg-surface p-4">
     <div className="grid gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-4">
-      <FormField label="Ara">
+      <FormField label="Ara" className={assignees ? 'cw-sm:col-span-2 cw-lg:col-span-1' : ''}>
         <TextInput
           type="search"
           placeholder={SEARCH_HINTS[assignees ? 'team' : 'business'][filter.searchInDescription ? 1 : 0]}
