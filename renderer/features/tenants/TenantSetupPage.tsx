@@ -1,12 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft } from 'lucide-react'
 import { useMemo } from 'react'
-import { NavLink, Outlet, useNavigate, useParams } from 'react-router'
+import { NavLink, Outlet, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
-import { IconButton } from '@/ui/Button'
-import { PageHeader } from '@/ui/PageHeader'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { BackHeader, backToTenant } from './BackHeader'
 import { useTenantName } from './useTenantName'
 
 const TABS = [
@@ -18,22 +16,14 @@ const TABS = [
 /** The restaurant screens of a business, opened by an administrator. */
 export default function TenantSetupPage() {
   const { id = '' } = useParams()
-  const navigate = useNavigate()
   const tenantName = useTenantName(id)
   const restrictedModuleKeys = useRestrictedModules(id)
   if (!id) return null
   return (
     <>
-      <div className="flex items-start gap-2">
-        <IconButton
-          icon={ArrowLeft}
-          label="İşletme detayına dön"
-          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
-        />
-        <PageHeader title={tenantName} subtitle="İşletme Kurulumu">
-          <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
-        </PageHeader>
-      </div>
+      <BackHeader back={backToTenant(id)} title={tenantName} subtitle="İşletme Kurulumu">
+        <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
+      </BackHeader>
       <p className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
         Bu sayfada yaptığınız değişiklikler doğrudan <strong>{tenantName}</strong> işletmesine kaydedilir.
       </p>
