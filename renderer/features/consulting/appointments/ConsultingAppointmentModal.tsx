@@ -5,6 +5,7 @@ import {
   type ConsultingAppointment,
   consultingAppointmentsApi,
   consultingCasesQuery,
+  meetingQuery,
   saveRecord,
 } from '@/services/api/consulting'
 import { ConsultingMeetingType, MEETING_TYPE_LABELS } from '@/services/enums/consulting'
@@ -14,9 +15,11 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
 import { textOrNull } from '@/utils/text'
@@ -136,6 +139,17 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
     </RecordDialog>
   )
 }
+
+export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <RecordOpening
+    query={useFreshRecord(meetingQuery(id))}
+    title="Randevuyu Düzenle"
+    errorText="Randevu yüklenemedi"
+    onClose={onClose}
+  >
+    {appointment => <ConsultingAppointmentModal appointment={appointment} onClose={onClose} />}
+  </RecordOpening>
+)
 
 interface CaseFieldProps {
   /** Whose cases there are to choose from; everybody's without one. */

@@ -91,6 +91,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   const receipt = saved.data
   const actions = receiptActions(receipt, useIsOwner())
   const form = useReceiptDraft(firstDraft)
+  useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
   const save = useWrite({
     send: (input: ReceiptInput, { idempotencyKey }) =>
@@ -193,9 +194,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
 function useReceiptDraft(firstDraft: ReceiptDraft) {
   const [draft, setDraft] = useState(firstDraft)
   const [kept, setKept] = useState(() => toReceiptInput(firstDraft))
-  useUnsavedChanges(JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept))
   return {
     draft,
+    isChanged: JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept),
     change: (changed: Partial<ReceiptDraft>) => setDraft(before => ({ ...before, ...changed })),
     changeLabor: useCallback(
       (change: (lines: ReceiptDraft['labor']) => ReceiptDraft['labor']) =>
