@@ -3,7 +3,6 @@ import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
-import { findRecord } from '../lists'
 
 /** Live chats with visitors who came through an outreach link. */
 export interface OutreachChatSummary {
@@ -148,15 +147,6 @@ export const outreachChatLinksQuery = queryOptions({
   refetchInterval: jitteredPollIntervalFn(LINKS_POLL_MS),
   staleTime: 0,
 })
-
-/** One link, as it is now. */
-export const outreachChatLinkQuery = (id: string) =>
-  queryOptions({
-    queryKey: ['outreachChat', 'link', id],
-    queryFn: () => findRecord(outreachChatApi.getLinks(), link => link.id === id),
-    meta: { shows: ['messages'] },
-    staleTime: 0,
-  })
 
 /** Shows a link that was saved at once, a new one in front. */
 export function showSavedLink(client: QueryClient, saved: OutreachChatLink) {

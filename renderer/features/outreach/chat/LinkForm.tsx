@@ -4,7 +4,7 @@ import {
   type OutreachChatLink,
   outreachChatApi,
   outreachChatErrorMessage,
-  outreachChatLinkQuery,
+  outreachChatLinksQuery,
   showSavedLink,
 } from '@/services/api/outreachChat'
 import { Button } from '@/ui/Button'
@@ -15,6 +15,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toDateTimeInput } from '@/utils/dates'
 import {
@@ -36,7 +37,7 @@ const EDIT_TITLE = 'Bağlantıyı Düzenle'
 /** All of it is sent back, so it starts as it is now. */
 export const EditLink = ({ id, onClose }: { id: string; onClose: () => void }) => (
   <EditedRecord
-    query={outreachChatLinkQuery(id)}
+    query={oneOf(outreachChatLinksQuery, id)}
     title={EDIT_TITLE}
     errorText="Bağlantı yüklenemedi."
     onClose={onClose}

@@ -5,7 +5,6 @@ import {
   type OutreachChatLink,
   outreachChatApi,
   outreachChatErrorMessage,
-  outreachChatLinkQuery,
   outreachChatLinksQuery,
   showSavedLink,
 } from '@/services/api/outreachChat'
@@ -54,9 +53,11 @@ interface LinkTableProps {
 function LinkTable({ links, onEdit }: LinkTableProps) {
   const client = useQueryClient()
   const toggle = useWrite({
-    async send({ id, isActive }: OutreachChatLink) {
+    async send(shown: OutreachChatLink) {
+      const { id, isActive } = shown
       // The texts go back with the switch, and a colleague may have changed them.
-      const { title, welcomeMessage = null, expiresAt = null } = await client.fetchQuery(outreachChatLinkQuery(id))
+      const current = (await client.fetchQuery(outreachChatLinksQuery)).find(link => link.id === id)
+      const { title, welcomeMessage = null, expiresAt = null } = current ?? shown
       return outreachChatApi.updateLink(id, { title, welcomeMessage, expiresAt, isActive: !isActive })
     },
     changes: [],
