@@ -12,14 +12,13 @@ import { ConsultingMeetingType, MEETING_TYPE_LABELS } from '@/services/enums/con
 import { toSelectOptions } from '@/services/enums/options'
 import { ChoiceField } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
 import { textOrNull } from '@/utils/text'
@@ -141,14 +140,9 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
 }
 
 export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(meetingQuery(id))}
-    title="Randevuyu Düzenle"
-    errorText="Randevu yüklenemedi"
-    onClose={onClose}
-  >
+  <EditedRecord query={meetingQuery(id)} title="Randevuyu Düzenle" errorText="Randevu yüklenemedi" onClose={onClose}>
     {appointment => <ConsultingAppointmentModal appointment={appointment} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface CaseFieldProps {

@@ -10,13 +10,12 @@ import {
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { EquipmentChoice } from '../EquipmentChoice'
 import { maintenanceErrorText } from '../errorText'
@@ -44,8 +43,8 @@ export function ServiceReceiptModal({ receiptId, appointmentId, equipmentId, onC
 }
 
 const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(serviceReceiptQuery(id))}
+  <EditedRecord
+    query={serviceReceiptQuery(id)}
     title="Servis Fişi"
     errorText="Servis fişi yüklenemedi"
     onClose={onClose}
@@ -58,13 +57,13 @@ const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
         onClose={onClose}
       />
     )}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 /** Takes over what was done at an appointment, as it stands there now. */
 const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(maintenanceAppointmentQuery(appointmentId))}
+  <EditedRecord
+    query={maintenanceAppointmentQuery(appointmentId)}
     title={NEW_TITLE}
     errorText="Randevu yüklenemedi"
     onClose={onClose}
@@ -72,7 +71,7 @@ const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string;
     {appointment => (
       <ReceiptDialog firstDraft={newDraft(appointment)} appointmentId={appointmentId} onClose={onClose} />
     )}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface ReceiptDialogProps {

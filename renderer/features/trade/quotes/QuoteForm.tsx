@@ -9,13 +9,12 @@ import type { Product } from '@/services/api/products'
 import { type Quote, type QuoteInput, quoteQuery, quotesApi } from '@/services/api/quotes'
 import { QuoteType } from '@/services/enums/documents'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
@@ -36,11 +35,15 @@ import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
 /** A quote as it is now, or not at all: an older one would undo what a colleague has changed. */
 export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () => void }) {
-  const query = useFreshRecord(quoteQuery(quoteId))
   return (
-    <RecordOpening query={query} title="Teklifi Düzenle" errorText="Teklif bilgileri yüklenemedi." onClose={onClose}>
+    <EditedRecord
+      query={quoteQuery(quoteId)}
+      title="Teklifi Düzenle"
+      errorText="Teklif bilgileri yüklenemedi."
+      onClose={onClose}
+    >
       {quote => <QuoteForm quote={quote} quoteType={quote.quoteType} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 
