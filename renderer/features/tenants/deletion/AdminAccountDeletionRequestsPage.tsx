@@ -88,7 +88,7 @@ const STATUS_OPTIONS = toSelectOptions(DELETION_REQUEST_STATUS_LABELS)
 const SOURCE_OPTIONS = Object.entries(DELETION_REQUEST_SOURCE_LABELS).map(([value, label]) => ({ value, label }))
 
 const Filters = ({ list }: { list: ReturnType<typeof useRequestList> }) => (
-  <div className="mb-4 grid max-w-240 gap-3 cw-sm:grid-cols-[minmax(0,1fr)_11rem_11rem]">
+  <div className="mb-4 grid gap-3 cw-sm:grid-cols-[minmax(0,30rem)_11rem_11rem]">
     <FormField label="Ara">
       <div className="relative">
         <TextInput
