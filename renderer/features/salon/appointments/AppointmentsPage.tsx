@@ -10,6 +10,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
+import { useToday } from '@/ui/useToday'
 import { formatDay, hourMinuteOf, toLocalIsoDate } from '@/utils/days'
 import { AppointmentReportCardModal } from '../AppointmentReportCardModal'
 import type { ChosenSlot } from './booking/booking'
@@ -25,12 +26,17 @@ import { SelectionBar } from './SelectionBar'
 import { minutesOfSelection, type SlotSelection } from './slotSelection'
 import { useSlotSelection } from './useSlotSelection'
 
-type OpenDialog = { kind: 'new'; slot: ChosenSlot } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit
+type OpenDialog =
+  { kind: 'new'; slot: ChosenSlot; day: string } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit
 
 /** The salon's day: who comes when, and where there is room. */
 export default function AppointmentsPage() {
   const user = useAuthStore(session => session.user)
-  const [day, setDay] = useState(() => toLocalIsoDate(new Date()))
+  const today = toLocalIsoDate(useToday())
+  // Whoever looks at today sees the new day in the morning, though the page stayed open.
+  const [chosenDay, setChosenDay] = useState<string | null>(null)
+  const day = chosenDay ?? today
+  const setDay = (next: string) => setChosenDay(next === today ? null : next)
   const [filter, setFilter] = useState<BlockFilter>({ search: '', status: null })
   const [dialog, setDialog] = useState<OpenDialog | null>(null)
   const slots = useSlotSelection()
@@ -38,13 +44,14 @@ export default function AppointmentsPage() {
   const bookSelection = (selection: SlotSelection) => {
     const { chairId, chairName, starts } = selection
     const startTime = hourMinuteOf(starts[0] ?? 0)
-    setDialog({ kind: 'new', slot: { chairId, chairName, startTime, durationMinutes: minutesOfSelection(selection) } })
+    const durationMinutes = minutesOfSelection(selection)
+    setDialog({ kind: 'new', day, slot: { chairId, chairName, startTime, durationMinutes } })
     slots.switchMode()
   }
   const pressFreeRow = (unit: UnitSchedule, start: number) => {
     const { chairId, chairName } = unit
     if (slots.isOn) slots.toggleRow(unit, start)
-    else setDialog({ kind: 'new', slot: { chairId, chairName, startTime: hourMinuteOf(start) } })
+    else setDialog({ kind: 'new', day, slot: { chairId, chairName, startTime: hourMinuteOf(start) } })
   }
 
   return (
@@ -72,7 +79,7 @@ export default function AppointmentsPage() {
         onAppointment={appointment => setDialog({ kind: 'detail', appointment })}
       />
       <StatusLegend />
-      {dialog && <CalendarDialog dialog={dialog} day={day} onChange={setDialog} />}
+      {dialog && <CalendarDialog dialog={dialog} onChange={setDialog} />}
     </>
   )
 }
@@ -106,15 +113,14 @@ function Day({ day, ...grid }: DayProps) {
 
 interface CalendarDialogProps {
   dialog: OpenDialog
-  day: string
   onChange: (dialog: OpenDialog | null) => void
 }
 
-function CalendarDialog({ dialog, day, onChange }: CalendarDialogProps) {
+function CalendarDialog({ dialog, onChange }: CalendarDialogProps) {
   const close = () => onChange(null)
   switch (dialog.kind) {
     case 'new':
-      return <NewAppointmentModal slot={dialog.slot} day={day} onClose={close} />
+      return <NewAppointmentModal slot={dialog.slot} day={dialog.day} onClose={close} />
     case 'detail':
       return <AppointmentDetailModal appointment={dialog.appointment} onLeaveFor={onChange} onClose={close} />
     case 'edit':

@@ -5,6 +5,7 @@ import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/
 import { IconButton } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { useToday } from '@/ui/useToday'
 import { toLocalIsoDate } from '@/utils/days'
 import { AttendanceDayEditor } from './AttendanceDayEditor'
 import {
@@ -16,13 +17,16 @@ import {
   monthsLater,
   WEEKDAY_SHORT_NAMES,
   weekdayColumn,
+  type YearMonth,
 } from './shifts'
 
-const thisMonth = (now = new Date()) => ({ year: now.getFullYear(), month: now.getMonth() + 1 })
-
 export function AttendanceCalendar({ staffId }: { staffId: string }) {
-  const [shown, setShown] = useState(() => thisMonth())
-  const [selectedDate, setSelectedDate] = useState(() => toLocalIsoDate(new Date()))
+  const today = useToday()
+  // Until somebody chooses, it is today's, also on a page that stays open over midnight: arrivals are recorded there.
+  const [chosenMonth, setShown] = useState<YearMonth | null>(null)
+  const [chosenDate, setSelectedDate] = useState<string | null>(null)
+  const shown = chosenMonth ?? { year: today.getFullYear(), month: today.getMonth() + 1 }
+  const selectedDate = chosenDate ?? toLocalIsoDate(today)
   const days = useQuery({
     ...attendanceCalendarQuery(staffId, shown.year, shown.month),
     placeholderData: keepPreviousData,
@@ -42,7 +46,13 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
       }
     >
       <QueryView query={days} errorText="Devam takvimi yüklenemedi">
-        {month => <MonthGrid days={month} selectedDate={selectedDate} onSelect={setSelectedDate} />}
+        {month => (
+          <MonthGrid
+            days={month}
+            selectedDate={selectedDate}
+            onSelect={date => setSelectedDate(date === toLocalIsoDate(today) ? null : date)}
+          />
+        )}
       </QueryView>
       <Legend />
       {selected && <AttendanceDayEditor key={selected.date} staffId={staffId} day={selected} />}

@@ -39,7 +39,7 @@ export function describeShiftDaysOff(shift: ShiftDaysOff): string {
 }
 
 /** Months count from 1. */
-interface YearMonth {
+export interface YearMonth {
   year: number
   month: number
 }
