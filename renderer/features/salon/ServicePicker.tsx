@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { activeServicesQuery, type SalonService } from '@/services/api/salonServices'
+import { ErrorState } from '@/ui/ErrorState'
 import { toggleChoice } from '@/utils/lists'
 import { formatTl } from '@/utils/money'
 
@@ -22,11 +23,14 @@ export function ServicePicker({
   loadingText = 'Hizmetler yukleniyor...',
   summary,
 }: ServicePickerProps) {
-  const { data: services = [], isLoading } = useQuery(activeServicesQuery())
+  const { data: services = [], isLoading, isError, refetch } = useQuery(activeServicesQuery())
   return (
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{label}</legend>
-      {services.length === 0 && <p className="text-faint">{isLoading ? loadingText : 'Hizmet bulunamadi'}</p>}
+      {isError && <ErrorState variant="inline" message="Hizmetler yuklenemedi" onRetry={() => refetch()} />}
+      {!isError && services.length === 0 && (
+        <p className="text-faint">{isLoading ? loadingText : 'Hizmet bulunamadi'}</p>
+      )}
       <div className="grid max-h-48 gap-2 overflow-y-auto p-0.5 cw-xs:grid-cols-2">
         {services.map(({ id, name, durationMinutes, price }) => (
           <label

@@ -53,6 +53,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   return (
     <RecordDialog
       size="xl"
+      dismissible={false}
       title="Yeni Kampanya Oluştur"
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."

@@ -4,12 +4,13 @@ import { allStaffQuery } from '@/services/api/staff'
 import { type BookableUnit, chairsApi } from '@/services/api/units'
 import { staffName } from '@/services/staffName'
 import { Button } from '@/ui/Button'
+import { ErrorState } from '@/ui/ErrorState'
 import { Initials } from '@/ui/Initials'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 
 export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; onClose: () => void }) {
-  const { data: staff = [], isLoading } = useQuery(allStaffQuery())
+  const { data: staff = [], isSuccess, isError, refetch } = useQuery(allStaffQuery())
   const assign = useWrite({
     send: (staffId: string) => chairsApi.assignStaff(unit.id, staffId),
     changes: ['settings', 'calendar'],
@@ -57,8 +58,9 @@ export function UnitStaffAssignModal({ unit, onClose }: { unit: BookableUnit; on
             </button>
           </li>
         ))}
-        {!isLoading && free.length === 0 && <li className="px-3 py-2 text-muted">Atanabilecek personel bulunmuyor</li>}
+        {isSuccess && free.length === 0 && <li className="px-3 py-2 text-muted">Atanabilecek personel bulunmuyor</li>}
       </Section>
+      {isError && <ErrorState variant="inline" message="Personel listesi yüklenemedi" onRetry={() => refetch()} />}
       <DialogClose onClose={onClose} />
     </Modal>
   )

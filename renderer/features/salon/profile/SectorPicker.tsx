@@ -3,7 +3,9 @@ import { useState } from 'react'
 import { activeSectorsQuery, sectorsApi, type TenantSector, tenantSectorsQuery } from '@/services/api/sectors'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { ErrorState } from '@/ui/ErrorState'
 import { QueryView } from '@/ui/QueryView'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { type SectorChoice, toggleSector, toSectorChoice } from './profileRules'
 
@@ -18,8 +20,9 @@ export const SectorPicker = () => (
 
 function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
   const queryClient = useQueryClient()
-  const { data: catalogue = [], isLoading } = useQuery(activeSectorsQuery())
+  const { data: catalogue = [], isSuccess, isError, refetch } = useQuery(activeSectorsQuery())
   const [chosen, setChosen] = useState<SectorChoice | null>(null)
+  useUnsavedChanges(chosen !== null)
   const choice = chosen ?? toSectorChoice(stored)
   const save = useWrite({
     async send(data: SectorChoice) {
@@ -42,7 +45,8 @@ function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
           Sektorleri Kaydet
         </Button>
       </div>
-      {!isLoading && catalogue.length === 0 && <p className="text-muted">Henuz sektor tanimlanmamis</p>}
+      {isError && <ErrorState variant="inline" message="Sektorler yuklenemedi" onRetry={() => refetch()} />}
+      {isSuccess && catalogue.length === 0 && <p className="text-muted">Henuz sektor tanimlanmamis</p>}
       <ul className="grid gap-2 cw-xs:grid-cols-2 cw-lg:grid-cols-3">
         {catalogue
           .toSorted((a, b) => a.displayOrder - b.displayOrder)

@@ -69,6 +69,7 @@ export function ReportCardForm({
   return (
     <RecordDialog
       size="2xl"
+      dismissible={false}
       title={title}
       cancelLabel={onCancel ? 'Vazgec' : 'Kapat'}
       onCancel={onCancel}

@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { activeCustomerPackagesQuery } from '@/services/api/packages'
+import { ErrorState } from '@/ui/ErrorState'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { readApiError } from '@/utils/apiErrors'
 import { type ReportCardValues, remainingTone } from './reportCard'
 
 type Session = Pick<ReportCardValues, 'customerPackageId' | 'sessionNumber'>
@@ -13,7 +15,10 @@ interface SessionPickerProps {
 
 /** The customer's packages, one of which may pay with a session. */
 export function SessionPicker({ customerId, value, onChange }: SessionPickerProps) {
-  const { data: packages = [] } = useQuery(activeCustomerPackagesQuery(customerId))
+  const { data: packages = [], error, refetch } = useQuery(activeCustomerPackagesQuery(customerId))
+  // Whoever may not see packages has none to choose from.
+  if (error && readApiError(error).status !== 403)
+    return <ErrorState variant="inline" message="Musterinin paketleri yuklenemedi" onRetry={() => refetch()} />
   if (packages.length === 0) return null
   return (
     <section>

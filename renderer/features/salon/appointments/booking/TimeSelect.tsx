@@ -5,7 +5,7 @@ interface TimeSelectProps {
   /** "HH:mm", or empty. */
   value: string
   onValueChange: (time: string) => void
-  freeTimes: Pick<UseQueryResult<string[]>, 'data' | 'isLoading'>
+  freeTimes: Pick<UseQueryResult<string[]>, 'data' | 'isLoading' | 'isError'>
   /** What is said in brackets after a chosen time that isn't free. */
   takenNote: string
   disabled?: boolean
@@ -14,9 +14,11 @@ interface TimeSelectProps {
 
 /** The free times of a day. A chosen time that isn't among them can stay: the server decides whether it takes it. */
 export function TimeSelect({ value, onValueChange, freeTimes, takenNote, ...rest }: TimeSelectProps) {
-  const { data: free = [], isLoading } = freeTimes
-  const emptyEntry = isLoading ? 'Yukleniyor...' : free.length > 0 ? 'Saat secin...' : 'Musait saat yok'
-  const taken = !value || free.includes(value) ? [] : [{ value, label: isLoading ? value : `${value} (${takenNote})` }]
+  const { data: free = [], isLoading, isError } = freeTimes
+  const noneFree = isError ? 'Saatler yuklenemedi' : 'Musait saat yok'
+  const emptyEntry = isLoading ? 'Yukleniyor...' : free.length > 0 ? 'Saat secin...' : noneFree
+  const isKnown = !isLoading && !isError
+  const taken = !value || free.includes(value) ? [] : [{ value, label: isKnown ? `${value} (${takenNote})` : value }]
   return (
     <SelectInput
       placeholder={value ? undefined : emptyEntry}

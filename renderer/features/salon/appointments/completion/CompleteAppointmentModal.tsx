@@ -12,6 +12,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { readApiError } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
 import { ServicePicker } from '../../ServicePicker'
@@ -32,12 +33,12 @@ interface CompleteAppointmentModalProps {
 export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppointmentModalProps) {
   const { appointmentId, customerName, services, appointmentDate } = appointment
   const staff = useStaffChoices(appointmentId)
-  const { data: registers = [] } = useQuery(activeCashRegistersQuery())
-  const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  const registers = useQuery(activeCashRegistersQuery())
+  const accounts = useQuery(activeBankAccountsQuery())
   const defaults = {
     staffId: staff.ownId,
-    cashRegisterId: usualHolder(registers),
-    bankAccountId: usualHolder(accounts),
+    cashRegisterId: usualHolder(registers.data),
+    bankAccountId: usualHolder(accounts.data),
   }
   const complete = useWrite({
     send: (completion: AppointmentCompletion, { idempotencyKey }) =>
@@ -49,13 +50,21 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
   })
   const form = useForm({
     initialValues: completionValues(),
-    refuse: values => completionRefusal(withDefaults(values, defaults), defaults),
+    refuse(values) {
+      const holders = values.paymentMethod === AppointmentPaymentCode.Cash ? registers : accounts
+      // Without the list the money would be booked nowhere. Whoever may not read it books without one.
+      if (holders.isSuccess || readApiError(holders.error).status === 403)
+        return completionRefusal(withDefaults(values, defaults), defaults)
+      holders.refetch({ cancelRefetch: false })
+      return 'Kasa ve banka bilgileri henuz alinamadi, lutfen tekrar deneyin'
+    },
     onSubmit: values => complete.run(toCompletion(withDefaults(values, defaults))),
   })
   const values = withDefaults(form.values, defaults)
   return (
     <RecordDialog
       size="2xl"
+      dismissible={false}
       title="Randevuyu Tamamla"
       subtitle={[customerName, services.join(', '), hoursText(appointment), formatDay(appointmentDate, 'd MMMM yyyy')]
         .filter(Boolean)

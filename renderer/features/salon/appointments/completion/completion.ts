@@ -20,7 +20,7 @@ interface CompletionDefaults {
 }
 
 /** The default one, else the first. */
-export const usualHolder = (holders: readonly { id: string; isDefault: boolean }[]) =>
+export const usualHolder = (holders: readonly { id: string; isDefault: boolean }[] = []) =>
   (holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id
 
 export const withDefaults = (values: CompletionValues, defaults: CompletionDefaults) => ({

@@ -4,6 +4,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose } from '@/ui/Modal'
+import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
@@ -20,24 +21,28 @@ interface AppointmentHistoryProps {
 
 /** The "Gecmis Randevular" tab. */
 export function AppointmentHistory({ customerId, currentId, onClose, ...actions }: AppointmentHistoryProps) {
-  const { data: history = [], isLoading } = useQuery({
-    ...customerHistoryQuery(customerId),
-    enabled: Boolean(customerId),
-  })
+  const history = useQuery({ ...customerHistoryQuery(customerId), enabled: Boolean(customerId) })
+  const none = <p className="py-8 text-center text-faint">Gecmis randevu bulunamadi</p>
   return (
     <>
-      {isLoading && <LoadingState />}
-      {!isLoading && history.length === 0 && <p className="py-8 text-center text-faint">Gecmis randevu bulunamadi</p>}
-      <ul className="space-y-2">
-        {history.map(appointment => (
-          <HistoryRow
-            key={appointment.id}
-            appointment={appointment}
-            isCurrent={appointment.id === currentId}
-            {...actions}
-          />
-        ))}
-      </ul>
+      {customerId ? (
+        <QueryView query={history} loading={<LoadingState />} errorText="Gecmis randevular yuklenemedi" empty={none}>
+          {appointments => (
+            <ul className="space-y-2">
+              {appointments.map(appointment => (
+                <HistoryRow
+                  key={appointment.id}
+                  appointment={appointment}
+                  isCurrent={appointment.id === currentId}
+                  {...actions}
+                />
+              ))}
+            </ul>
+          )}
+        </QueryView>
+      ) : (
+        none
+      )}
       <DialogClose onClose={onClose} />
     </>
   )

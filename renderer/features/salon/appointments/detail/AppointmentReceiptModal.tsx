@@ -3,8 +3,10 @@ import { ReceiptText } from 'lucide-react'
 import { type AppointmentReceipt, appointmentReceiptQuery } from '@/services/api/appointments'
 import { APPOINTMENT_PAYMENT_LABELS } from '@/services/enums/salon'
 import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose, Modal } from '@/ui/Modal'
+import { readApiError } from '@/utils/apiErrors'
 import { formatTime } from '@/utils/dates'
 import { formatTl } from '@/utils/money'
 
@@ -14,11 +16,13 @@ interface AppointmentReceiptModalProps {
 }
 
 export function AppointmentReceiptModal({ appointmentId, onClose }: AppointmentReceiptModalProps) {
-  const { data: receipt, isLoading } = useQuery(appointmentReceiptQuery(appointmentId))
+  const { data: receipt, error, isLoading, refetch } = useQuery(appointmentReceiptQuery(appointmentId))
+  const isUnread = error !== null && readApiError(error).status !== 404
   return (
     <Modal title="Randevu Fisi" onClose={onClose}>
       {isLoading && <LoadingState />}
-      {!isLoading && !receipt && <EmptyState icon={ReceiptText} title="Bu randevu icin fis bulunamadi" />}
+      {isUnread && !receipt && <ErrorState message="Randevu fisi yuklenemedi" onRetry={() => refetch()} />}
+      {!isLoading && !isUnread && !receipt && <EmptyState icon={ReceiptText} title="Bu randevu icin fis bulunamadi" />}
       {receipt && (
         <>
           <Receipt receipt={receipt} />
