@@ -3,9 +3,11 @@ import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './addresses/AddressForm'
 import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
@@ -16,26 +18,35 @@ export function AddressManager(owner: AddressOwner) {
   const [edited, setEdited] = useState<SavedAddress | 'new' | null>(null)
   const close = () => setEdited(null)
   const { add, update, remove, setDefault } = useAddressChanges(owner, close)
-  const existing = edited === 'new' ? null : edited
 
   return (
     <section className="flex flex-col gap-3">
       <div className="flex min-h-8 items-center justify-between">
-        <h3 className="font-medium">Adresler ({addresses.data?.length ?? 0})</h3>
+        <h3 className="font-medium">Adresler ({addresses.data?.length ?? (addresses.isError ? '—' : 0)})</h3>
         {!edited && (
           <Button look="quiet" size="sm" icon={Plus} onClick={() => setEdited('new')}>
             Adres Ekle
           </Button>
         )}
       </div>
-      {edited && (
-        <AddressForm
-          key={existing?.id}
-          address={existing}
-          isSaving={add.isPending || update.isPending}
-          onSave={address => (existing ? update.run({ id: existing.id, address }) : add.run(address))}
-          onClose={close}
-        />
+      {edited === 'new' && (
+        <AddressForm address={null} isSaving={add.isPending} onSave={address => add.run(address)} onClose={close} />
+      )}
+      {edited && edited !== 'new' && (
+        <EditedInPlace
+          key={edited.id}
+          query={oneOf(savedAddressesQuery(owner), edited.id)}
+          errorText="Adres yüklenemedi"
+        >
+          {stored => (
+            <AddressForm
+              address={stored}
+              isSaving={update.isPending}
+              onSave={address => update.run({ id: stored.id, address })}
+              onClose={close}
+            />
+          )}
+        </EditedInPlace>
       )}
       <QueryView
         query={addresses}
@@ -93,7 +104,7 @@ function useAddressChanges(owner: AddressOwner, onSaved: () => void) {
   const changes = ['customers', 'suppliers'] as const
   return {
     add: useWrite({
-      send: (address: SavedAddressRequest) => api.create(entityId, address),
+      send: (address: SavedAddressRequest, { idempotencyKey }) => api.create(entityId, address, idempotencyKey),
       changes,
       done: 'Adres eklendi',
       failed: 'Adres eklenirken hata oluştu',

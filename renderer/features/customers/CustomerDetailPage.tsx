@@ -108,7 +108,7 @@ function CustomerHeader({ customer }: { customer: Customer }) {
       <Button look="secondary" icon={Pencil} onClick={() => setEditing(true)}>
         Düzenle
       </Button>
-      {isEditing && <CustomerEditModal customer={customer} onClose={() => setEditing(false)} />}
+      {isEditing && <CustomerEditModal customerId={customer.id} onClose={() => setEditing(false)} />}
     </header>
   )
 }

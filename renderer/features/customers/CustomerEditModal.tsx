@@ -1,4 +1,5 @@
-import { type Customer, customersApi } from '@/services/api/customers'
+import { type Customer, customerQuery, customersApi } from '@/services/api/customers'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -8,7 +9,20 @@ import { useWrite } from '@/ui/useWrite'
 import { ContactFields, IdentityFields } from './CustomerFields'
 import { type CustomerFormValues, customerFormValues, toCustomerInput } from './customerForm'
 
-export function CustomerEditModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
+const TITLE = 'Müşteri Düzenle'
+
+export const CustomerEditModal = ({ customerId, onClose }: { customerId: string; onClose: () => void }) => (
+  <EditedRecord
+    query={customerQuery(customerId)}
+    title={TITLE}
+    errorText="Müşteri bilgileri yüklenemedi."
+    onClose={onClose}
+  >
+    {customer => <EditForm customer={customer} onClose={onClose} />}
+  </EditedRecord>
+)
+
+function EditForm({ customer, onClose }: { customer: Customer; onClose: () => void }) {
   const update = useWrite({
     send: (values: CustomerFormValues) => updateCustomer(customer, values),
     changes: ['customers'],
@@ -20,7 +34,7 @@ export function CustomerEditModal({ customer, onClose }: { customer: Customer; o
   const form = useForm({ initialValues: customerFormValues(customer), onSubmit: update.run })
   return (
     <RecordDialog
-      title="Müşteri Düzenle"
+      title={TITLE}
       size="2xl"
       dismissible={false}
       submitLabel="Güncelle"

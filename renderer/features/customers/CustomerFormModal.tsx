@@ -25,7 +25,8 @@ interface CustomerFormModalProps {
 /** "Yeni Müşteri", the one way to enter a customer. */
 export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps) {
   const create = useWrite({
-    send: (values: CustomerFormValues) => customersApi.create(toNewCustomer(values)),
+    send: (values: CustomerFormValues, { idempotencyKey }) =>
+      customersApi.create(toNewCustomer(values), idempotencyKey),
     changes: ['customers'],
     done: 'Müşteri başarıyla oluşturuldu',
     failed: 'Müşteri oluşturulurken hata oluştu',

@@ -1,6 +1,7 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { customers } from '../../../stand-ins/service/features/customers/customers'
 
 test('a company is entered with its own fields, found, and refused a second time', async () => {
   const { user } = await openScreen('/customers')
@@ -36,4 +37,22 @@ test('a plan that the server refuses is told once, in its dialog', async () => {
   await dialog.findByText('Seçilen borç başka bir taksit planında.')
   expect(screen.getAllByText('Seçilen borç başka bir taksit planında.')).toHaveLength(1)
   expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
+})
+
+test('a customer is added once although the answer got lost, and keeps what a colleague changed', async () => {
+  const { user, service } = await openScreen('/customers')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Müşteri' }))
+  await user.keyboard('Defne{Tab}Ural{Tab}0532 000 99 12')
+  service.next.drop('/customers')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findAllByText('Müşteri oluşturulurken hata oluştu')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findByText('Müşteri başarıyla oluşturuldu')
+
+  await user.click(await screen.findByRole('link', { name: 'Defne Ural' }))
+  const edit = await screen.findByRole('button', { name: 'Düzenle' })
+  const added = customers(service.demo.restaurant).all.find(({ lastName }) => lastName === 'Ural')
+  Object.assign(added ?? {}, { notes: 'Fıstığa alerjisi var' })
+  await user.click(edit)
+  await screen.findByDisplayValue('Fıstığa alerjisi var')
 })

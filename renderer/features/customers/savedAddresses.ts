@@ -5,7 +5,7 @@ import { ADDRESS_TYPE_LABELS, type AddressType } from '@/services/enums/addresse
 /** What the service objects for the addresses of customers and of suppliers share. */
 export interface SavedAddressesApi {
   getAll: (ownerId: string) => Promise<SavedAddress[]>
-  create: (ownerId: string, data: SavedAddressRequest) => Promise<unknown>
+  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey?: string) => Promise<unknown>
   update: (addressId: string, data: SavedAddressRequest) => Promise<unknown>
   delete: (addressId: string) => Promise<unknown>
   setDefault: (addressId: string) => Promise<unknown>

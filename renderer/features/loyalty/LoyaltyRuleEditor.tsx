@@ -3,6 +3,7 @@ import { type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/service
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
@@ -25,13 +26,15 @@ interface LoyaltyRuleEditorProps {
 
 export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   const [values, setValues] = useState(() => loyaltyRuleToForm(rule))
+  const [storedValues] = useState(values)
+  useUnsavedChanges(values !== storedValues)
   const [errors, setErrors] = useState<LoyaltyRuleErrors>({})
   const [isTriggerLocked, setTriggerLocked] = useState(() => isRuleTriggerLocked(rule))
   const change = (changed: Partial<LoyaltyRuleFormValues>) => setValues(before => ({ ...before, ...changed }))
 
   const save = useWrite({
-    send: (request: LoyaltyRuleRequest) =>
-      rule ? loyaltyApi.updateRule(rule.id, request) : loyaltyApi.createRule(request),
+    send: (request: LoyaltyRuleRequest, { idempotencyKey }) =>
+      rule ? loyaltyApi.updateRule(rule.id, request) : loyaltyApi.createRule(request, idempotencyKey),
     changes: ['settings'],
     done: rule ? 'Kural güncellendi.' : 'Kural eklendi.',
     failed: 'Kural kaydedilemedi.',

@@ -2,6 +2,7 @@ import { Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
+import { findRecord } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
@@ -22,8 +23,11 @@ interface LoyaltyRuleListProps {
 export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps) {
   const [doomed, setDoomed] = useState<LoyaltyRule | null>(null)
   const toggle = useWrite({
-    send: (rule: LoyaltyRule) =>
-      loyaltyApi.updateRule(rule.id, loyaltyRuleToRequest(rule, { isActive: !rule.isActive })),
+    async send({ id, isActive }: LoyaltyRule) {
+      // The row may be older than a colleague's change, which the whole rule would undo.
+      const stored = await findRecord(loyaltyApi.getRules(), rule => rule.id === id)
+      return loyaltyApi.updateRule(id, loyaltyRuleToRequest(stored, { isActive: !isActive }))
+    },
     changes: ['settings'],
     failed: 'Kural güncellenemedi.',
     errorText: loyaltyErrorMessage,

@@ -10,9 +10,11 @@ import {
   loyaltySettingsQuery,
 } from '@/services/api/loyalty'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { loyaltyErrorMessage } from './errors'
 import { LoyaltyRuleEditor } from './LoyaltyRuleEditor'
@@ -25,7 +27,14 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
   const settings = useQuery(loyaltySettingsQuery())
   const rules = useQuery(loyaltyRulesQuery())
   const [edited, setEdited] = useState<LoyaltyRule | 'new' | null>(null)
-  if (edited) return <LoyaltyRuleEditor rule={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />
+  const close = () => setEdited(null)
+  if (edited === 'new') return <LoyaltyRuleEditor rule={null} onClose={close} />
+  if (edited)
+    return (
+      <EditedInPlace query={oneOf(loyaltyRulesQuery(), edited.id)} errorText={LOAD_ERROR}>
+        {rule => <LoyaltyRuleEditor rule={rule} onClose={close} />}
+      </EditedInPlace>
+    )
   return (
     <QueryView query={settings} errorText={LOAD_ERROR}>
       {programme => (

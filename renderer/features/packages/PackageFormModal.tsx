@@ -15,7 +15,8 @@ interface PackageFormModalProps {
 
 export function PackageFormModal({ definition, onClose }: PackageFormModalProps) {
   const save = useWrite({
-    send: (data: PackageInput) => (definition ? packagesApi.update(definition.id, data) : packagesApi.create(data)),
+    send: (data: PackageInput, { idempotencyKey }) =>
+      definition ? packagesApi.update(definition.id, data) : packagesApi.create(data, idempotencyKey),
     changes: ['products'],
     failed: definition ? 'Paket güncellenirken bir hata oluştu' : 'Paket oluşturulurken bir hata oluştu',
     onClose,

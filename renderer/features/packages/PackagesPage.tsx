@@ -6,11 +6,13 @@ import { packagesApi, packagesQuery, type ServicePackage } from '@/services/api/
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatLira } from '@/utils/money'
 import { PackageFormModal } from './PackageFormModal'
 
@@ -60,7 +62,18 @@ export default function PackagesPage() {
           </ul>
         )}
       </QueryView>
-      {edited && <PackageFormModal definition={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          // It may have been taken off sale since the list was read.
+          queryOf={id => oneOf(packagesQuery(true), id)}
+          title="Paket Duzenle"
+          errorText="Paket yüklenemedi"
+          onClose={() => setEdited(null)}
+        >
+          {definition => <PackageFormModal definition={definition} onClose={() => setEdited(null)} />}
+        </NewOrEditedRecord>
+      )}
       {doomed && (
         <ConfirmWrite
           title="Paketi Sil"

@@ -18,7 +18,8 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
   const assigned = useBranchChoice(staff.id)
   const save = useWrite({
     async send({ email: _email, password: _password, ...profile }: StaffFormValues) {
-      const { isActive, monthlySalary = 0, salaryPaymentDay = 1 } = staff
+      // What other screens change goes back as it is now: this page may have been open since before.
+      const { isActive, monthlySalary = 0, salaryPaymentDay = 1 } = await staffApi.getById(staff.id)
       await staffApi.update(staff.id, { ...profile, isActive, monthlySalary, salaryPaymentDay })
       await staffApi.updateServices(staff.id, profile.serviceIds)
       if (branches.length > 0) await assigned.save()

@@ -38,14 +38,11 @@ const EMPTY_LEAVE = { startDate: '', endDate: '', type: String(LeaveType.Leave),
 
 function NewLeave({ staffId }: { staffId: string }) {
   const add = useWrite({
-    send: ({ startDate, endDate, type, reason }: typeof EMPTY_LEAVE) =>
-      staffUnavailabilityApi.create({
-        staffId,
-        startDate,
-        endDate: endDate || startDate,
-        type: Number(type),
-        reason: reason || undefined,
-      }),
+    send: ({ startDate, endDate, type, reason }: typeof EMPTY_LEAVE, { idempotencyKey }) =>
+      staffUnavailabilityApi.create(
+        { staffId, startDate, endDate: endDate || startDate, type: Number(type), reason: reason || undefined },
+        idempotencyKey,
+      ),
     changes: ['staff'],
     done: 'Izin kaydedildi',
     failed: 'Izin kaydedilirken hata olustu',

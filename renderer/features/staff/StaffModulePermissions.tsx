@@ -6,6 +6,7 @@ import { staffApi, staffModulePermissionsQuery } from '@/services/api/staff'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup, MODULE_DEPENDENCIES } from '@/utils/modules'
 import {
@@ -45,11 +46,15 @@ interface PermissionEditorProps {
 
 function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const [state, setState] = useState(() => parseModulePermissions(stored))
+  const [savedState, setSavedState] = useState(state)
+  useUnsavedChanges(state !== savedState)
   const save = useWrite({
-    send: (moduleKeys: string[]) => staffApi.updateModulePermissions(staffId, moduleKeys),
+    send: (granted: ModulePermissionState) =>
+      staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys)),
     changes: ['staff'],
     done: 'Modul yetkileri guncellendi',
     failed: 'Modul yetkileri guncellenirken hata olustu',
+    onDone: (_, granted) => setSavedState(granted),
   })
   const enabledKeys = modules.map(({ moduleKey }) => moduleKey)
   const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName
@@ -89,10 +94,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
           </div>
         </section>
       ))}
-      <Button
-        busy={save.isPending && 'Kaydediliyor...'}
-        onClick={() => save.run(serializeModulePermissions(state, enabledKeys))}
-      >
+      <Button busy={save.isPending && 'Kaydediliyor...'} onClick={() => save.run(state)}>
         Kaydet
       </Button>
     </div>

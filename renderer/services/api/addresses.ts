@@ -1,5 +1,5 @@
 import type { AddressType } from '../enums/addresses'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** An address of a customer or a supplier. */
 export interface SavedAddress {
@@ -19,7 +19,8 @@ export type SavedAddressRequest = Omit<SavedAddress, 'id'>
 
 const addressesApi = (owners: '/customers' | '/suppliers') => ({
   getAll: (ownerId: string) => getList<SavedAddress>(owners + path`/${ownerId}/addresses`),
-  create: (ownerId: string, data: SavedAddressRequest) => post(owners + path`/${ownerId}/addresses`, data),
+  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey?: string) =>
+    post(owners + path`/${ownerId}/addresses`, data, once(idempotencyKey)),
   update: (id: string, data: SavedAddressRequest) => put(owners + path`/addresses/${id}`, data),
   delete: (id: string) => remove(owners + path`/addresses/${id}`),
   setDefault: (id: string) => put(owners + path`/addresses/${id}/set-default`),

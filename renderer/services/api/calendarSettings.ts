@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** One day of the week. Times are "HH:mm"; seconds may follow. */
 export interface WorkingHoursDay {
@@ -64,7 +64,7 @@ export const workingHoursApi = {
 
 export const specialDaysApi = {
   getAll: (filter?: object) => getList<SpecialDay>('/special-days', filter),
-  create: (data: SpecialDayInput) => post('/special-days', data),
+  create: (data: SpecialDayInput, idempotencyKey?: string) => post('/special-days', data, once(idempotencyKey)),
   update: (id: string, data: SpecialDayInput) => put(path`/special-days/${id}`, data),
   delete: (id: string) => remove(path`/special-days/${id}`),
 }
@@ -78,7 +78,8 @@ export const unitTypeSettingsApi = {
 
 export const unitClosuresApi = {
   getAll: (filter?: object) => getList<UnitClosure>('/unit-closures', filter),
-  create: (data: UnitClosureInput & { chairId: string }) => post('/unit-closures', data),
+  create: (data: UnitClosureInput & { chairId: string }, idempotencyKey?: string) =>
+    post('/unit-closures', data, once(idempotencyKey)),
   update: (id: string, data: UnitClosureInput) => put(path`/unit-closures/${id}`, data),
   delete: (id: string) => remove(path`/unit-closures/${id}`),
 }

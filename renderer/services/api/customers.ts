@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { Gender } from '../enums/salon'
-import { get, getList, getPage, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 import { fetchAll } from '../lists'
 
 /** The person or firm that the business sells to, books and charges. Amounts are in lira. */
@@ -83,8 +83,10 @@ export const customersApi = {
   getAll: (filter?: CustomerFilter) => getPage<Customer>('/customers', filter),
   getById: (id: string) => get<Customer>(path`/customers/${id}`),
   searchByPhone: (phone: string) => getList<Customer>('/customers/search', { phone }),
-  create: (data: NewCustomer) => unwrapped(post<Partial<Customer>>('/customers', data)),
-  bulkCreate: (customers: ImportedCustomer[]) => post<CustomerBulkResult>('/customers/bulk', { customers }),
+  create: (data: NewCustomer, idempotencyKey?: string) =>
+    unwrapped(post<Partial<Customer>>('/customers', data, once(idempotencyKey))),
+  bulkCreate: (customers: ImportedCustomer[], idempotencyKey?: string) =>
+    post<CustomerBulkResult>('/customers/bulk', { customers }, once(idempotencyKey)),
   update: (id: string, data: CustomerInput) => put(path`/customers/${id}`, data),
   updateDebtLimit: (id: string, debtLimit: number) => put(path`/customers/${id}/debt-limit`, { debtLimit }),
   delete: (id: string) => remove(path`/customers/${id}`),

@@ -24,7 +24,7 @@ export const packagesApi = {
   getAll: (filter?: { isActive?: boolean }) => getList<ServicePackage>('/packages', filter),
   getActive: () => getList<ServicePackage>('/packages/active'),
   getById: (id: string) => get<ServicePackage>(path`/packages/${id}`),
-  create: (data: PackageInput) => post('/packages', data),
+  create: (data: PackageInput, idempotencyKey?: string) => post('/packages', data, once(idempotencyKey)),
   update: (id: string, data: PackageInput) => put(path`/packages/${id}`, data),
   delete: (id: string) => remove(path`/packages/${id}`),
 }

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { LeaveType } from '../enums/staff'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** Days on which a member doesn't work, both ends included. */
 export interface StaffLeave {
@@ -18,7 +18,8 @@ export const staffUnavailabilityApi = {
   getAll: (filter?: object) => getList<StaffLeave>('/staff-unavailabilities', filter),
   getByStaff: (staffId: string, filter?: object) =>
     getList<StaffLeave>(path`/staff-unavailabilities/staff/${staffId}`, filter),
-  create: (data: StaffLeaveInput) => post('/staff-unavailabilities', data),
+  create: (data: StaffLeaveInput, idempotencyKey?: string) =>
+    post('/staff-unavailabilities', data, once(idempotencyKey)),
   update: (id: string, data: StaffLeaveInput) => put(path`/staff-unavailabilities/${id}`, data),
   delete: (id: string) => remove(path`/staff-unavailabilities/${id}`),
 }

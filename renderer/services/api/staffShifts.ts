@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { AttendanceStatus, ShiftDayOffKey } from '../enums/staff'
-import { get, getList, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 
 export type ShiftDaysOff = Record<ShiftDayOffKey, boolean>
 
@@ -62,13 +62,15 @@ interface ClockInput {
 
 export const staffShiftsApi = {
   getTemplates: (includeInactive: boolean) => getList<ShiftTemplate>('/staff-shifts/templates', { includeInactive }),
-  createTemplate: (data: ShiftTemplateInput) => post('/staff-shifts/templates', data),
+  createTemplate: (data: ShiftTemplateInput, idempotencyKey?: string) =>
+    post('/staff-shifts/templates', data, once(idempotencyKey)),
   updateTemplate: (id: string, data: ShiftTemplateInput) => put(path`/staff-shifts/templates/${id}`, data),
-  duplicateTemplate: (id: string, newName?: string) => post(path`/staff-shifts/templates/${id}/duplicate`, { newName }),
+  duplicateTemplate: (id: string, newName?: string, idempotencyKey?: string) =>
+    post(path`/staff-shifts/templates/${id}/duplicate`, { newName }, once(idempotencyKey)),
   deleteTemplate: (id: string) => remove(path`/staff-shifts/templates/${id}`),
   getStaffAssignments: (staffId: string) => getList<ShiftAssignment>(path`/staff-shifts/assignments/staff/${staffId}`),
-  assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }) =>
-    post('/staff-shifts/assignments', data),
+  assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }, idempotencyKey?: string) =>
+    post('/staff-shifts/assignments', data, once(idempotencyKey)),
   endAssignment: (id: string, endDate?: string) => post(path`/staff-shifts/assignments/${id}/end`, { endDate }),
   getAttendanceCalendar: (staffId: string, year: number, month: number) =>
     get<{ days?: AttendanceCalendarDay[] }>(path`/staff-shifts/attendance/staff/${staffId}/calendar`, { year, month }),

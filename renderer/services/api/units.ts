@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
-import { get, getList, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 import type { UnitDaySchedule } from './appointments'
 
 export interface UnitAssignment {
@@ -33,7 +33,7 @@ export const chairsApi = {
   /** A day as "yyyy-MM-dd". */
   getWithSchedule: (date: string) => get<UnitDaySchedule | null>(`/chairs/schedule?date=${date}`),
   getById: (id: string) => get<BookableUnit>(path`/chairs/${id}`),
-  create: (data: BookableUnitInput) => post('/chairs', data),
+  create: (data: BookableUnitInput, idempotencyKey?: string) => post('/chairs', data, once(idempotencyKey)),
   update: (id: string, data: BookableUnitInput) => put(path`/chairs/${id}`, data),
   toggleStatus: (id: string, isActive: boolean) => put(path`/chairs/${id}/status`, { isActive }),
   delete: (id: string) => remove(path`/chairs/${id}`),

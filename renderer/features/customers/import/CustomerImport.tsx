@@ -32,10 +32,12 @@ export function CustomerImport() {
 
 const BATCH_SIZE = 500
 
-async function importCustomersInBatches(contacts: ImportedCustomer[]) {
+async function importCustomersInBatches(contacts: ImportedCustomer[], { idempotencyKey }: { idempotencyKey: string }) {
   const total: Required<CustomerBulkResult> = { created: 0, skipped: 0, skippedItems: [] }
   for (let start = 0; start < contacts.length; start += BATCH_SIZE) {
-    const data = await customersApi.bulkCreate(contacts.slice(start, start + BATCH_SIZE))
+    const batch = contacts.slice(start, start + BATCH_SIZE)
+    // Sent again, a batch that was carried out tells once more whom it added.
+    const data = await customersApi.bulkCreate(batch, `${idempotencyKey}-${start}`)
     total.created += data.created ?? 0
     total.skipped += data.skipped ?? 0
     total.skippedItems.push(...(data.skippedItems ?? []))

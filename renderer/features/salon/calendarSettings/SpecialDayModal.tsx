@@ -32,7 +32,8 @@ interface SpecialDayModalProps {
 
 export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
   const save = useWrite({
-    send: (input: SpecialDayInput) => (day ? specialDaysApi.update(day.id, input) : specialDaysApi.create(input)),
+    send: (input: SpecialDayInput, { idempotencyKey }) =>
+      day ? specialDaysApi.update(day.id, input) : specialDaysApi.create(input, idempotencyKey),
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
     onClose,

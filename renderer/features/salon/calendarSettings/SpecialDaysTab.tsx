@@ -3,10 +3,12 @@ import { CalendarDays, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type SpecialDay, specialDaysApi, specialDaysQuery } from '@/services/api/calendarSettings'
 import { Button } from '@/ui/Button'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, formatHourMinute } from '@/utils/days'
 import { RowActions } from './RowActions'
@@ -53,7 +55,17 @@ export function SpecialDaysTab() {
           </ul>
         )}
       </QueryView>
-      {edited && <SpecialDayModal day={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(specialDaysQuery(), id)}
+          title="Özel Gün Düzenle"
+          errorText="Özel gün yüklenemedi"
+          onClose={() => setEdited(null)}
+        >
+          {day => <SpecialDayModal day={day} onClose={() => setEdited(null)} />}
+        </NewOrEditedRecord>
+      )}
     </Panel>
   )
 }

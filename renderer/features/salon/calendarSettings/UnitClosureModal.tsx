@@ -26,9 +26,11 @@ interface UnitClosureModalProps {
 export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
   const { data: units = [] } = useQuery(allUnitsQuery())
   const save = useWrite({
-    send: ({ chairId, reason, ...dates }: ReturnType<typeof closureValues>) => {
+    send: ({ chairId, reason, ...dates }: ReturnType<typeof closureValues>, { idempotencyKey }) => {
       const input = { ...dates, reason: reason || undefined }
-      return closure ? unitClosuresApi.update(closure.id, input) : unitClosuresApi.create({ chairId, ...input })
+      return closure
+        ? unitClosuresApi.update(closure.id, input)
+        : unitClosuresApi.create({ chairId, ...input }, idempotencyKey)
     },
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',

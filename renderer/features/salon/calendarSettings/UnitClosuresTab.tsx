@@ -3,11 +3,13 @@ import { CalendarX } from 'lucide-react'
 import { useState } from 'react'
 import { type UnitClosure, unitClosuresApi, unitClosuresQuery } from '@/services/api/calendarSettings'
 import { Button } from '@/ui/Button'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { RowActions } from './RowActions'
@@ -56,7 +58,17 @@ export function UnitClosuresTab() {
           </ul>
         )}
       </QueryView>
-      {edited && <UnitClosureModal closure={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(unitClosuresQuery(), id)}
+          title="Kapatma Düzenle"
+          errorText="Kapatma kaydı yüklenemedi"
+          onClose={() => setEdited(null)}
+        >
+          {closure => <UnitClosureModal closure={closure} onClose={() => setEdited(null)} />}
+        </NewOrEditedRecord>
+      )}
     </Panel>
   )
 }

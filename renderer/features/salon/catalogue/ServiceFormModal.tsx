@@ -15,7 +15,8 @@ interface ServiceFormModalProps {
 
 export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
   const save = useWrite({
-    send: (data: SalonServiceInput) => (service ? servicesApi.update(service.id, data) : servicesApi.create(data)),
+    send: (data: SalonServiceInput, { idempotencyKey }) =>
+      service ? servicesApi.update(service.id, data) : servicesApi.create(data, idempotencyKey),
     changes: ['settings'],
     done: service ? 'Hizmet başarıyla güncellendi' : 'Hizmet başarıyla eklendi',
     failed: service ? 'Hizmet güncellenirken hata oluştu' : 'Hizmet eklenirken hata oluştu',

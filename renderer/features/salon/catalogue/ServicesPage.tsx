@@ -4,12 +4,14 @@ import { useState } from 'react'
 import { allServicesQuery, type SalonService, servicesApi } from '@/services/api/salonServices'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { CardRow } from '@/ui/RecordCard'
 import { TextInput } from '@/ui/TextInput'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatMoney } from '@/utils/money'
 import { normalizeSearchText } from '@/utils/text'
 import { CatalogueCard } from './CatalogueCard'
@@ -63,7 +65,17 @@ export default function ServicesPage() {
           )
         }
       </QueryView>
-      {edited && <ServiceFormModal service={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(allServicesQuery(), id)}
+          title="Hizmeti Düzenle"
+          errorText="Hizmet yüklenemedi"
+          onClose={() => setEdited(null)}
+        >
+          {service => <ServiceFormModal service={service} onClose={() => setEdited(null)} />}
+        </NewOrEditedRecord>
+      )}
       {doomed && (
         <ConfirmWrite
           title="Hizmeti Sil"

@@ -18,7 +18,8 @@ interface UnitFormModalProps {
 
 export function UnitFormModal({ unit, onClose }: UnitFormModalProps) {
   const save = useWrite({
-    send: (data: BookableUnitInput) => (unit ? chairsApi.update(unit.id, data) : chairsApi.create(data)),
+    send: (data: BookableUnitInput, { idempotencyKey }) =>
+      unit ? chairsApi.update(unit.id, data) : chairsApi.create(data, idempotencyKey),
     changes: ['settings', 'calendar'],
     done: unit ? 'Birim başarıyla güncellendi' : 'Birim başarıyla eklendi',
     failed: unit ? 'Birim güncellenirken hata oluştu' : 'Birim eklenirken hata oluştu',

@@ -4,10 +4,12 @@ import { useState } from 'react'
 import { allUnitsQuery, type BookableUnit, chairsApi } from '@/services/api/units'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { oneOf } from '@/ui/useFreshRecord'
 import { UnitCard } from './UnitCard'
 import { UnitFormModal } from './UnitFormModal'
 import { UnitStaffAssignModal } from './UnitStaffAssignModal'
@@ -46,7 +48,17 @@ export default function UnitsPage() {
           </ul>
         )}
       </QueryView>
-      {edited && <UnitFormModal unit={edited === 'new' ? null : edited} onClose={() => setEdited(null)} />}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(allUnitsQuery(), id)}
+          title="Birimi Düzenle"
+          errorText="Birim yüklenemedi"
+          onClose={() => setEdited(null)}
+        >
+          {unit => <UnitFormModal unit={unit} onClose={() => setEdited(null)} />}
+        </NewOrEditedRecord>
+      )}
       {staffed && <UnitStaffAssignModal unit={staffed} onClose={() => setStaffedId(null)} />}
       {doomed && (
         <ConfirmWrite

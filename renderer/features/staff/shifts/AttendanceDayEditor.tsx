@@ -5,6 +5,7 @@ import { AttendanceStatus } from '@/services/enums/staff'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatTime } from '@/utils/dates'
 import { ATTENDANCE_STATUS_OPTIONS } from './shifts'
 import { useAttendanceWrites } from './useAttendanceWrites'
@@ -26,6 +27,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
   const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date)
   /** Only what was typed: a time recorded by a button shows at once, and saving a note can't clear it. */
   const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
+  useUnsavedChanges(Object.values(typed).some(text => text !== undefined))
   const record = {
     checkInTime: typed.checkInTime ?? day.checkInTime ?? '',
     checkOutTime: typed.checkOutTime ?? day.checkOutTime ?? '',

@@ -87,7 +87,8 @@ interface AssignShiftFormProps {
 
 function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: AssignShiftFormProps) {
   const assign = useWrite({
-    send: (shift: { shiftTemplateId: string; startDate: string }) => staffShiftsApi.assignShift({ staffId, ...shift }),
+    send: (shift: { shiftTemplateId: string; startDate: string }, { idempotencyKey }) =>
+      staffShiftsApi.assignShift({ staffId, ...shift }, idempotencyKey),
     changes: ['staff'],
     done: 'Vardiya atandi',
     failed: 'Vardiya atanirken hata olustu',

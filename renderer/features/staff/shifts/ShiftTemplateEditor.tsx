@@ -16,8 +16,8 @@ interface ShiftTemplateEditorProps {
 
 export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorProps) {
   const save = useWrite({
-    send: (data: ShiftTemplateInput) =>
-      data.id ? staffShiftsApi.updateTemplate(data.id, data) : staffShiftsApi.createTemplate(data),
+    send: (data: ShiftTemplateInput, { idempotencyKey }) =>
+      data.id ? staffShiftsApi.updateTemplate(data.id, data) : staffShiftsApi.createTemplate(data, idempotencyKey),
     changes: ['staff'],
     done: 'Sablon kaydedildi',
     failed: 'Sablon kaydedilirken hata olustu',

@@ -8,8 +8,10 @@ import {
   staffShiftsApi,
 } from '@/services/api/staffShifts'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { ShiftTemplateEditor } from './ShiftTemplateEditor'
 import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
@@ -20,7 +22,8 @@ export function ShiftTemplatesPanel() {
   const [editor, setEditor] = useState<{ template: ShiftTemplateInput; openedAt: number } | null>(null)
   const edit = (template: ShiftTemplateInput) => setEditor({ template, openedAt: Date.now() })
   const duplicate = useWrite({
-    send: ({ id }: ShiftTemplate) => staffShiftsApi.duplicateTemplate(id),
+    send: ({ id }: ShiftTemplate, { idempotencyKey }) =>
+      staffShiftsApi.duplicateTemplate(id, undefined, idempotencyKey),
     changes: ['staff'],
     done: 'Sablon cogaltildi. Kopyayi duzenleyebilirsiniz.',
     failed: 'Sablon cogaltilirken hata olustu',
@@ -42,8 +45,17 @@ export function ShiftTemplatesPanel() {
           Yeni Sablon
         </Button>
       </div>
-      {editor && (
+      {editor && !editor.template.id && (
         <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
+      )}
+      {editor?.template.id && (
+        <EditedInPlace
+          key={editor.openedAt}
+          query={oneOf(shiftTemplatesQuery(), editor.template.id)}
+          errorText="Sablon yüklenemedi"
+        >
+          {stored => <ShiftTemplateEditor template={stored} onClose={() => setEditor(null)} />}
+        </EditedInPlace>
       )}
       <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
         {rows => (
