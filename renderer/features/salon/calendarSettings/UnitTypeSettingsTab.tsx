@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { type UnitTypeSetting, unitTypeSettingsApi, unitTypeSettingsQuery } from '@/services/api/calendarSettings'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
@@ -17,7 +16,9 @@ const SLOT_INTERVAL_OPTIONS = [15, 30, 45, 60, 90, 120].map(minutes => ({
 
 export function UnitTypeSettingsTab() {
   const settings = useListDraft({
-    query: useQuery(unitTypeSettingsQuery()),
+    list: unitTypeSettingsQuery(),
+    load: unitTypeSettingsApi.getAll,
+    keyOf: ({ unitType }) => unitType,
     send: types => unitTypeSettingsApi.updateAll(types.map(({ unitTypeName, ...rules }) => rules)),
     changes: ['settings'],
   })

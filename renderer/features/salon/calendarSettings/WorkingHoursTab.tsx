@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { type WorkingHoursDay, workingHoursApi, workingHoursQuery } from '@/services/api/calendarSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { LoadingState } from '@/ui/loading'
@@ -17,7 +16,9 @@ const toInput = ({ dayName, breakStartTime, breakEndTime, ...day }: WorkingHours
 
 export function WorkingHoursTab() {
   const week = useListDraft({
-    query: useQuery(workingHoursQuery()),
+    list: workingHoursQuery(),
+    load: workingHoursApi.getAll,
+    keyOf: ({ dayOfWeek }) => dayOfWeek,
     send: days => workingHoursApi.updateAll(days.map(toInput)),
     changes: ['settings'],
   })

@@ -3,12 +3,13 @@ import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { workingHours } from '../../../../stand-ins/service/features/salon/calendarSettings'
 
-test('hours that are changed while others are saved are saved next', async () => {
+test('hours that are changed while others are saved are saved next, and a colleague keeps those of another day', async () => {
   const { service, user } = await openScreen('/calendar-settings', { person: 'salonOwner' })
   const setTime = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } })
   await screen.findByLabelText('Pazartesi açılış')
   setTime('Pazartesi açılış', '08:00')
+  Object.assign(workingHours(service.demo.salon).get('2'), { openTime: '07:15' })
   const release = service.next.hold('/working-hours')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   setTime('Pazartesi kapanış', '20:00')
@@ -16,4 +17,5 @@ test('hours that are changed while others are saved are saved next', async () =>
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull())
   expect(workingHours(service.demo.salon).get('1')).toMatchObject({ openTime: '08:00', closeTime: '20:00' })
+  expect(workingHours(service.demo.salon).get('2')).toMatchObject({ openTime: '07:15' })
 })

@@ -1,50 +1,50 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { type QueryKey, type UseQueryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { Subject } from '@/services/subjects'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 
-interface Draft<Row> {
-  /** The server's list from which it was made. */
-  loaded: Row[] | undefined
-  rows: Row[]
-  isChanged: boolean
-}
+/** What was changed of each row, by the row's key. */
+type Edits<Row> = Partial<Record<number, Partial<Row>>>
 
-interface ListDraftOptions<Row> {
-  query: UseQueryResult<Row[]>
+interface ListDraftOptions<Row, Key extends QueryKey> {
+  list: UseQueryOptions<Row[], Error, Row[], Key>
+  load: () => Promise<Row[]>
+  keyOf: (row: Row) => number
   send: (rows: Row[]) => Promise<unknown>
   changes: readonly Subject[]
 }
 
-/** A list that the server stores whole: changes gather in a copy until they are saved together. */
-export function useListDraft<Row>({ query, send, changes }: ListDraftOptions<Row>) {
-  const [draft, setDraft] = useState<Draft<Row> | null>(null)
-  const isChanged = draft?.isChanged ?? false
+/**
+ * A list that the server stores whole: changes gather until they are saved together. They go into the list as it is by
+ * then, so that saving one day's hours undoes nothing that a colleague changed on another.
+ */
+export function useListDraft<Row, Key extends QueryKey>(options: ListDraftOptions<Row, Key>) {
+  const { list, load, keyOf, send, changes } = options
+  const queryClient = useQueryClient()
+  const query = useQuery(list)
+  const [edits, setEdits] = useState<Edits<Row>>({})
+  const isChanged = Object.keys(edits).length > 0
   useUnsavedChanges(isChanged)
+  const withEdits = (rows: Row[], edited: Edits<Row>) => rows.map(row => ({ ...row, ...edited[keyOf(row)] }))
   const save = useWrite({
-    send,
+    async send(edited: Edits<Row>) {
+      const rows = withEdits(await load(), edited)
+      await send(rows)
+      queryClient.setQueryData<Row[]>(list.queryKey, rows)
+    },
     changes,
     failed: 'İşlem sırasında bir hata oluştu.',
     // What was changed while the save ran is still to be saved.
-    onDone: (_answer, sent) =>
-      setDraft(current => (current?.rows === sent ? { ...current, isChanged: false } : current)),
+    onDone: (_answer, sent) => setEdits(current => (current === sent ? {} : current)),
   })
-  // After a save the draft stays in sight until the server's new list arrives.
-  const isCurrent = draft !== null && (draft.isChanged || draft.loaded === query.data)
-  const rows = isCurrent ? draft.rows : query.data
   return {
-    /** The query as `QueryView` takes it, with the draft's rows. */
-    query: { ...query, data: rows },
+    /** The query as `QueryView` takes it, with the changes in its rows. */
+    query: { ...query, data: query.data && withEdits(query.data, edits) },
     isChanged,
     isSaving: save.isPending,
-    save: () => rows && save.run(rows),
+    save: () => save.run(edits),
     change: (row: Row, fields: Partial<Row>) =>
-      rows &&
-      setDraft({
-        loaded: query.data,
-        rows: rows.map(other => (other === row ? { ...row, ...fields } : other)),
-        isChanged: true,
-      }),
+      setEdits(current => ({ ...current, [keyOf(row)]: { ...current[keyOf(row)], ...fields } })),
   }
 }
