@@ -2,6 +2,7 @@ import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
+import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
 
 test('a company is entered with its own fields, found, and refused a second time', async () => {
   const { user } = await openScreen('/customers')
@@ -55,4 +56,31 @@ test('a customer is added once although the answer got lost, and keeps what a co
   Object.assign(added ?? {}, { notes: 'Fıstığa alerjisi var' })
   await user.click(edit)
   await screen.findByDisplayValue('Fıstığa alerjisi var')
+})
+
+test('points and payments whose answer got lost are sent again from the balance before, and taken once', async () => {
+  const { user, service } = await openScreen('/customers/nermin-ozturk')
+  const { restaurant } = service.demo
+  const points = pointsOf(restaurant, 'nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Sadakat' }))
+  await user.click(await screen.findByRole('button', { name: 'Puan Kullan' }))
+  await user.keyboard(String(points))
+  service.next.drop('/customers/nermin-ozturk/loyalty/redeem')
+  await user.click(screen.getByRole('button', { name: 'Puanı Kullan' }))
+  await screen.findByRole('alert')
+  await expect.poll(() => screen.queryAllByText('0 puan')).not.toHaveLength(0)
+  await user.click(screen.getByRole('button', { name: 'Puanı Kullan' }))
+  await screen.findByText(/^Puan kullanıldı/)
+  expect(pointsOf(restaurant, 'nermin-ozturk')).toBe(0)
+
+  await user.click(screen.getByRole('tab', { name: 'Cari Hareketler' }))
+  await user.click(await screen.findByRole('button', { name: 'Ödeme Al' }))
+  const dialog = within(screen.getByRole('dialog', { name: 'Ödeme Al' }))
+  await user.type(dialog.getByRole('textbox', { name: 'Tutar (TL)' }), '100')
+  const remaining = dialog.getByText('Kalan Borç:').nextElementSibling?.textContent
+  service.next.drop('/customers/nermin-ozturk/account/payment')
+  await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
+  await dialog.findByText('Ödeme kaydedilemedi')
+  await screen.findByText('İşlem Geçmişi (27 kayıt)')
+  expect(dialog.getByText('Kalan Borç:').nextElementSibling?.textContent).toBe(remaining)
 })

@@ -98,6 +98,8 @@ export const activePackagesQuery = () =>
     queryKey: ['activePackages'],
     queryFn: () => packagesApi.getActive(),
     meta: { shows: ['products'] },
+    // What a customer still owes is reckoned from the price that the dialog shows.
+    staleTime: 0,
   })
 
 export const customerPackagesQuery = (customerId: string) =>

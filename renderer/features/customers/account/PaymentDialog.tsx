@@ -1,4 +1,5 @@
 import { Plus } from 'lucide-react'
+import { useState } from 'react'
 import { PaymentRowFields } from '@/features/payments/PaymentRowFields'
 import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from '@/features/payments/paymentRows'
 import type { PaymentRequest } from '@/services/api/customerAccounts'
@@ -39,8 +40,8 @@ const debtTone = (lira: number) => (lira > 0 ? 'red' : 'green')
 
 /** One payment, split over as many methods as the customer likes. */
 export function PaymentDialog({
-  figures,
-  due,
+  figures: currentFigures,
+  due: currentDue,
   remainingLabel,
   unit,
   suggestedAmount,
@@ -48,6 +49,8 @@ export function PaymentDialog({
   done,
   ...dialog
 }: PaymentDialogProps) {
+  // As they were when it opened: a payment whose answer got lost is in the balance already, and would be taken off twice.
+  const [{ figures, due }] = useState({ figures: currentFigures, due: currentDue })
   const payment = useWrite({
     send,
     changes: ['money'],

@@ -81,7 +81,7 @@ const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 const COLUMNS: Column<CustomerAccountTransaction>[] = [
   {
     header: 'Tarih',
-    className: 'whitespace-nowrap',
+    className: 'cw-xs:whitespace-nowrap',
     cell: entry => formatTime(entry.transactionDate, 'dd.MM.yyyy HH:mm'),
   },
   {
@@ -93,11 +93,12 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
       </span>
     ),
   },
-  { header: 'Açıklama', cell: entry => entry.description || '-', from: 'sm' },
+  { header: 'Açıklama', isMain: true, cell: entry => entry.description || '-' },
   {
     header: 'Kasa/Banka',
     cell: ({ paymentDetails }) => <MoneyHolderChips parts={paymentDetails ?? []} />,
     from: 'lg',
+    note: ({ paymentDetails }) => Boolean(paymentDetails?.length) && <MoneyHolderChips parts={paymentDetails ?? []} />,
   },
   {
     header: 'Tutar',

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { loyaltyErrorMessage } from '@/features/loyalty/errors'
 import { formatPoints } from '@/features/loyalty/ruleTexts'
@@ -47,7 +48,9 @@ interface LoyaltyPointsDialogProps {
   onClose: () => void
 }
 
-export function LoyaltyPointsDialog({ mode, customer, balance, onClose }: LoyaltyPointsDialogProps) {
+export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, onClose }: LoyaltyPointsDialogProps) {
+  // As it was when the dialog opened: points whose answer got lost are gone from it already, and could not be sent again.
+  const [balance] = useState(currentBalance)
   const texts = TEXTS[mode]
   const change = useWrite({
     send: (request: PointsRequest, { idempotencyKey }) => SEND[mode](customer.id, request, idempotencyKey),
