@@ -81,7 +81,6 @@ const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 const COLUMNS: Column<CustomerAccountTransaction>[] = [
   {
     header: 'Tarih',
-    className: 'cw-xs:whitespace-nowrap',
     cell: entry => formatTime(entry.transactionDate, 'dd.MM.yyyy HH:mm'),
   },
   {
