@@ -1,7 +1,13 @@
-import { type CourierVehicle, courierVehiclesApi, type VehicleInput } from '@/services/api/couriers'
+import {
+  type CourierVehicle,
+  courierVehiclesApi,
+  courierVehiclesQuery,
+  type VehicleInput,
+} from '@/services/api/couriers'
 import { COURIER_FUEL_LABELS, CourierVehicleFuelType, CourierVehicleType } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRow } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -33,6 +39,14 @@ const vehicleRequest = (form: VehicleForm): VehicleInput => ({
   navigationDeviceSerial: form.navigationDeviceSerial || null,
 })
 
+const EDIT_TITLE = 'Arac Duzenle'
+
+export const EditVehicle = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <EditedRow query={courierVehiclesQuery()} id={id} title={EDIT_TITLE} errorText="Araç yüklenemedi." onClose={onClose}>
+    {vehicle => <VehicleDialog vehicle={vehicle} onClose={onClose} />}
+  </EditedRow>
+)
+
 interface VehicleDialogProps {
   /** None for a new one. */
   vehicle?: CourierVehicle
@@ -58,7 +72,7 @@ export function VehicleDialog({ vehicle, onClose }: VehicleDialogProps) {
   })
   return (
     <RecordDialog
-      title={vehicle ? 'Arac Duzenle' : 'Arac Ekle'}
+      title={vehicle ? EDIT_TITLE : 'Arac Ekle'}
       size="xl"
       savingLabel={vehicle ? 'Guncelleniyor...' : 'Ekleniyor...'}
       cancelLabel="Iptal"

@@ -66,10 +66,14 @@ export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }
 }
 
 /** Offers the order to every courier who is on the road. */
-export const PoolButton = ({ order: { id, status }, size }: OrderButtonProps) =>
+export const PoolButton = ({
+  order: { id, status },
+  size,
+  label = 'Havuza Gonder',
+}: OrderButtonProps & { label?: string }) =>
   status === Status.Pending && (
     <AskingButton
-      label="Havuza Gonder"
+      label={label}
       size={size}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
       send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}

@@ -113,15 +113,15 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
 const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Dönem',
-    from: 'md',
+    from: 'lg',
     className: 'whitespace-nowrap',
     cell: ({ periodStart, periodEnd }) =>
       periodStart && periodEnd ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
   },
-  { header: 'Teslimat', from: 'md', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
+  { header: 'Teslimat', from: 'lg', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
   {
     header: 'Kazanç',
-    from: 'md',
+    from: 'lg',
     className: 'money [td&]:text-green-ink',
     cell: ({ totalEarnings }) => formatCourierMoney(totalEarnings),
   },
