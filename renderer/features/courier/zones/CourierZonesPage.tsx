@@ -160,15 +160,16 @@ const ColorSquare = ({ color, opacity }: { color: string; opacity: number }) => 
 const OWN_DEFAULT = 'Varsayılan'
 
 const COLUMNS: Column<DeliveryZone>[] = [
+  { header: 'Öncelik', from: 'xs', cell: ({ priority }) => <ToneBadge tone="gray">{priority ?? 0}</ToneBadge> },
   {
     header: 'Bölge Adı',
+    isMain: true,
     cell: ({ id, name, hasArea }) => (
       <span className="flex items-center gap-2 font-medium">
         <ColorSquare color={zoneColor(id)} opacity={hasArea ? 1 : 0.25} /> {name}
       </span>
     ),
   },
-  { header: 'Öncelik', from: 'xs', cell: ({ priority }) => <ToneBadge tone="gray">{priority ?? 0}</ToneBadge> },
   {
     header: 'Sınır',
     from: 'md',
