@@ -38,7 +38,7 @@ const COLUMNS: Column<CourierOrder>[] = [
         <Link
           to={`/courier/orders/${id}`}
           title="Sipariş detay sayfasını aç"
-          className="font-medium text-accent-ink hover:underline"
+          className="-my-1 inline-block py-1 font-medium text-accent-ink hover:underline"
         >
           {orderNo}
         </Link>
