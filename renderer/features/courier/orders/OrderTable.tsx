@@ -97,7 +97,7 @@ function CustomerCell({ order }: { order: CourierOrder }) {
 const actionsOf = (onAssign: (orderId: string) => void): Column<CourierOrder> => ({
   header: 'İşlemler',
   cell: order => (
-    <div className="flex w-40 flex-wrap items-center gap-2 cw-md:w-72">
+    <div className="flex w-40 flex-wrap items-center gap-2 cw-md:w-64 cw-lg:w-72">
       <KitchenButton order={order} />
       <PoolButton order={order} />
       {!order.assignedCourierId && order.status !== Status.SearchingCourier && (
