@@ -5,6 +5,7 @@ import { NavLink, Outlet, useNavigate, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
 import { IconButton } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useTenantName } from './useTenantName'
@@ -34,9 +35,9 @@ export default function TenantSetupPage() {
           <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
         </PageHeader>
       </div>
-      <p className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+      <Notice tone="amber" className="mb-4">
         Bu sayfada yaptığınız değişiklikler doğrudan <strong>{tenantName}</strong> işletmesine kaydedilir.
-      </p>
+      </Notice>
       <nav aria-label="İşletme kurulumu" className="mb-6 flex flex-wrap gap-1">
         {TABS.map(({ section, label }) => (
           <NavLink

@@ -7,13 +7,14 @@ import {
 import { COURIER_FUEL_LABELS, CourierVehicleFuelType, CourierVehicleType } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRow } from '@/ui/EditedRecord'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { VEHICLE_LABELS } from './vehicleLabels'
@@ -42,9 +43,14 @@ const vehicleRequest = (form: VehicleForm): VehicleInput => ({
 const EDIT_TITLE = 'Arac Duzenle'
 
 export const EditVehicle = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <EditedRow query={courierVehiclesQuery()} id={id} title={EDIT_TITLE} errorText="Araç yüklenemedi." onClose={onClose}>
+  <EditedRecord
+    query={oneOf(courierVehiclesQuery(), id)}
+    title={EDIT_TITLE}
+    errorText="Araç yüklenemedi."
+    onClose={onClose}
+  >
     {vehicle => <VehicleDialog vehicle={vehicle} onClose={onClose} />}
-  </EditedRow>
+  </EditedRecord>
 )
 
 interface VehicleDialogProps {

@@ -8,12 +8,14 @@ import {
 } from '@/services/api/deliveries'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { EditedRow } from '@/ui/EditedRecord'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type GeoPoint, MIN_ZONE_VERTICES, NEW_ZONE_COLOR, parseZoneBoundary, zoneColor } from './boundary'
 import { type DrawnZone, ZoneMap } from './ZoneMap'
@@ -23,15 +25,14 @@ const EDIT_TITLE = 'Bölge Düzenle'
 
 /** Also the boundary may have been drawn anew since the list was read. */
 export const EditZone = ({ id, ...props }: Omit<ZoneDialogProps, 'zone'> & { id: string }) => (
-  <EditedRow
-    query={deliveryZonesQuery()}
-    id={id}
+  <EditedRecord
+    query={oneOf(deliveryZonesQuery(), id)}
     title={EDIT_TITLE}
     errorText="Bölge yüklenemedi."
     onClose={props.onClose}
   >
     {zone => <ZoneDialog zone={zone} {...props} />}
-  </EditedRow>
+  </EditedRecord>
 )
 
 interface ZoneDialogProps {
@@ -158,17 +159,17 @@ function BoundaryEditor({ form, zone, others, home }: BoundaryEditorProps) {
         {isUnfinished && <span className="text-amber-ink"> (en az {MIN_ZONE_VERTICES} köşe gerekir)</span>}.
       </p>
       {corners.length === 0 && (
-        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">
+        <Notice tone="amber">
           Sınır çizilmedi. Bu bölge kaydedilir ancak adres denetimine katılmaz ve bölgeye özel ücret/limit hiçbir
           siparişte uygulanmaz.
-        </p>
+        </Notice>
       )}
       {rings.length > 0 && !isSimplePolygon && (
-        <p className="rounded-md bg-blue-soft px-4 py-2 text-blue-ink text-sm">
+        <Notice tone="blue">
           Bu bölgenin kayıtlı sınırı birden fazla parçadan (veya delikli bir alandan) oluşuyor. Burada yalnızca ilk
           parça düzenlenir. Haritada düzenleme yapmazsanız sınır olduğu gibi korunur; düzenlerseniz kaydetmeden önce
           onayınız istenir ve sınır tek parçaya dönüştürülür (diğer parçalar silinir).
-        </p>
+        </Notice>
       )}
     </section>
   )

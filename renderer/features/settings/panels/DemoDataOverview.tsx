@@ -2,6 +2,7 @@ import { Database, Eraser, RotateCcw, TriangleAlert } from 'lucide-react'
 import type { DemoDataStatus, DemoDataTableCount } from '@/services/api/settings'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 
@@ -25,10 +26,7 @@ export function DemoDataOverview({ status, onChoose }: DemoDataOverviewProps) {
         <p className="rounded-md bg-sunken px-4 py-3">Test verisi yüklü değil.</p>
       )}
       {tableCounts && tableCounts.length > 0 && (
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
-        <section aria-label="Kayıt sayıları" tabIndex={0} className="max-h-64 overflow-y-auto rounded-lg">
-          <DataTable label="Tablolar" rows={tableCounts} rowKey={({ tableName }) => tableName} columns={COLUMNS} />
-        </section>
+        <DataTable isLow label="Tablolar" rows={tableCounts} rowKey={({ tableName }) => tableName} columns={COLUMNS} />
       )}
       <div className="flex flex-wrap gap-3">
         <Button
@@ -58,7 +56,7 @@ export function DemoDataOverview({ status, onChoose }: DemoDataOverviewProps) {
 }
 
 const TestModeNote = ({ seededRecordCount, seededByName, seededAt }: DemoDataStatus) => (
-  <div className="flex gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" className="flex gap-3">
     <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" />
     <p>
       <strong className="block">Bu işletme şu anda TEST MODUNDA. Yüklü veriler gerçek değildir.</strong>
@@ -70,7 +68,7 @@ const TestModeNote = ({ seededRecordCount, seededByName, seededAt }: DemoDataSta
         .filter(Boolean)
         .join(' ')}
     </p>
-  </div>
+  </Notice>
 )
 
 const COLUMNS: Column<DemoDataTableCount>[] = [

@@ -5,6 +5,7 @@ import {
 } from '@/services/api/accountDeletionRequests'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -93,7 +94,7 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
             {...form.field('adminNotes')}
           />
         </FormField>
-        <div className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+        <Notice tone="blue">
           <p>
             Bu adrese tek kullanımlık bir <strong>onay bağlantısı</strong> e-postalanır. Talep, e-posta sahibi
             bağlantıya tıklayana kadar <strong>işleme alınamaz</strong> (hesap askıya alınamaz).
@@ -102,7 +103,7 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
             Neden: e-postanın gönderen (From) adresi taklit edilebilir; kimlik yalnız bu bağlantıyla kanıtlanır. Adres
             için onay bekleyen bir talep zaten varsa yeni kayıt açılmaz, kayıt o talebe eklenir.
           </p>
-        </div>
+        </Notice>
       </fieldset>
     </RecordDialog>
   )
