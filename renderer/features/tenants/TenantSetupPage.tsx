@@ -1,13 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft } from 'lucide-react'
 import { useMemo } from 'react'
-import { NavLink, Outlet, useNavigate, useParams } from 'react-router'
+import { NavLink, Outlet, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
-import { IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
-import { PageHeader } from '@/ui/PageHeader'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { BackHeader, backToTenant } from './BackHeader'
 import { useTenantName } from './useTenantName'
 
 const TABS = [
@@ -19,22 +17,14 @@ const TABS = [
 /** The restaurant screens of a business, opened by an administrator. */
 export default function TenantSetupPage() {
   const { id = '' } = useParams()
-  const navigate = useNavigate()
   const tenantName = useTenantName(id)
   const restrictedModuleKeys = useRestrictedModules(id)
   if (!id) return null
   return (
     <>
-      <div className="flex items-start gap-2">
-        <IconButton
-          icon={ArrowLeft}
-          label="İşletme detayına dön"
-          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
-        />
-        <PageHeader title={tenantName} subtitle="İşletme Kurulumu">
-          <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
-        </PageHeader>
-      </div>
+      <BackHeader back={backToTenant(id)} title={tenantName} subtitle="İşletme Kurulumu">
+        <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
+      </BackHeader>
       <Notice tone="amber" className="mb-4">
         Bu sayfada yaptığınız değişiklikler doğrudan <strong>{tenantName}</strong> işletmesine kaydedilir.
       </Notice>

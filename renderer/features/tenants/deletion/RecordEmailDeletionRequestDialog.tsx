@@ -12,7 +12,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { INFORMATION_MAILBOX } from '@/utils/build'
 import { formatTime } from '@/utils/dates'
-import { mailNotice, type Notice } from './NoticeBanner'
+import { mailNotice, type Outcome } from './NoticeBanner'
 import { deletionErrorText } from './RequestTable'
 
 function recordedText({ merged, verificationEmailSent }: RecordedRequest) {
@@ -23,7 +23,7 @@ function recordedText({ merged, verificationEmailSent }: RecordedRequest) {
 }
 
 interface RecordDialogProps {
-  onRecorded: (notice: Notice) => void
+  onRecorded: (notice: Outcome) => void
   onClose: () => void
 }
 
