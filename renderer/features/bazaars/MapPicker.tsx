@@ -40,7 +40,7 @@ export default function MapPicker({ start, onConfirm, onClose }: MapPickerProps)
       <p className="mb-3 text-muted text-sm">
         Haritaya tıklayın veya pini sürükleyin. Çarşı yarıçapını kaydırma çubuğu ile ayarlayın.
       </p>
-      <MapView center={center} zoom={17} className="h-105">
+      <MapView center={center} zoom={17} className="h-105 max-h-[40vh]">
         <Pin center={center} radius={radius} onMove={moved => setPlace({ ...place, ...moved })} />
       </MapView>
       <div className="my-3 grid gap-x-6 cw-sm:grid-cols-3">

@@ -42,7 +42,9 @@ export function ExchangeFields({ stored, values, onChange }: ExchangeFieldsProps
         </Checkbox>
       </Part>
       <Part title="Kimlik Bilgileri">
-        <Checkbox {...box('useSmsCredentials')}>SMS (NetGSM) hesabının kullanıcı kodu ve şifresini kullan</Checkbox>
+        <div>
+          <Checkbox {...box('useSmsCredentials')}>SMS (NetGSM) hesabının kullanıcı kodu ve şifresini kullan</Checkbox>
+        </div>
         {values.useSmsCredentials && stored.smsCredentialsAvailable === false && (
           <p className="text-amber-ink">SMS ayarlarında kullanıcı kodu/şifre tanımlı değil.</p>
         )}

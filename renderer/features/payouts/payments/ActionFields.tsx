@@ -75,9 +75,11 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
     />
   ),
   release: ({ form, onChange }) => (
-    <Checkbox checked={form.immediate} onChange={event => onChange({ immediate: event.target.checked })}>
-      Bekleme süresini atla — hemen aktarıma hazır yap
-    </Checkbox>
+    <div>
+      <Checkbox checked={form.immediate} onChange={event => onChange({ immediate: event.target.checked })}>
+        Bekleme süresini atla — hemen aktarıma hazır yap
+      </Checkbox>
+    </div>
   ),
   'cancel-instruction-debt'({ form, detail, onChange }) {
     const debts = instructionDebts(detail)
@@ -90,9 +92,14 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
           value={form.attemptId || only}
           onChange={attemptId => onChange({ attemptId })}
         />
-        <Checkbox checked={form.panelConfirmed} onChange={event => onChange({ panelConfirmed: event.target.checked })}>
-          PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
-        </Checkbox>
+        <div>
+          <Checkbox
+            checked={form.panelConfirmed}
+            onChange={event => onChange({ panelConfirmed: event.target.checked })}
+          >
+            PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
+          </Checkbox>
+        </div>
       </>
     )
   },
