@@ -42,9 +42,8 @@ export function ExchangeFields({ stored, values, onChange }: ExchangeFieldsProps
         </Checkbox>
       </Part>
       <Part title="Kimlik Bilgileri">
-        <div>
-          <Checkbox {...box('useSmsCredentials')}>SMS (NetGSM) hesabının kullanıcı kodu ve şifresini kullan</Checkbox>
-        </div>
+        <Checkbox {...box('useSmsCredentials')}>SMS (NetGSM) hesabının kullanıcı kodu ve şifresini kullan</Checkbox>
+
         {values.useSmsCredentials && stored.smsCredentialsAvailable === false && (
           <p className="text-amber-ink">SMS ayarlarında kullanıcı kodu/şifre tanımlı değil.</p>
         )}

@@ -75,11 +75,9 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
     />
   ),
   release: ({ form, onChange }) => (
-    <div>
-      <Checkbox checked={form.immediate} onChange={event => onChange({ immediate: event.target.checked })}>
-        Bekleme süresini atla — hemen aktarıma hazır yap
-      </Checkbox>
-    </div>
+    <Checkbox checked={form.immediate} onChange={event => onChange({ immediate: event.target.checked })}>
+      Bekleme süresini atla — hemen aktarıma hazır yap
+    </Checkbox>
   ),
   'cancel-instruction-debt'({ form, detail, onChange }) {
     const debts = instructionDebts(detail)
@@ -92,14 +90,10 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
           value={form.attemptId || only}
           onChange={attemptId => onChange({ attemptId })}
         />
-        <div>
-          <Checkbox
-            checked={form.panelConfirmed}
-            onChange={event => onChange({ panelConfirmed: event.target.checked })}
-          >
-            PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
-          </Checkbox>
-        </div>
+
+        <Checkbox checked={form.panelConfirmed} onChange={event => onChange({ panelConfirmed: event.target.checked })}>
+          PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
+        </Checkbox>
       </>
     )
   },
