@@ -4,7 +4,7 @@ import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 const shared = { resolve: { tsconfigPaths: true } }
 
 /** For a machine that runs many tests at once, and may do something else besides. */
-const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 60_000 } } }
+const patience = { testTimeout: 300_000, hookTimeout: 120_000, expect: { poll: { timeout: 60_000 } } }
 
 export default defineConfig({
   test: {
@@ -46,7 +46,6 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
           ...patience,
-          testTimeout: 300_000,
           // Each keeps almost two cores busy: more at once end no sooner, but run out of time.
           maxWorkers: '60%',
           // Projects with other numbers of workers run one after another.

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formatDay, toLocalIsoDate } from '../renderer/utils/days'
-import { cases, instalments, leads } from '../stand-ins/service/features/consulting/records'
+import { caseDocuments, cases, instalments, leads } from '../stand-ins/service/features/consulting/records'
 import { customers } from '../stand-ins/service/features/customers/customers'
 import { bankAccounts, cashRegisters } from '../stand-ins/service/features/finance/moneyHolders'
 import { balanceOf } from '../stand-ins/service/ledger'
@@ -232,6 +232,11 @@ test('lost answers', async () => {
   }
   await addLead(page, 'Kerem Taş', 'abd')
   await press('Dosyaya Dönüştür', '/consulting/leads')
+  await openTab(page, 'Evrak')
+  await button(page, 'Evrak Ekle').click()
+  await page.getByLabel('Evrak Adı').fill('Kira sözleşmesi')
+  await press('Kaydet', '/consulting/documents')
+  expect(caseDocuments(restaurant).all.filter(({ name }) => name === 'Kira sözleşmesi')).toHaveLength(1)
   await openTab(page, 'Ödeme')
   await button(page, 'Ödeme Planı Oluştur').click()
   await press('Planı Oluştur', '/consulting/payments')

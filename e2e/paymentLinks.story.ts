@@ -78,10 +78,11 @@ test('from a chat to money', async () => {
 
 test('the 24 hours end while somebody types', async () => {
   const page = await open('derya@defne.test', '/whatsapp')
-  const conversation = customerWrites(service, salon, MELIKE, 'Bir sorum daha var')
-  conversation.customerWindowExpiresAt = new Date(Date.now() + 4000).toISOString()
+  customerWrites(service, salon, MELIKE, 'Bir sorum daha var')
   await page.getByRole('button', { name: /^Melike Sönmez/ }).click()
   await messageField(page).fill('Buyurun, dinliyorum')
+  const almostADayAgo = new Date(Date.now() - 24 * 60 * 60_000 + 3000).toISOString()
+  customerWrites(service, salon, MELIKE, 'Geç gelen mesaj', almostADayAgo)
   await see(page, '24 saatlik yanıt penceresi kapandı — yalnızca onaylı şablon gönderilebilir')
   await button(page, 'Şablon Seç').click()
   const form = dialog(page, 'Onaylı Şablon Gönder')

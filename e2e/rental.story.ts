@@ -32,6 +32,11 @@ async function setUpFleet(page: Page) {
   await page.getByLabel('Araç Sınıfı').selectOption('SUV')
   await chooseFrom(page, 'Marka', 'karayel')
   await chooseFrom(page, 'Model', 'k7')
+  const seats = page.getByLabel('Koltuk')
+  await seats.click()
+  await page.mouse.wheel(0, 100)
+  await expect.poll(() => seats.evaluate(field => field === document.activeElement)).toBe(false)
+  expect(await seats.inputValue()).toBe('5')
   await save(page, { Plaka: '34 SUV 501', 'Güncel KM': '11950' })
   await see(page, 'Araç oluşturuldu')
 }

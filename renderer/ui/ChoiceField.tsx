@@ -6,6 +6,8 @@ import type { useChoices } from './useChoices'
 interface ChoiceFieldProps {
   label: string
   required?: boolean
+  /** Whether the choice can be taken back; not in a required field unless given. */
+  canClear?: boolean
   placeholder: string
   emptyMessage?: string
   /** What `useRecordChoice` answers. */
@@ -20,6 +22,7 @@ interface ChoiceFieldProps {
 export const ChoiceField = ({
   label,
   required,
+  canClear = !required,
   placeholder,
   emptyMessage,
   choice: { options, list },
@@ -30,6 +33,7 @@ export const ChoiceField = ({
   <FormField label={label} required={required} className={className}>
     <SearchableSelect
       {...list}
+      required={!canClear}
       options={withSelectedOption(options, list.value, ownName)}
       onChange={onChange}
       placeholder={placeholder}

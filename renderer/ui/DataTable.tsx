@@ -65,7 +65,7 @@ interface DataTableProps<Row> extends SortProps {
   details?: RowDetails<Row>
   /** For a table that is printed with its page. */
   drawsAllRows?: boolean
-  /** Stays low on a dashboard, and scrolls, however few rows there are. */
+  /** Stays low on a dashboard or in a dialog, and scrolls, however few rows there are. */
   isLow?: boolean
 }
 
@@ -158,7 +158,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
       aria-label={label}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
       tabIndex={0}
-      className={`${isLow ? 'max-h-96' : 'max-h-[70vh] in-[[role=dialog]]:max-h-[50vh]'} overflow-auto rounded-lg border border-line bg-surface`}
+      className={`${isLow ? 'max-h-96 in-[[role=dialog]]:max-h-64' : 'max-h-[70vh] in-[[role=dialog]]:max-h-[50vh]'} overflow-auto rounded-lg border border-line bg-surface`}
     >
       <table aria-label={label} className="w-full text-left">
         <Head
@@ -262,7 +262,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
         <th
           key={column.header}
           scope="col"
-          className={`${cellClass(column)} font-medium`}
+          className={`${cellClass(column)} font-medium text-faint!`}
           style={{ width: widths?.[index] }}
           aria-sort={ariaSort(column, sort)}
         >

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react'
 import { RecordOpening } from './RecordOpening'
 import { useFreshRecord } from './useFreshRecord'
 
-interface EditedRecordProps<Row, Key extends QueryKey> {
-  query: UseQueryOptions<Row, Error, Row, Key>
+interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
+  query: UseQueryOptions<Answer, Error, Row, Key>
   title: string
   errorText: string
   onClose: () => void
@@ -12,6 +12,7 @@ interface EditedRecordProps<Row, Key extends QueryKey> {
 }
 
 /** Reads a record anew before its form opens. */
-export const EditedRecord = <Row, Key extends QueryKey>({ query, ...opening }: EditedRecordProps<Row, Key>) => (
-  <RecordOpening query={useFreshRecord(query)} {...opening} />
-)
+export const EditedRecord = <Answer, Row, Key extends QueryKey>({
+  query,
+  ...opening
+}: EditedRecordProps<Answer, Row, Key>) => <RecordOpening query={useFreshRecord(query)} {...opening} />

@@ -3,7 +3,7 @@ import { Chip } from './Chip'
 interface FilterChipsProps<Value> {
   /** What the choices tell apart. */
   label: string
-  options: readonly { value: Value; label: string }[]
+  options: readonly { value: Value; label: string; title?: string }[]
   value: Value
   onChange: (value: Value) => void
 }
@@ -13,7 +13,12 @@ export const FilterChips = <Value,>({ label, options, value, onChange }: FilterC
   <fieldset className="flex flex-wrap gap-2">
     <legend className="sr-only">{label}</legend>
     {options.map(option => (
-      <Chip key={option.label} isChosen={option.value === value} onClick={() => onChange(option.value)}>
+      <Chip
+        key={option.label}
+        isChosen={option.value === value}
+        title={option.title}
+        onClick={() => onChange(option.value)}
+      >
         {option.label}
       </Chip>
     ))}

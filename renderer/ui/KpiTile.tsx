@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { Skeleton } from './loading'
 
-type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info'
+type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info' | 'special'
 
 const TONES = {
   neutral: { value: 'text-ink', icon: 'bg-ink/10 text-muted' },
@@ -11,6 +11,7 @@ const TONES = {
   negative: { value: 'text-red-ink', icon: 'bg-red-soft text-red-ink' },
   warning: { value: 'text-amber-ink', icon: 'bg-amber-soft text-amber-ink' },
   info: { value: 'text-sky-ink', icon: 'bg-sky-soft text-sky-ink' },
+  special: { value: 'text-purple-ink', icon: 'bg-purple-soft text-purple-ink' },
 } satisfies Record<KpiTone, { value: string; icon: string }>
 
 interface KpiTileProps {

@@ -92,7 +92,7 @@ function OpenModal({
 
 /** The buttons that end a dialog. They stay in sight while its content scrolls. */
 export const DialogActions = ({ children }: { children: ReactNode }) => (
-  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4 [&>button]:min-h-11">
+  <div className="sticky -bottom-6 -mx-6 mt-6 -mb-6 flex flex-wrap justify-end gap-3 rounded-b-lg border-t border-line bg-raised px-6 py-4 [&>button]:min-h-11 [&>div>button]:min-h-11">
     {children}
   </div>
 )

@@ -57,6 +57,7 @@ export function RecordChoice<Created extends { id: string }>({
       >
         <SearchableSelect
           {...list}
+          required={required}
           options={options}
           onChange={onValueChange}
           placeholder={placeholder}

@@ -291,8 +291,10 @@ export function OptionList({
             id={`${listId}-${index}`}
             tabIndex={-1}
             aria-selected={values.includes(entry.value)}
-            className={`block w-full rounded-sm px-3 py-2 text-left wrap-anywhere hover:bg-sunken ${
-              values.includes(entry.value) ? 'bg-accent-soft text-accent-ink after:float-right after:content-["✓"]' : ''
+            className={`block w-full rounded-sm py-2 pl-3 text-left wrap-anywhere hover:bg-sunken ${
+              values.includes(entry.value)
+                ? 'relative bg-accent-soft pr-8 text-accent-ink after:absolute after:top-2 after:right-3 after:content-["✓"]'
+                : 'pr-3'
             } ${index === active ? 'bg-sunken' : ''}`}
             onClick={() => onChoose(entry.value)}
           >

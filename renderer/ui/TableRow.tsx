@@ -115,13 +115,13 @@ interface NotesProps<Row> {
 
 /** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
-  <div className="flex flex-wrap gap-x-3 text-xs text-muted">
+  <div className="flex flex-wrap items-baseline gap-x-3 text-xs text-muted">
     {columns.map(column => {
       const { from, header, noteLabel = header } = column
       const value = from && noteOf(column)
       if (!from || !value || value === '-') return null
       return (
-        <div key={header} className={`mt-1 flex gap-1 ${HIDDEN_FROM[from]}`}>
+        <div key={header} className={`mt-1 flex items-baseline gap-1 ${HIDDEN_FROM[from]}`}>
           <span className="text-faint">{noteLabel}:</span>
           <span>{value}</span>
         </div>

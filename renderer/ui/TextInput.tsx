@@ -1,7 +1,17 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, FormEvent, WheelEvent } from 'react'
 import { type InputLook, useInputProps } from './inputStyle'
 
-export const TextInput = (props: ComponentProps<'input'> & InputLook) => <input {...useInputProps(props, 'min-h-10')} />
+/** While somebody scrolls a form, the wheel would change the number under the pointer, which nobody would notice. */
+const leaveOnWheel = ({ currentTarget: field }: WheelEvent<HTMLInputElement>) => field.type === 'number' && field.blur()
+
+/** A digit typed behind a 0 takes its place. */
+function dropLeadingZero({ currentTarget: field }: FormEvent<HTMLInputElement>) {
+  if (field.type === 'number' && /^0\d/.test(field.value)) field.value = field.value.replace(/^0+(?=\d)/, '')
+}
+
+export const TextInput = (props: ComponentProps<'input'> & InputLook) => (
+  <input onWheel={leaveOnWheel} onInput={dropLeadingZero} {...useInputProps(props, 'min-h-10')} />
+)
 
 export const TextArea = (props: ComponentProps<'textarea'> & InputLook) => (
   <textarea {...useInputProps(props, 'min-h-20 py-2')} />

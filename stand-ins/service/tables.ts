@@ -27,6 +27,7 @@ export function overlay<T extends object>(target: T, blank: object, incoming: un
 
 export class Table<T extends object> {
   readonly #rows = new Map<string, Stored<T>>()
+  #added = 0
 
   /** Cloning in depth is slow, and a demo has many thousands of records. */
   readonly #isFlat: boolean
@@ -37,6 +38,11 @@ export class Table<T extends object> {
 
   get all() {
     return [...this.#rows.values()]
+  }
+
+  /** For numbers that people see: counted by what is left, a new record would get the number of an old one. */
+  get nextNumber() {
+    return this.#added + 1
   }
 
   find(id: string) {
@@ -63,6 +69,7 @@ export class Table<T extends object> {
     const blank = this.#isFlat ? { ...this.blank } : structuredClone(this.blank)
     const row = Object.assign(blank, { id: randomUUID() }, fields)
     this.#rows.set(row.id, row)
+    this.#added++
     return row
   }
 

@@ -1,13 +1,12 @@
 import { type CargoSetting, type CargoSettingInput, cargoApi, cargoSettingsQuery } from '@/services/api/cargo'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { freeProviders, refuseFirm, toFirmRequest, toFirmValues } from './firmValues'
 
@@ -19,12 +18,11 @@ interface FirmDialogProps {
 
 export function FirmDialog({ firmId, onClose }: FirmDialogProps) {
   // The list as it is now: a colleague may have added the same carrier meanwhile.
-  const firms = useFreshRecord(cargoSettingsQuery())
   const title = firmId ? 'Kargo Firması Düzenle' : 'Kargo Firması Ekle'
   return (
-    <RecordOpening query={firms} title={title} errorText="Kargo firmaları yüklenemedi." onClose={onClose}>
+    <EditedRecord query={cargoSettingsQuery()} title={title} errorText="Kargo firmaları yüklenemedi." onClose={onClose}>
       {list => <FirmForm title={title} firms={list} firm={list.find(({ id }) => id === firmId)} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

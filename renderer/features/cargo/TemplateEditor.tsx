@@ -7,13 +7,12 @@ import {
   LABEL_SOURCE_LABELS,
 } from '@/services/enums/shipping'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { LabelPreview } from './LabelPreview'
 import { LABEL_CONTENT_OPTIONS, toTemplateValues } from './templateValues'
@@ -30,11 +29,15 @@ export const TemplateEditor = ({ templateId, onClose }: TemplateEditorProps) =>
   templateId ? <StoredTemplate templateId={templateId} onClose={onClose} /> : <TemplateForm onClose={onClose} />
 
 function StoredTemplate({ templateId, onClose }: Required<TemplateEditorProps>) {
-  const template = useFreshRecord(labelTemplateQuery(templateId))
   return (
-    <RecordOpening query={template} title={TITLES.stored} errorText="Şablon yüklenemedi." onClose={onClose}>
+    <EditedRecord
+      query={labelTemplateQuery(templateId)}
+      title={TITLES.stored}
+      errorText="Şablon yüklenemedi."
+      onClose={onClose}
+    >
       {stored => <TemplateForm template={stored} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

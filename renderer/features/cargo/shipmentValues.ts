@@ -48,5 +48,5 @@ export const toShipmentRequest = (values: ShipmentValues): CreateShipmentRequest
   // What was typed before the choice changed must not stand on the label of a parcel that is paid for.
   codAmount: isCashOnDelivery(values) ? (values.codAmount ?? 0) : 0,
   weight: values.weight ?? 0,
-  packageCount: values.packageCount ?? 0,
+  packageCount: values.packageCount || 1,
 })

@@ -3,7 +3,13 @@ import { FileDown, LayoutTemplate } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { useParams } from 'react-router'
-import { type Catalog, catalogApi, catalogQuery, catalogTemplateApi } from '@/services/api/catalogues'
+import {
+  type Catalog,
+  type CatalogRequest,
+  catalogApi,
+  catalogQuery,
+  catalogTemplateApi,
+} from '@/services/api/catalogues'
 import { CATALOG_TEMPLATES, DEFAULT_CATALOG_TEMPLATE } from '@/services/enums/catalogues'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -39,12 +45,17 @@ export default function CatalogEditorPage() {
   )
 }
 
-/** What a change of anything but the words sends along. */
-const stored = ({ name, description, isPublished = true }: Catalog) => ({
-  name,
-  description: description ?? undefined,
-  isPublished,
-})
+/** Every change sends all of a catalogue: what it leaves alone goes back as it stands now. */
+async function change(id: string, changed: Partial<CatalogRequest>) {
+  const { name, description, templateKey, isPublished = true } = await catalogApi.getCatalog(id)
+  const stored = {
+    name,
+    description: description ?? undefined,
+    templateKey: templateKey || DEFAULT_CATALOG_TEMPLATE,
+    isPublished,
+  }
+  return catalogApi.updateCatalog(id, { ...stored, ...changed })
+}
 
 function Editor({ catalog }: { catalog: Catalog }) {
   // Moving an item refreshes the catalogue; words that are being typed stay.
@@ -52,13 +63,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
   const { name, description } = words.values
   const templateKey = catalog.templateKey || DEFAULT_CATALOG_TEMPLATE
   const save = useWrite<void, unknown>({
-    send: () =>
-      catalogApi.updateCatalog(catalog.id, {
-        ...stored(catalog),
-        templateKey,
-        name: name.trim(),
-        description: description.trim() || undefined,
-      }),
+    send: () => change(catalog.id, { name: name.trim(), description: description.trim() || undefined }),
     changes: ['store'],
     done: 'Katalog kaydedildi',
     failed: 'Katalog kaydedilemedi',
@@ -67,10 +72,13 @@ function Editor({ catalog }: { catalog: Catalog }) {
   return (
     <>
       <PageHeader title={catalog.name}>
-        <TemplateButton catalog={catalog} templateKey={templateKey} />
-        <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
+        {/* In a narrow window the name needs the whole line. */}
+        <div className="flex w-full flex-wrap gap-3 cw-lg:w-auto">
+          <TemplateButton catalog={catalog} templateKey={templateKey} />
+          <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
+        </div>
       </PageHeader>
-      <div className="space-y-4">
+      <div className="max-w-240 space-y-4">
         <Panel title="Katalog">
           <form
             noValidate
@@ -111,10 +119,10 @@ function Editor({ catalog }: { catalog: Catalog }) {
 function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKey: string }) {
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
-  const change = useWrite({
+  const choose = useWrite({
     async send(key: string) {
-      // The words as they are stored: those in the fields may be half typed.
-      await catalogApi.updateCatalog(catalog.id, { ...stored(catalog), templateKey: key })
+      // The words stay as they are stored: those in the fields may be half typed.
+      await change(catalog.id, { templateKey: key })
       // New catalogues begin with it. Nothing is lost when that can't be noted.
       await catalogTemplateApi.update(key).catch(() => {})
     },
@@ -133,8 +141,8 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
         <TemplatePicker
           savedKey={templateKey}
           shareUrl={catalog.shareUrl}
-          isSaving={change.isPending}
-          onSelect={change.run}
+          isSaving={choose.isPending}
+          onSelect={choose.run}
           onClose={() => setOpen(false)}
         />
       )}
@@ -167,7 +175,7 @@ function PdfDownload({ catalogId, name, templateKey }: PdfDownloadProps) {
       <SelectInput
         aria-label="PDF şablonu"
         title="PDF için şablon (varsayılan: katalog şablonu)"
-        className="w-44!"
+        className="w-52!"
         placeholder="PDF: Katalog şablonu"
         options={PDF_OPTIONS}
         value={choice}

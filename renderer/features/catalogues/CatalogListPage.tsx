@@ -143,8 +143,8 @@ interface NewCatalogDialogProps {
 
 function NewCatalogDialog({ draft, onCreated, onClose }: NewCatalogDialogProps) {
   const create = useWrite({
-    send: ({ name, description }: typeof NO_TEXT) =>
-      catalogApi.createCatalog({ name: name.trim(), description: description.trim() || undefined }),
+    send: ({ name, description }: typeof NO_TEXT, { idempotencyKey }) =>
+      catalogApi.createCatalog({ name: name.trim(), description: description.trim() || undefined }, idempotencyKey),
     changes: ['store'],
     done: 'Katalog oluşturuldu — paylaşım bağlantısı hazır',
     failed: 'Katalog oluşturulamadı',

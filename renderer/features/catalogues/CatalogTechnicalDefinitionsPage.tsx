@@ -98,7 +98,7 @@ function DefinitionDialog({ definition, onClose }: DefinitionDialogProps) {
     shortCode: definition?.shortCode ?? '',
   }
   const save = useWrite({
-    send({ name, unitName, shortCode }: typeof initialValues) {
+    send({ name, unitName, shortCode }: typeof initialValues, { idempotencyKey }) {
       const data = {
         name: name.trim(),
         unitName: unitName.trim() || undefined,
@@ -106,7 +106,7 @@ function DefinitionDialog({ definition, onClose }: DefinitionDialogProps) {
       }
       return definition
         ? catalogApi.updateTechnicalDefinition(definition.id, { ...data, isActive: definition.isActive })
-        : catalogApi.createTechnicalDefinition(data)
+        : catalogApi.createTechnicalDefinition(data, idempotencyKey)
     },
     changes: ['store'],
     done: definition ? 'Teknik özellik güncellendi' : 'Teknik özellik eklendi',

@@ -6,9 +6,11 @@ import {
   type CatalogProduct,
   catalogApi,
   catalogProductsQuery,
+  catalogQuery,
   technicalDefinitionsQuery,
 } from '@/services/api/catalogues'
 import { Button, IconButton } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
@@ -36,13 +38,29 @@ interface ItemDialogProps {
   onClose: () => void
 }
 
-export function ItemDialog({ catalogId, item, onClose }: ItemDialogProps) {
+const TITLES = { new: 'Yeni Ürün Kalemi', stored: 'Ürün Kalemini Düzenle' }
+
+export const ItemDialog = ({ item, ...dialog }: ItemDialogProps) =>
+  item ? (
+    <EditedRecord
+      query={catalogQuery(dialog.catalogId)}
+      title={TITLES.stored}
+      errorText="Ürün kalemi yüklenemedi."
+      onClose={dialog.onClose}
+    >
+      {({ items = [] }) => <OpenItem item={items.find(({ id }) => id === item.id) ?? item} {...dialog} />}
+    </EditedRecord>
+  ) : (
+    <OpenItem {...dialog} />
+  )
+
+function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
   const upload = useSingleFlight()
   const save = useWrite({
-    send: (values: ItemForm) =>
+    send: (values: ItemForm, { idempotencyKey }) =>
       item
         ? catalogApi.updateItem(item.id, toItemRequest(values))
-        : catalogApi.addItem(catalogId, toItemRequest(values)),
+        : catalogApi.addItem(catalogId, toItemRequest(values), idempotencyKey),
     changes: ['store'],
     done: item ? 'Ürün kalemi güncellendi' : 'Ürün kalemi eklendi',
     failed: item ? 'Kalem güncellenemedi' : 'Kalem eklenemedi',
@@ -62,7 +80,7 @@ export function ItemDialog({ catalogId, item, onClose }: ItemDialogProps) {
   }
   return (
     <RecordDialog
-      title={item ? 'Ürün Kalemini Düzenle' : 'Yeni Ürün Kalemi'}
+      title={item ? TITLES.stored : TITLES.new}
       size="3xl"
       noValidate
       form={form}

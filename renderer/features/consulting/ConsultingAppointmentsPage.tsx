@@ -13,7 +13,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { monthOf } from '@/utils/days'
 import { AppointmentList } from './appointments/AppointmentList'
 import { AppointmentMonth } from './appointments/AppointmentMonth'
-import { ConsultingAppointmentModal } from './appointments/ConsultingAppointmentModal'
+import { ConsultingAppointmentModal, EditedAppointment } from './appointments/ConsultingAppointmentModal'
 import { StaffField } from './choices'
 import { FilterBar, toRequest } from './filters'
 
@@ -30,6 +30,7 @@ export default function ConsultingAppointmentsPage() {
   const [view, setView] = useState<'month' | 'list'>('month')
   const [month, setMonth] = useState(() => monthOf(new Date()))
   const [open, setOpen] = useState<OpenAppointment>()
+  const close = () => setOpen(undefined)
   const list = usePagedList<ConsultingAppointment, typeof NO_FILTERS>({
     queryKey: ['consulting-appointments'],
     shows: ['cases'],
@@ -71,7 +72,12 @@ export default function ConsultingAppointmentsPage() {
       ) : (
         <AppointmentList list={list} onOpen={setOpen} />
       )}
-      {open && <ConsultingAppointmentModal {...open} onClose={() => setOpen(undefined)} />}
+      {open &&
+        ('appointment' in open ? (
+          <EditedAppointment id={open.appointment.id} onClose={close} />
+        ) : (
+          <ConsultingAppointmentModal day={open.day} onClose={close} />
+        ))}
     </>
   )
 }

@@ -22,6 +22,7 @@ import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatLocalTime } from '@/utils/localTimes'
 import { formatMoney } from '@/utils/money'
 import { percentOf } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { ColorDot, MeetingStatusBadge } from './badges'
 import { deadlineBadge } from './priority'
 
@@ -126,7 +127,7 @@ const Deadlines = ({ rows }: { rows: readonly UpcomingDeadline[] }) => (
                 {row.caseNo} — {row.title}
               </span>
               <span className="block text-faint text-sm">
-                {[row.customerName, row.currentStageName, row.assignedStaffName].filter(Boolean).join(' • ')}
+                {joined(' • ', row.customerName, row.currentStageName, row.assignedStaffName)}
               </span>
             </span>
             <span className="text-right">

@@ -16,6 +16,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
 import { CaseTypeField, StaffField } from './choices'
 import { consultingErrorText } from './errorText'
@@ -116,12 +117,13 @@ const COLUMNS: Column<ConsultingLead>[] = [
     cell: ({ fullName, phone, email }) => (
       <>
         <span className="font-medium">{fullName}</span>
-        <span className="block text-faint text-sm">{[phone, email].filter(Boolean).join(' • ') || '-'}</span>
+        <span className="block text-faint text-sm">{joined(' • ', phone, email) || '-'}</span>
       </>
     ),
   },
   {
     header: 'İlgilendiği Hizmet',
+    noteLabel: 'Hizmet',
     from: 'lg',
     cell: ({ caseTypeName, assignedStaffName }) => (
       <>
@@ -129,6 +131,7 @@ const COLUMNS: Column<ConsultingLead>[] = [
         {assignedStaffName && <span className="block text-faint text-sm">{assignedStaffName}</span>}
       </>
     ),
+    note: ({ caseTypeName, assignedStaffName }) => joined(' • ', caseTypeName, assignedStaffName),
   },
   { header: 'Kaynak', from: 'xl', cell: ({ sourceName }) => sourceName },
   {

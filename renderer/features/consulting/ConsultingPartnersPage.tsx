@@ -14,6 +14,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { joined } from '@/utils/text'
 import { consultingErrorText } from './errorText'
 import { FilterBar, toRequest } from './filters'
 import { ConsultingPartnerDetailModal } from './partners/ConsultingPartnerDetailModal'
@@ -128,7 +129,7 @@ const COLUMNS: Column<ConsultingPartner>[] = [
     ),
   },
   { header: 'Tür', from: 'sm', cell: ({ partnerTypeName }) => partnerTypeName },
-  { header: 'Konum', from: 'xl', cell: ({ city, country }) => [city, country].filter(Boolean).join(', ') || '-' },
+  { header: 'Konum', from: 'xl', cell: ({ city, country }) => joined(', ', city, country) || '-' },
   {
     header: 'İletişim',
     from: 'lg',

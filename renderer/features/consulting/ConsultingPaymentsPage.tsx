@@ -16,6 +16,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { InstalmentStatusBadge } from './badges'
 import { FilterBar, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
@@ -128,6 +129,7 @@ const COLUMNS: Column<ListedPayment>[] = [
         {description && <span className="line-clamp-2 text-faint text-sm">{description}</span>}
       </>
     ),
+    note: ({ installmentNo, description }) => joined(' ', `${installmentNo}.`, description),
   },
   {
     header: 'Vade',

@@ -13,6 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { ColorDot } from './badges'
 import { consultingErrorText } from './errorText'
 import { CaseFieldDefinitionList } from './settings/CaseFieldDefinitionList'
@@ -51,7 +52,7 @@ export default function ConsultingSettingsPage() {
           Yeni Dosya Tipi
         </Button>
       </PageHeader>
-      <div className="grid items-start gap-4 cw-sm:grid-cols-[16rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[15rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
         <div className="space-y-3">
           <TextInput
             type="search"
@@ -135,7 +136,7 @@ function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
         </span>
         {type.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
       </button>
-      <p className="text-muted text-sm">{[type.category, type.code].filter(Boolean).join(' • ') || 'Kategorisiz'}</p>
+      <p className="text-muted text-sm">{joined(' • ', type.category, type.code) || 'Kategorisiz'}</p>
       <p className="text-faint text-sm">{counts.filter(Boolean).join(' • ')}</p>
       {typeof defaultFee === 'number' && (
         <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>

@@ -99,7 +99,7 @@ export const ColorDot = ({ color }: { color?: string | null }) => (
 export function StageAgeBadge({ row }: { row: Pick<CaseSummary, 'daysInStage' | 'isStageOverdue'> }) {
   const Icon = row.isStageOverdue ? TriangleAlert : Clock
   return (
-    <span className={`inline-flex items-center gap-1 text-sm ${row.isStageOverdue ? 'text-red-ink' : 'text-faint'}`}>
+    <span className={`inline-flex items-center gap-1 ${row.isStageOverdue ? 'text-red-ink' : 'text-faint'}`}>
       <Icon size={14} aria-hidden className="shrink-0" />
       {row.daysInStage} gün{row.isStageOverdue && ' (SLA aşıldı)'}
     </span>

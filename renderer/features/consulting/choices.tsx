@@ -13,6 +13,7 @@ interface FieldProps {
   /** Also the entry that chooses nothing. */
   placeholder: string
   required?: boolean
+  canClear?: boolean
   value: string
   onValueChange: (id: string) => void
   /** Of what the edited record names already: it may be passive by now. */

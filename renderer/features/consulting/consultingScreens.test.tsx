@@ -27,6 +27,26 @@ test('what a colleague changes while a form is open stays', async () => {
   expect(row).toMatchObject({ title: 'Balayı vizesi', agreedFee: 20_000 })
 })
 
+test('a field that a colleague corrects after it was saved here stays corrected', async () => {
+  const { service, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
+  const passport = await screen.findByLabelText(/^Pasaport No/)
+  const saveWith = async (field: HTMLElement, text: string) => {
+    await user.clear(field)
+    await user.type(field, text)
+    const before = row.values
+    await user.click(await button('Kaydet'))
+    await waitFor(() => expect(row.values).not.toBe(before))
+  }
+  await saveWith(passport, 'U 123')
+  const [field = ''] = Object.entries(row.values).find(([, value]) => value === 'U 123') ?? []
+  row.values[field] = 'U 124'
+  await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
+  expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
+  await screen.findByDisplayValue('U 124')
+})
+
 test('two tasks that are moved at once both arrive', async () => {
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })

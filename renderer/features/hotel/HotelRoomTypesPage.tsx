@@ -79,9 +79,8 @@ const COLUMNS: Column<HotelRoomType>[] = [
   { header: 'Sıra', from: 'md', cell: ({ displayOrder = 0 }) => String(displayOrder) },
   {
     header: 'Durum',
-    cell: ({ isActive = true }) => (
-      <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
-    ),
+    cell: ({ isActive }) =>
+      isActive === false ? <ToneBadge tone="gray">Pasif</ToneBadge> : <ToneBadge tone="green">Aktif</ToneBadge>,
   },
 ]
 

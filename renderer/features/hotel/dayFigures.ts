@@ -8,7 +8,7 @@ const isOnDay = (text: string | null | undefined, day: string) => text?.slice(0,
 
 /** As the housekeeping sees it: a room is taken when its card says so. */
 export function roomFigures(rooms: readonly HotelRoom[]) {
-  const active = rooms.filter(({ isActive = true }) => isActive)
+  const active = rooms.filter(({ isActive }) => isActive !== false)
   const occupied = active.filter(({ status }) => status === HotelRoomStatus.Occupied).length
   return { total: active.length, occupied, percent: percentOf(occupied, active.length) }
 }

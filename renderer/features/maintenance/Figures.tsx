@@ -13,7 +13,7 @@ interface FigureProps {
 }
 
 export const Figure = ({ label, value, tone = '' }: FigureProps) => (
-  <div className="flex min-w-20 flex-1 flex-col-reverse">
+  <div className="flex min-w-20 flex-1 flex-col-reverse justify-end">
     <dt className="text-faint text-xs">{label}</dt>
     <dd className={`whitespace-nowrap font-bold text-lg tabular-nums ${tone}`}>{value}</dd>
   </div>

@@ -12,6 +12,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useWrite } from '@/ui/useWrite'
+import { SMS_MAX_LENGTH } from '@/utils/smsLength'
 import { CampaignTextFields } from './CampaignTextFields'
 import {
   type CampaignTexts,
@@ -36,6 +37,9 @@ const ADDRESS_NOTES: Partial<Record<CampaignChannel, string>> = {
 
 function objectionTo(channel: CampaignChannel, { message, emailSubject, emailBody }: CampaignTexts) {
   if (channel !== 'email' && !message.trim()) return 'SMS mesaji bos olamaz'
+  // The field takes no more, but a campaign for many products may fill it with more.
+  if (channel !== 'email' && message.length > SMS_MAX_LENGTH)
+    return `SMS mesaji en fazla ${SMS_MAX_LENGTH} karakter olabilir`
   if (channel !== 'sms' && !(emailSubject.trim() && emailBody.trim())) return 'Email konusu ve icerigi bos olamaz'
 }
 

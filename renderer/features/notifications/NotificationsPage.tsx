@@ -6,8 +6,8 @@ import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { CampaignTab } from './CampaignTab'
-import { LogTab } from './LogTab'
-import { ScheduledTab } from './ScheduledTab'
+import { LogTab, NO_LOG_FILTER } from './LogTab'
+import { NO_SCHEDULE_FILTER, ScheduledTab } from './ScheduledTab'
 import { SmsDialog } from './SmsDialog'
 import { SmsTab } from './SmsTab'
 import { useSms } from './useSms'
@@ -22,6 +22,8 @@ const TABS = [
 /** What the business writes to its customers, and what the server writes in its name. */
 export default function NotificationsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sms')
+  const [scheduleFilter, setScheduleFilter] = useState(NO_SCHEDULE_FILTER)
+  const [logFilter, setLogFilter] = useState(NO_LOG_FILTER)
   const [isDialogOpen, setDialogOpen] = useState(false)
   const closeDialog = () => setDialogOpen(false)
   const sms = useSms(closeDialog)
@@ -37,8 +39,8 @@ export default function NotificationsPage() {
         <TabBar ariaLabel="Bildirimler" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
       {tab === 'sms' && <SmsTab sms={sms} />}
-      {tab === 'scheduled' && <ScheduledTab />}
-      {tab === 'logs' && <LogTab />}
+      {tab === 'scheduled' && <ScheduledTab filter={scheduleFilter} onFilter={setScheduleFilter} />}
+      {tab === 'logs' && <LogTab filter={logFilter} onFilter={setLogFilter} />}
       {tab === 'campaign' && <CampaignTab />}
       {isDialogOpen && <SmsDialog sms={sms} onClose={closeDialog} />}
     </>

@@ -63,7 +63,7 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
     ),
   }
   return (
-    <div className="space-y-3">
+    <div className="flex flex-col gap-3">
       <TextInput
         type="search"
         aria-label="Müşteri ara"

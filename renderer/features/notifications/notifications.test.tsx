@@ -50,3 +50,13 @@ test('what somebody wrote stays until another campaign is chosen; all means all 
   await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
   await screen.findByText('1 SMS gonderildi')
 })
+
+test('a tab is filtered as before when somebody comes back to it', async () => {
+  const { user } = await openScreen('/notifications')
+  const open = async (name: string) => user.click(await screen.findByRole('tab', { name }))
+  await open('SMS Geçmişi')
+  await user.selectOptions(await screen.findByLabelText('Durum'), 'Başarısız')
+  await open('Zamanlanmış')
+  await open('SMS Geçmişi')
+  expect(await screen.findByLabelText('Durum')).toHaveProperty('value', 'false')
+})

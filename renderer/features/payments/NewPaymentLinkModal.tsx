@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { allCustomersQuery, type Customer } from '@/services/api/customers'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
@@ -13,9 +12,11 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import {
+  MAX_DESCRIPTION,
   PAYMENT_LINK_EXPIRY_OPTIONS,
   type PaymentLinkPrefill,
   type PaymentLinkValues,
@@ -41,7 +42,6 @@ interface NewPaymentLinkModalProps {
 }
 
 export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onCreated }: NewPaymentLinkModalProps) {
-  const { data: customers = [] } = useQuery(allCustomersQuery())
   const create = useWrite({
     send: (link: NewPaymentLink, { idempotencyKey }) => paymentLinksApi.create(link, idempotencyKey),
     changes: ['money'],
@@ -59,6 +59,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     onSubmit: values => create.run(toNewPaymentLink(values)),
   })
   const { values, setValue } = form
+  const { rows: customers, list } = useChoices(allCustomersQuery(), values.customerId)
 
   /** Adds what the caller didn't know of the customer. */
   const completeContact = useEffectEvent((customer: Customer) => {
@@ -112,7 +113,12 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
           />
         </FormField>
         <FormField label="Açıklama" className="cw-sm:col-span-2">
-          <TextArea rows={2} placeholder="örn: Mart ayı bakım bedeli" {...form.field('description')} />
+          <TextArea
+            rows={2}
+            maxLength={MAX_DESCRIPTION}
+            placeholder="örn: Mart ayı bakım bedeli"
+            {...form.field('description')}
+          />
         </FormField>
         <FormField
           label="Müşteri"
@@ -120,9 +126,9 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
           hint='Müşteri bağlanmayan "serbest" linkte tahsilat kasa/cari hareketi ÜRETMEZ; yalnızca link "Ödendi" işaretlenir.'
         >
           <SearchableSelect
+            {...list}
             placeholder="Müşteri seçin (opsiyonel)"
             options={customers.map(({ id, fullName, phone }) => ({ value: id, label: fullName, subLabel: phone }))}
-            value={values.customerId}
             onChange={chooseCustomer}
           />
         </FormField>

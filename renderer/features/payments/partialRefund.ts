@@ -1,5 +1,5 @@
 import { formatLira, toKurus } from '@/utils/money'
-import { positiveOrZero, roundTo } from '@/utils/numbers'
+import { formatNumber, positiveOrZero, roundTo } from '@/utils/numbers'
 
 /** A line of an order of which a part can go back to the customer. */
 export interface RefundLine {
@@ -123,7 +123,7 @@ export function priorRefundLineNote(line: RefundLine): string | undefined {
   const remaining = remainingRefundQuantity(line)
   if (refunded === 0) return
   return remaining > 0
-    ? `${thousandths(refunded)} adet daha önce iade edildi — kalan ${remaining}`
+    ? `${formatNumber(refunded, [0, 3])} adet daha önce iade edildi — kalan ${formatNumber(remaining, [0, 3])}`
     : 'Tamamı daha önce iade edildi'
 }
 

@@ -45,7 +45,7 @@ export const paymentLinkValues = (prefill: PaymentLinkPrefill = {}) => ({
 export type PaymentLinkValues = ReturnType<typeof paymentLinkValues>
 
 const MAX_AMOUNT = 1_000_000
-const MAX_DESCRIPTION = 1000
+export const MAX_DESCRIPTION = 1000
 const EMAIL = /^\S+@\S+\.\S+$/
 
 const isFree = ({ relatedType }: Pick<PaymentLinkValues, 'relatedType'>) =>

@@ -58,7 +58,7 @@ test('nothing goes back twice', () => {
   ])
   expect(left.map(priorRefundLineNote)).toEqual([
     'Tamamı daha önce iade edildi',
-    '1.5 adet daha önce iade edildi — kalan 1.5',
+    '1,5 adet daha önce iade edildi — kalan 1,5',
   ])
   expect(buildRefundApproval(left, new Map([['a', 1]]))).toMatchObject({ isValid: false })
   expect(buildRefundApproval(left, fullRefundSelection(left))).toEqual({ isValid: true, isFull: true, body: {} })

@@ -67,7 +67,7 @@ const KeyFigures = (summary: ProductionSummary) => (
   <Tiles>
     <KpiTile label="Aktif İş Emirleri" value={summary.activeOrders ?? 0} icon={Hammer} tone="info" />
     <KpiTile label="Bugün Tamamlanan" value={summary.completedToday ?? 0} icon={CircleCheck} tone="positive" />
-    <KpiTile label="Makine Kullanımı" value={`%${machineUsage(summary)}`} icon={Cog} />
+    <KpiTile label="Makine Kullanımı" value={`%${machineUsage(summary)}`} icon={Cog} tone="special" />
     <KpiTile label="Kalite Geçiş Oranı" value={`%${summary.qualityRate ?? 0}`} icon={BadgeCheck} tone="positive" />
   </Tiles>
 )

@@ -4,7 +4,14 @@ import type { ComparedProduct, QuoteComparison, SupplierQuoteLine } from '@/serv
 import { priceRange, savedSelection, summarizeSelection } from './comparison/selection'
 import { chartOf, convertPriceToCurrency, summaryPrice } from './mappings/priceAnalysis'
 import { offerFileName, offerFileText, parseOfferFile } from './offers/offerFile'
-import { NEW_OFFER, STORED_OFFER, toOfferDraft, withOfferPrice, withOfferRate } from './offers/offerLines'
+import {
+  NEW_OFFER,
+  STORED_OFFER,
+  toOfferDraft,
+  withOfferPrice,
+  withOfferRate,
+  withoutStored,
+} from './offers/offerLines'
 import { importPastedLines } from './requests/pastedLines'
 import { saleFigures, saleLinesOf, withSalePrice } from './saleQuote/saleQuote'
 
@@ -83,6 +90,15 @@ test('prices in three currencies follow one another', () => {
   const inEuro = { ...priced, ...withOfferPrice(priced, 'eur', 2.5, NEW_OFFER) }
   expect(withOfferRate(inEuro, 'eur', 35.1234, NEW_OFFER).prices?.lira).toBe(87.8085)
   expect(withOfferRate(inEuro, 'eur', 35.1234, STORED_OFFER).prices?.lira).toBe(87.81)
+})
+
+test('what is stored by now was typed no longer', () => {
+  const typed = new Map([
+    ['a', withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER)],
+    ['b', { notes: 'Yarın' }],
+  ])
+  const stored = [offerLine('a', 'Çay', { unitPrice: 12 }), offerLine('b', 'Bal')]
+  expect([...withoutStored(typed, stored).keys()]).toEqual(['b'])
 })
 
 const compared = (offers: [price: number, saved?: number][]): ComparedProduct => ({

@@ -9,17 +9,22 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { RentalBranchFormModal } from './setup/RentalBranchFormModal'
 import { useRecordDialogs } from './useRecordDialogs'
 
 export default function RentacarBranchesPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(RentalBranchFormModal, ({ id, name }) => ({
-    title: 'Lokasyonu Sil',
-    message: `"${name}" lokasyonunu silmek istediğinize emin misiniz?`,
-    send: () => rentalBranchesApi.delete(id),
-    done: 'Lokasyon silindi',
-    failed: 'Lokasyon silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    RentalBranchFormModal,
+    ({ id }) => oneOf(rentalBranchesQuery(), id),
+    ({ id, name }) => ({
+      title: 'Lokasyonu Sil',
+      message: `"${name}" lokasyonunu silmek istediğinize emin misiniz?`,
+      send: () => rentalBranchesApi.delete(id),
+      done: 'Lokasyon silindi',
+      failed: 'Lokasyon silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PageHeader title="Lokasyonlar / Şubeler" subtitle="Teslim alma ve teslim etme noktaları">

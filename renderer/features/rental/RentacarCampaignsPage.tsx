@@ -6,6 +6,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { oneOf } from '@/ui/useFreshRecord'
 import { RentalCampaignCard } from './campaigns/RentalCampaignCard'
 import { RentalCampaignFormModal } from './campaigns/RentalCampaignFormModal'
 import { useRecordDialogs } from './useRecordDialogs'
@@ -17,13 +18,17 @@ const SECTIONS = [
 ]
 
 export default function RentacarCampaignsPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(RentalCampaignFormModal, ({ id, title }) => ({
-    title: 'Kampanyayı Sil',
-    message: `"${title}" kampanyasını silmek istediğinize emin misiniz?`,
-    send: () => rentalCampaignsApi.delete(id),
-    done: 'Kampanya silindi',
-    failed: 'Kampanya silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    RentalCampaignFormModal,
+    ({ id }) => oneOf(rentalCampaignsQuery(), id),
+    ({ id, title }) => ({
+      title: 'Kampanyayı Sil',
+      message: `"${title}" kampanyasını silmek istediğinize emin misiniz?`,
+      send: () => rentalCampaignsApi.delete(id),
+      done: 'Kampanya silindi',
+      failed: 'Kampanya silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PageHeader title="Kiralama Kampanyaları" subtitle="Promosyon ve indirim kodları">

@@ -9,6 +9,7 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
+import { oneOf } from '@/ui/useFreshRecord'
 import { VehicleClassFormModal } from './setup/VehicleClassFormModal'
 import { useRecordDialogs } from './useRecordDialogs'
 
@@ -16,13 +17,17 @@ const inOrder = (classes: readonly VehicleClass[]) =>
   classes.toSorted((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0))
 
 export default function RentacarClassesPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(VehicleClassFormModal, ({ id, name }) => ({
-    title: 'Sınıfı Sil',
-    message: `"${name}" sınıfını silmek istediğinize emin misiniz?`,
-    send: () => vehicleClassesApi.delete(id),
-    done: 'Araç sınıfı silindi',
-    failed: 'Araç sınıfı silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    VehicleClassFormModal,
+    ({ id }) => oneOf(vehicleClassesQuery(), id),
+    ({ id, name }) => ({
+      title: 'Sınıfı Sil',
+      message: `"${name}" sınıfını silmek istediğinize emin misiniz?`,
+      send: () => vehicleClassesApi.delete(id),
+      done: 'Araç sınıfı silindi',
+      failed: 'Araç sınıfı silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PageHeader title="Araç Sınıfları" subtitle="Segment / kategori tanımları (Ekonomik, SUV, vb.)">

@@ -35,6 +35,8 @@ export default function RentacarReservationsPage() {
         pageSize,
       }),
     initialFilters: NO_FILTERS,
+    // Colleagues and customers on the web book too.
+    staleTime: 0,
   })
   return (
     <>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
-import { type RentalVehicle, rentalVehiclesApi, vehicleClassesQuery } from '@/services/api/rentacar'
+import { type RentalVehicle, rentalVehicleQuery, rentalVehiclesApi, vehicleClassesQuery } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_VEHICLE_STATUS_LABELS } from '@/services/enums/rentacar'
 import { Button } from '@/ui/Button'
@@ -13,13 +13,17 @@ import { VehicleList } from './VehicleList'
 
 export default function RentacarVehiclesPage() {
   const { data: classes = [] } = useQuery(vehicleClassesQuery())
-  const { create, actionsOf, dialogs } = useRecordDialogs(RentalVehicleFormModal, ({ id, plate }) => ({
-    title: 'Aracı Sil',
-    message: `"${plate}" plakalı aracı silmek istediğinize emin misiniz?`,
-    send: () => rentalVehiclesApi.delete(id),
-    done: 'Araç silindi',
-    failed: 'Araç silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    RentalVehicleFormModal,
+    ({ id }) => rentalVehicleQuery(id),
+    ({ id, plate }) => ({
+      title: 'Aracı Sil',
+      message: `"${plate}" plakalı aracı silmek istediğinize emin misiniz?`,
+      send: () => rentalVehiclesApi.delete(id),
+      done: 'Araç silindi',
+      failed: 'Araç silinirken hata oluştu',
+    }),
+  )
   const list = usePagedList<RentalVehicle, { classId: string; status: string }>({
     queryKey: ['rentacar-vehicles'],
     shows: ['vehicles'],

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { type GalleryVehicle, galleryVehiclesApi } from '@/services/api/vehicleGallery'
+import { type GalleryVehicle, galleryVehicleQuery, galleryVehiclesApi } from '@/services/api/vehicleGallery'
 import { GALLERY_PUBLISH_STATUS_LABELS, VEHICLE_BODY_TYPE_LABELS } from '@/services/enums/gallery'
 import { toNumericOptions, toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
@@ -19,13 +19,17 @@ interface Filters {
 const STATUS_CHIPS = [{ value: undefined, label: 'Tümü' }, ...toNumericOptions(GALLERY_PUBLISH_STATUS_LABELS)]
 
 export default function VehicleGalleryPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(GalleryVehicleFormModal, ({ id, brand, model }) => ({
-    title: 'Aracı Sil',
-    message: `"${brand} ${model}" aracını silmek istediğinize emin misiniz?`,
-    send: () => galleryVehiclesApi.delete(id),
-    done: 'Araç silindi',
-    failed: 'Araç silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    GalleryVehicleFormModal,
+    ({ id }) => galleryVehicleQuery(id),
+    ({ id, brand, model }) => ({
+      title: 'Aracı Sil',
+      message: `"${brand} ${model}" aracını silmek istediğinize emin misiniz?`,
+      send: () => galleryVehiclesApi.delete(id),
+      done: 'Araç silindi',
+      failed: 'Araç silinirken hata oluştu',
+    }),
+  )
   const list = usePagedList<GalleryVehicle, Filters>({
     queryKey: ['gallery-vehicles'],
     shows: ['vehicles'],

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { dayIn } from '../../../stand-ins/service/days'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
-import { onlineSettings, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
+import { onlineSettings, ratePlans, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -79,6 +79,18 @@ test('a corrected colour leaves a vehicle that was handed over meanwhile with it
   await user.click(await button('Kaydet'))
   await screen.findByText('Araç güncellendi')
   expect(car).toMatchObject({ color: 'Gri', status: 1, currentKm: 40_000 })
+})
+
+test('a plan keeps the price that it was given on another computer meanwhile', async () => {
+  const { user, service } = await openScreen('/rentacar/pricing')
+  const [plan] = ratePlans(service.demo.restaurant).all
+  const edit = await screen.findAllByRole('button', { name: 'Düzenle' })
+  Object.assign(plan ?? {}, { dailyRate: 1234 })
+  await user.click(edit[0] ?? document.body)
+  await user.type(await screen.findByLabelText('Aylık (TL)'), '20000')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Tarife planı güncellendi')
+  expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000 })
 })
 
 test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {

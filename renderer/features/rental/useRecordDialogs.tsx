@@ -1,7 +1,9 @@
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import { Pencil, Trash2 } from 'lucide-react'
 import { type ComponentType, useState } from 'react'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 
 export interface RecordFormProps<Row> {
   /** None for a new one. */
@@ -19,9 +21,13 @@ interface Deletion {
 
 type Open<Row> = { what: 'form'; record?: Row } | { what: 'deletion'; record: Row }
 
-/** The dialogs of a list whose records are added, changed and deleted on the spot. */
-export function useRecordDialogs<Row>(
+/**
+ * The dialogs of a list whose records are added, changed and deleted on the spot. A record is read anew before its form
+ * opens: since the list was read a colleague may have named another price, or handed the vehicle over.
+ */
+export function useRecordDialogs<Answer, Row, Key extends QueryKey>(
   Form: ComponentType<RecordFormProps<Row>>,
+  queryOf: (record: Row) => UseQueryOptions<Answer, Error, Row, Key>,
   deletionOf: (record: Row) => Deletion,
 ) {
   const [open, setOpen] = useState<Open<Row> | null>(null)
@@ -37,7 +43,12 @@ export function useRecordDialogs<Row>(
     ),
     dialogs: (
       <>
-        {open?.what === 'form' && <Form record={open.record} onClose={close} />}
+        {open?.what === 'form' && !open.record && <Form onClose={close} />}
+        {open?.what === 'form' && open.record && (
+          <EditedRecord query={queryOf(open.record)} title="Düzenle" errorText="Kayıt yüklenemedi" onClose={close}>
+            {record => <Form record={record} onClose={close} />}
+          </EditedRecord>
+        )}
         {open?.what === 'deletion' && (
           <ConfirmWrite
             confirmText="Evet, Sil"

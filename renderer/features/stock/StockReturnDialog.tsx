@@ -105,6 +105,7 @@ export function StockReturnDialog({
       dismissible={false}
       submitLabel="İadeyi Onayla"
       savingLabel="İşleniyor..."
+      cancelLabel={startsEmpty ? 'Vazgeç' : undefined}
       canSubmit={sum.lineCount > 0}
       form={form}
       save={returnGoods}

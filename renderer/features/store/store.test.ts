@@ -10,6 +10,36 @@ import { codeConditionsText, codeState, codeValueText, normalizeDiscountCode } f
 import { type AccountForm, accountFaults, formatIbanInput, needsPassword, toAccountForm } from './payout/accountRules'
 import { onlinePaymentAvailabilityText, shippingFeeSummary } from './payout/checkoutRules'
 import { ratingCounts } from './restaurantReviews'
+import { decide } from './returns/returnRules'
+
+test.each([
+  ['a part', [['a', 1]], 0, 45],
+  [
+    'everything',
+    [
+      ['a', 2],
+      ['b', 1],
+    ],
+    0,
+    190,
+  ],
+  [
+    'what is left',
+    [
+      ['a', 2],
+      ['b', 1],
+    ],
+    45,
+    145,
+  ],
+] as const)(
+  '%s of an order goes back, with the shipping fee only at the end',
+  (_, chosen, refundedAmount, estimate) => {
+    const lines = ['a', 'b'].map(id => ({ id, name: id, quantity: id === 'a' ? 2 : 1, lineTotal: 100 }))
+    const order = { totalAmount: 190, shippingAmount: 10 }
+    expect(decide({ refundedAmount }, order, lines, new Map(chosen)).estimate).toBe(estimate)
+  },
+)
 
 test.each([
   ['TR330006100519786457841326', true],

@@ -4,7 +4,8 @@ import { CustomerTicketStatus } from '@/services/enums/store'
 import { openScreen } from '@/testScreen'
 import { formatLira } from '@/utils/money'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
-import { customerTickets, openTicket } from '../../../stand-ins/service/features/store/care'
+import { customerTickets, openTicket, shopperWrites } from '../../../stand-ins/service/features/store/care'
+import { shopCodes } from '../../../stand-ins/service/features/store/discountCodes'
 import { shopperAsksForReturn } from '../../../stand-ins/service/features/store/returnRequests'
 import { shopperOrders, shopperPays } from '../../../stand-ins/service/features/store/shopOrders'
 import { createService } from '../../../stand-ins/service/service'
@@ -60,6 +61,40 @@ test('a half-written reply survives newer tickets, and a ticket that was closed 
   await user.click(button('Gönder'))
   await screen.findByText(/^Bu talep kapatıldığı için yanıt yazılamaz/)
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yenisini gönderdik')
+})
+
+test('a reply whose answer got lost reaches the shopper once, and their next words come with “Yenile”', async () => {
+  const { user, service } = await openScreen('/customer-support-tickets')
+  const [ticket] = customerTickets(service.demo.restaurant).all
+  if (!ticket) throw new Error('Nobody has written')
+  await user.click(await screen.findByText(ticket.ticketNo))
+  await user.type(await screen.findByLabelText(/^Yanıtınız/), 'Yenisini gönderdik')
+  service.next.drop(`/customer-support-tickets/${ticket.id}/messages`)
+  await user.click(button('Gönder'))
+  await waitFor(() => expect(button('Gönder')).toHaveProperty('disabled', false))
+  await user.click(button('Gönder'))
+  await screen.findByText('Yanıt gönderildi.')
+  expect(ticket.messages.filter(({ message }) => message === 'Yenisini gönderdik')).toHaveLength(1)
+
+  shopperWrites(ticket, 'Ne zaman gelir?')
+  await user.click(button('Yenile'))
+  await waitFor(() => expect(screen.getAllByText(/Ne zaman gelir/)).toHaveLength(2))
+  const row = within(button(new RegExp(ticket.subject)))
+  await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
+})
+
+test('a code that is switched off or edited keeps what a colleague changed since', async () => {
+  const { user, service } = await openScreen('/shop-discount-codes')
+  const code = shopCodes(service.demo.restaurant).all.at(-1)
+  if (!code) throw new Error('There is no code')
+  const toggle = await screen.findByRole('switch', { name: `${code.code} aktif` })
+  code.discountValue = 3
+  await user.click(toggle)
+  await screen.findByText('Kod pasife alındı.')
+  expect(code).toMatchObject({ discountValue: 3, isActive: false })
+  code.discountValue = 4
+  await user.click(button(`${code.code} düzenle`))
+  expect(await screen.findByLabelText(/^İndirim oranı/)).toHaveProperty('value', '4')
 })
 
 test('staff read every request and decide none', async () => {

@@ -26,7 +26,7 @@ export function AccountTab({ supplier, onPay, onAdjust }: AccountTabProps) {
   return (
     <>
       <div className="mb-6 flex flex-wrap items-center gap-3 rounded-lg border border-line bg-surface p-4">
-        <p className="mr-auto">
+        <p className="mr-auto w-full cw-lg:w-auto">
           <span className="block text-faint text-sm">Mevcut Bakiye</span>
           <strong className={`text-2xl tabular-nums ${ink}`}>{formatTlPrice(Math.abs(balance))}</strong>{' '}
           <span className={ink}>{caption}</span>

@@ -6,8 +6,8 @@ export function SupplierBalance({ balance }: { balance: number }) {
   const { caption, ink } = balanceStyle(balance, '')
   return (
     <span className={ink}>
-      <span className="font-medium">{formatMoney(balance)}</span>
-      {caption && <span className="block text-xs">{caption}</span>}
+      <span className="font-semibold">{formatMoney(balance)}</span>
+      {caption && <span className="block font-normal text-xs">{caption}</span>}
     </span>
   )
 }

@@ -1,12 +1,11 @@
 import { type Supplier, type SupplierInput, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
@@ -20,11 +19,15 @@ interface SupplierEditModalProps {
 }
 
 export function SupplierEditModal({ supplierId, onClose }: SupplierEditModalProps) {
-  const query = useFreshRecord(supplierQuery(supplierId))
   return (
-    <RecordOpening query={query} title={TITLE} errorText="Tedarikçi bilgileri yüklenemedi." onClose={onClose}>
+    <EditedRecord
+      query={supplierQuery(supplierId)}
+      title={TITLE}
+      errorText="Tedarikçi bilgileri yüklenemedi."
+      onClose={onClose}
+    >
       {supplier => <EditForm supplier={supplier} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

@@ -12,7 +12,7 @@ import {
   canReturnOrder,
   canShipOrder,
 } from './orderRules'
-import { addEntry, changeLine, EMPTY_ENTRY, withEntryProduct } from './quotes/quoteLines'
+import { addEntry, changeLine, EMPTY_ENTRY, withEntryProduct, withPrice } from './quotes/quoteLines'
 
 const { Draft, Approved, Rejected, Shipped, Delivered, Invoiced, Cancelled } = Status
 const RULES = {
@@ -82,6 +82,9 @@ test("a quote's line keeps its prices in step, by its own rates", () => {
     lira: 70,
     eur: 0,
   })
+
+  const emptied = { ...first, prices: { ...first.prices, lira: 0, eur: 3 } }
+  expect(withPrice(emptied, product('a', 100), 'salePrice', rates).prices).toMatchObject({ lira: 100, eur: 3 })
 
   const lines = addEntry(addEntry([], first, 'A', rates), { ...first, quantity: 3 }, 'A', { eur: 50, usd: 0 })
   expect(lines).toMatchObject([{ quantity: 5, unitPrice: 100, eurExchangeRate: 35 }])

@@ -18,6 +18,7 @@ export const useOrderActions = () =>
     done: (_, { action }) => ACTION_DONE[action],
     failed: 'İşlem başarısız',
     errorText: orderErrorText,
+    failureDuration: () => 7000,
   })
 
 /** A customer who can't be read counts as a private person. */

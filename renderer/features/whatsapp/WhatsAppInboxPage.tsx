@@ -97,7 +97,8 @@ export default function WhatsAppInboxPage() {
 function NotConnected() {
   const isOwner = useIsOwner()
   const navigate = useWorkspaceNavigate()
-  if (!isOwner) return <p className="text-muted">WhatsApp hesabı bağlı değil — bağlantıyı işletme sahibi yapabilir.</p>
+  if (!isOwner)
+    return <p className="max-w-64 text-muted">WhatsApp hesabı bağlı değil — bağlantıyı işletme sahibi yapabilir.</p>
   return (
     <Button icon={Cable} onClick={() => navigate(PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappConnection)}>
       WhatsApp Hesabı Bağla

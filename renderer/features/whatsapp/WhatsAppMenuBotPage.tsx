@@ -22,6 +22,8 @@ const menuSettingsQuery = () =>
     queryKey: ['whatsapp-menu-settings'],
     queryFn: () => whatsAppApi.getMenuSettings(),
     meta: { shows: ['settings'] },
+    // The form sends all of them back: old ones would undo what a colleague has changed.
+    staleTime: 0,
   })
 
 /** What the server answers by itself when a customer writes. */

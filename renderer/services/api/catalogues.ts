@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CatalogMediaType } from '../enums/catalogues'
-import { bytes, get, getList, path, post, put, remove, unwrapped } from '../http/calls'
+import { bytes, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 /** A collection of products that the server shows to everybody who has its link. */
 export interface Catalog {
@@ -86,15 +86,18 @@ const DEFINITIONS = '/catalog/technical-definitions'
 export const catalogApi = {
   getCatalogs: () => getList<Catalog>('/catalog/catalogs'),
   getCatalog: (id: string) => unwrapped(get<Catalog>(catalogPath(id))),
-  createCatalog: (data: CatalogRequest) => post('/catalog/catalogs', data),
+  createCatalog: (data: CatalogRequest, idempotencyKey?: string) =>
+    post('/catalog/catalogs', data, once(idempotencyKey)),
   updateCatalog: (id: string, data: CatalogRequest) => put(catalogPath(id), data),
   deleteCatalog: (id: string) => remove(catalogPath(id)),
-  addItem: (catalogId: string, data: CatalogItemRequest) => post(`${catalogPath(catalogId)}/items`, data),
+  addItem: (catalogId: string, data: CatalogItemRequest, idempotencyKey?: string) =>
+    post(`${catalogPath(catalogId)}/items`, data, once(idempotencyKey)),
   updateItem: (id: string, data: CatalogItemRequest) => put(itemPath(id), data),
   deleteItem: (id: string) => remove(itemPath(id)),
   reorderItems: (ids: readonly string[]) => post('/catalog/items/reorder', { ids }),
   getTechnicalDefinitions: () => getList<TechnicalDefinition>(DEFINITIONS),
-  createTechnicalDefinition: (data: TechnicalDefinitionRequest) => post(DEFINITIONS, data),
+  createTechnicalDefinition: (data: TechnicalDefinitionRequest, idempotencyKey?: string) =>
+    post(DEFINITIONS, data, once(idempotencyKey)),
   updateTechnicalDefinition: (id: string, data: TechnicalDefinitionRequest) =>
     put(`${DEFINITIONS}/${path`${id}`}`, data),
   deleteTechnicalDefinition: (id: string) => remove(`${DEFINITIONS}/${path`${id}`}`),

@@ -266,8 +266,11 @@ const DOCUMENTS = '/consulting/documents'
 
 export const consultingDocumentsApi = {
   getAll: (filter: DocumentFilter) => getPage<ListedDocument>(DOCUMENTS, filter),
-  create: (caseId: string, data: Pick<DocumentInput, 'name' | 'isRequired' | 'expiryDate' | 'notes'>) =>
-    post(DOCUMENTS, withoutNulls({ caseId, ...data })),
+  create: (
+    caseId: string,
+    data: Pick<DocumentInput, 'name' | 'isRequired' | 'expiryDate' | 'notes'>,
+    idempotencyKey?: string,
+  ) => post(DOCUMENTS, withoutNulls({ caseId, ...data }), once(idempotencyKey)),
   update: (id: string, data: DocumentInput) => put(`${DOCUMENTS}${path`/${id}`}`, data),
   updateStatus: (id: string, status: ConsultingDocumentStatus, rejectionReason?: string) =>
     put(`${DOCUMENTS}${path`/${id}/status`}`, { status, rejectionReason }),
@@ -521,6 +524,13 @@ export const meetingsOfDayQuery = (day: string) =>
     queryKey: ['consulting-appointments', 'day', day],
     queryFn: async () =>
       (await consultingAppointmentsApi.getAll({ startDate: day, endDate: day, page: 1, pageSize: 50 })).items,
+    meta,
+  })
+
+export const meetingQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['consulting-appointments', 'one', id],
+    queryFn: () => consultingAppointmentsApi.getById(id),
     meta,
   })
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CaseFieldType } from '../enums/consulting'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** A kind of case, with the way that its cases go and what they hold. */
 export interface CaseType {
@@ -84,7 +84,8 @@ const partsOfType = <Row, Input extends object>(name: string, filter = {}) => {
   const family = `${SETTINGS}/${name}`
   return {
     getAll: (caseTypeId: string) => getList<Row>(family, { caseTypeId, ...filter }),
-    create: (caseTypeId: string, data: Input) => post(family, withoutNulls({ caseTypeId, ...data })),
+    create: (caseTypeId: string, data: Input, idempotencyKey?: string) =>
+      post(family, withoutNulls({ caseTypeId, ...data }), once(idempotencyKey)),
     update: (id: string, data: Input) => put(`${family}${path`/${id}`}`, data),
     delete: (id: string) => remove(`${family}${path`/${id}`}`),
   }
@@ -93,7 +94,8 @@ const partsOfType = <Row, Input extends object>(name: string, filter = {}) => {
 export const caseTypesApi = {
   getAll: (filter: { search?: string; includeInactive: boolean }) =>
     getList<CaseType>(`${SETTINGS}/case-types`, filter),
-  create: (data: CaseTypeInput) => post(`${SETTINGS}/case-types`, withoutNulls(data)),
+  create: (data: CaseTypeInput, idempotencyKey?: string) =>
+    post(`${SETTINGS}/case-types`, withoutNulls(data), once(idempotencyKey)),
   update: (id: string, data: CaseTypeInput) => put(`${SETTINGS}${path`/case-types/${id}`}`, data),
   delete: (id: string) => remove(`${SETTINGS}${path`/case-types/${id}`}`),
 }

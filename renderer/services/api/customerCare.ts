@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CustomerTicketPriority, CustomerTicketStatus } from '../enums/store'
-import { get, getPage, path, post, put } from '../http/calls'
+import { get, getPage, once, path, post, put } from '../http/calls'
 
 interface CareFilter {
   page: number
@@ -52,7 +52,8 @@ export const customerTicketsApi = {
   list: (filter: CareFilter & { status?: string; search?: string }) =>
     getPage<CustomerTicket>('/customer-support-tickets', filter),
   get: (id: string) => get<TicketConversation>(ticketPath(id)),
-  reply: (id: string, message: string) => post(`${ticketPath(id)}/messages`, { message }),
+  reply: (id: string, message: string, idempotencyKey?: string) =>
+    post(`${ticketPath(id)}/messages`, { message }, once(idempotencyKey)),
   update: (id: string, change: TicketChange) => put(`${ticketPath(id)}/status`, change),
 }
 

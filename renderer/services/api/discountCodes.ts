@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DiscountType } from '../enums/store'
-import { getList, getPage, path, post, put, remove } from '../http/calls'
+import { getList, getPage, once, path, post, put, remove } from '../http/calls'
+import { fetchAll, findRecord } from '../lists'
 
 /** What a customer types into the cart. Amounts are in lira. */
 export interface DiscountCode {
@@ -42,7 +43,7 @@ export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 const pool = (address: string) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {
-    create: (data: DiscountCodeRequest) => post(address, data),
+    create: (data: DiscountCodeRequest, idempotencyKey?: string) => post(address, data, once(idempotencyKey)),
     update: (id: string, data: DiscountCodeRequest) => put(codePath(id), data),
     delete: (id: string) => remove(codePath(id)),
     usages: (id: string, page: number, pageSize: number) =>
@@ -54,6 +55,7 @@ const pool = (address: string) => {
 export const menuDiscountCodesApi = {
   ...pool('/menu-discount-codes'),
   list: () => getList<DiscountCode>('/menu-discount-codes'),
+  getById: (id: string) => findRecord(menuDiscountCodesApi.list(), code => code.id === id),
 }
 
 /** For the business's shop. */
@@ -61,6 +63,7 @@ export const shopDiscountCodesApi = {
   ...pool('/shop-discount-codes'),
   list: (page: number, pageSize = SHOP_DISCOUNT_CODES_PAGE_SIZE) =>
     getPage<DiscountCode>('/shop-discount-codes', { page, pageSize }),
+  getById: (id: string) => findRecord(fetchAll(shopDiscountCodesApi.list), code => code.id === id),
 }
 
 export const menuDiscountCodesQuery = () =>

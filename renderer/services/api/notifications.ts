@@ -80,4 +80,5 @@ export const smsBalanceQuery = () =>
     queryKey: ['smsBalance'],
     queryFn: () => notificationsApi.getSmsBalance(),
     meta: { shows: ['messages'] },
+    staleTime: 0,
   })

@@ -350,11 +350,13 @@ export const productionSummaryQuery = () =>
     staleTime: PRODUCTION_FRESH_MS,
   })
 
+/** Asked for at each opening, as the quality checks are: a colleague at the machine adds to them. */
 export const processesQuery = (orderId: string) =>
   queryOptions({
     queryKey: ['production-processes', orderId],
     queryFn: () => productionProcessesApi.getByOrderId(orderId),
     meta,
+    staleTime: 0,
   })
 
 export const qualityChecksQuery = (orderId: string) =>
@@ -362,4 +364,5 @@ export const qualityChecksQuery = (orderId: string) =>
     queryKey: ['production-quality-checks', orderId],
     queryFn: () => qualityChecksApi.getByOrderId(orderId),
     meta,
+    staleTime: 0,
   })

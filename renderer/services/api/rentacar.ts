@@ -496,6 +496,8 @@ export const rentalOnlineSettingsQuery = () =>
     queryKey: ['rentacar-online-settings'],
     queryFn: async () => ({ ...DEFAULT_RENTAL_ONLINE_SETTINGS, ...(await rentalOnlineSettingsApi.get()) }),
     meta,
+    // The form sends all of them back: old ones would undo what was changed on another computer.
+    staleTime: 0,
   })
 
 export const rentalDashboardQuery = () =>

@@ -55,7 +55,7 @@ function seedStays(tenant: Tenant, room: ReturnType<typeof seedRooms>) {
       {
         roomId: room[name],
         guestName,
-        guestPhone: `0532 000 ${name % 100} ${nights}0`,
+        guestPhone: `0532 000 ${String(name % 100).padStart(2, '0')} ${nights}0`,
         checkInDate: dayIn(from),
         checkOutDate: dayIn(from + nights),
         adultsCount: 2,

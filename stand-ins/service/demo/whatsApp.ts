@@ -63,11 +63,11 @@ function seedLongThread(service: Service, tenant: Tenant, phone: string) {
     const conversation = customerWrites(service, tenant, phone, pick(QUESTIONS, index / 2), at(index))
     businessWrites(conversation, { body: pick(ANSWERS, index / 2), createdAt: at(index + 1) })
   }
-  for (const [index, file] of files.entries()) customerWrites(service, tenant, phone, file, at(124 + index))
-  const conversation = customerWrites(service, tenant, phone, 'Görüşürüz 👋', at(129))
+  const [conversation] = files.map((file, index) => customerWrites(service, tenant, phone, file, at(124 + index)))
+  if (!conversation) return
   const template = { messageType: Type.Template, templateName: 'adresimiz', body: TEMPLATES[2]?.bodyText }
-  conversation.messages.splice(-1, 0, businessWrites(conversation, { ...template, createdAt: at(128) }))
-  conversation.messages.pop()
+  businessWrites(conversation, { ...template, createdAt: at(128) })
+  customerWrites(service, tenant, phone, 'Görüşürüz 👋', at(129))
   conversation.unreadCount = 0
 }
 

@@ -1,31 +1,26 @@
 import { allBranchesQuery, type Branch, branchesApi } from '@/services/api/branches'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { useFollowBranches } from './useFollowBranches'
 
 const EDIT = 'Şube Düzenle'
 
-/** The server has no single branch to read: the list is read anew. */
-export function EditBranch({ branchId, onClose }: { branchId: string; onClose: () => void }) {
-  const { data: branches, isError, refetch } = useFreshRecord(allBranchesQuery())
-  const branch = branches?.find(({ id }) => id === branchId)
-  return (
-    <RecordOpening
-      query={{ data: branch, isError: isError || (branches !== undefined && !branch), refetch }}
-      title={EDIT}
-      errorText="Şube bilgileri yüklenemedi."
-      onClose={onClose}
-    >
-      {stored => <BranchFormModal branch={stored} onClose={onClose} />}
-    </RecordOpening>
-  )
-}
+export const EditBranch = ({ branchId, onClose }: { branchId: string; onClose: () => void }) => (
+  <EditedRecord
+    query={oneOf(allBranchesQuery(), branchId)}
+    title={EDIT}
+    errorText="Şube bilgileri yüklenemedi."
+    onClose={onClose}
+  >
+    {branch => <BranchFormModal branch={branch} onClose={onClose} />}
+  </EditedRecord>
+)
 
 const toValues = ({ name = '', code, phone, city, district, address, isActive = true }: Partial<Branch>) => ({
   name,

@@ -1,6 +1,7 @@
 import { tenantLinksApi } from '@/services/api/tenantLinks'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { rewriteTyped } from '@/ui/rewriteTyped'
 import { TextInput } from '@/ui/TextInput'
 import { type createFormStore, useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -46,7 +47,7 @@ export function JoinDialog({ draft, onClose }: JoinDialogProps) {
           placeholder="XXXXXX"
           autoComplete="off"
           value={code}
-          onChange={event => form.setValue('code', toJoinCode(event.target.value))}
+          onChange={event => form.setValue('code', rewriteTyped(event.target, toJoinCode))}
         />
       </FormField>
       <p className="mt-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">

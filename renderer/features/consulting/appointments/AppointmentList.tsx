@@ -1,11 +1,7 @@
 import { Pencil, Trash2, Video } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingAppointment, consultingAppointmentsApi } from '@/services/api/consulting'
-import {
-  type ConsultingAppointmentStatus,
-  ConsultingMeetingType,
-  MEETING_STATUS_LABELS,
-} from '@/services/enums/consulting'
+import { ConsultingAppointmentStatus, ConsultingMeetingType, MEETING_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import type { ListPage } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
@@ -14,12 +10,10 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
-import { toneClass } from '@/ui/ToneBadge'
 import type { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatLocalTime } from '@/utils/localTimes'
 import { safeHttpUrl } from '@/utils/webLinks'
-import { MEETING_STATUS_TONES } from '../badges'
 import type { OpenAppointment } from '../ConsultingAppointmentsPage'
 import { consultingErrorText } from '../errorText'
 
@@ -68,6 +62,14 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
   )
 }
 
+/** The colours of the status badge, above those of a field. */
+const STATUS_LOOKS: Partial<Record<ConsultingAppointmentStatus, string>> = {
+  [ConsultingAppointmentStatus.Planned]: 'bg-blue-soft! text-blue-ink!',
+  [ConsultingAppointmentStatus.Completed]: 'bg-green-soft! text-green-ink!',
+  [ConsultingAppointmentStatus.NoShow]: 'bg-amber-soft! text-amber-ink!',
+  [ConsultingAppointmentStatus.Cancelled]: 'bg-red-soft! text-red-ink!',
+}
+
 /** Each row sends for itself. */
 function StatusSelect({ appointment: { id, title, status } }: { appointment: ConsultingAppointment }) {
   const move = useWrite({
@@ -80,7 +82,7 @@ function StatusSelect({ appointment: { id, title, status } }: { appointment: Con
   return (
     <SelectInput
       aria-label={`${title}: durum`}
-      className={`w-36! ${toneClass(MEETING_STATUS_TONES[status] ?? 'gray')}`}
+      className={`w-36! ${STATUS_LOOKS[status] ?? ''}`}
       options={STATUS_OPTIONS}
       value={status}
       disabled={move.isPending}
@@ -121,6 +123,7 @@ const COLUMNS: Column<ConsultingAppointment>[] = [
   },
   {
     header: 'Tarih / Saat',
+    className: 'whitespace-nowrap',
     cell: ({ startTime, endTime }) => (
       <>
         {formatLocalTime(startTime, 'dd.MM.yyyy')}

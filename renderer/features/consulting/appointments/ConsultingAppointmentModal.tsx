@@ -5,12 +5,14 @@ import {
   type ConsultingAppointment,
   consultingAppointmentsApi,
   consultingCasesQuery,
+  meetingQuery,
   saveRecord,
 } from '@/services/api/consulting'
 import { ConsultingMeetingType, MEETING_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { ChoiceField } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -136,6 +138,12 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
     </RecordDialog>
   )
 }
+
+export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <EditedRecord query={meetingQuery(id)} title="Randevuyu Düzenle" errorText="Randevu yüklenemedi" onClose={onClose}>
+    {appointment => <ConsultingAppointmentModal appointment={appointment} onClose={onClose} />}
+  </EditedRecord>
+)
 
 interface CaseFieldProps {
   /** Whose cases there are to choose from; everybody's without one. */

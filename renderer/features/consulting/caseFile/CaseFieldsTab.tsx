@@ -1,6 +1,12 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ListChecks, Save } from 'lucide-react'
 import { useState } from 'react'
-import { type CaseFieldValue, type ConsultingCase, consultingCasesApi } from '@/services/api/consulting'
+import {
+  type CaseFieldValue,
+  type ConsultingCase,
+  consultingCaseQuery,
+  consultingCasesApi,
+} from '@/services/api/consulting'
 import { CaseFieldType } from '@/services/enums/consulting'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -11,19 +17,41 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { consultingErrorText } from '../errorText'
 import { CaseFieldInput } from './CaseFieldInput'
+import { onlyChanged } from './onlyChanged'
+
+/** By field definition. */
+type Texts = Partial<Record<string, string>>
 
 export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: ConsultingCase }) {
   /** Only what was touched here: the rest follows what colleagues enter. */
-  const [typed, setTyped] = useState<Partial<Record<string, string>>>({})
+  const [typed, setTyped] = useState<Texts>({})
   const textOf = ({ fieldDefinitionId, value }: CaseFieldValue) => typed[fieldDefinitionId] ?? value ?? ''
   useUnsavedChanges(fieldValues.some(field => textOf(field) !== (field.value ?? '')))
+  const client = useQueryClient()
   const save = useWrite({
-    send: (values: { fieldDefinitionId: string; value: string }[]) => consultingCasesApi.updateFields(id, values),
+    /** All fields go together: those that nobody touched here go as they are by now. */
+    async send(texts: Texts) {
+      const { fieldValues: current } = await consultingCasesApi.getById(id)
+      const values = current.map(({ fieldDefinitionId, value }) => ({
+        fieldDefinitionId,
+        value: texts[fieldDefinitionId] ?? value ?? '',
+      }))
+      await consultingCasesApi.updateFields(id, values)
+    },
     changes: ['cases'],
     done: 'Alanlar kaydedildi',
     failed: 'Alanlar kaydedilemedi',
     errorText: consultingErrorText,
     showsFailure: true,
+    onDone(_, saved) {
+      const stored = (field: CaseFieldValue) => ({ ...field, value: saved[field.fieldDefinitionId] ?? field.value })
+      client.setQueryData(
+        consultingCaseQuery(id).queryKey,
+        before => before && { ...before, fieldValues: before.fieldValues.map(stored) },
+      )
+      // What was typed while it was sent stays.
+      setTyped(now => onlyChanged(saved, now))
+    },
   })
   if (fieldValues.length === 0)
     return (
@@ -33,13 +61,11 @@ export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: Consult
         description="Danışmanlık Ayarları'ndan bu tipe alan tanımı ekleyin."
       />
     )
-  const send = () =>
-    save.run(fieldValues.map(field => ({ fieldDefinitionId: field.fieldDefinitionId, value: textOf(field) })))
   return (
     <Panel
       title="Dinamik Alanlar"
       actions={
-        <Button size="sm" icon={Save} busy={save.isPending && 'Kaydediliyor...'} onClick={send}>
+        <Button size="sm" icon={Save} busy={save.isPending && 'Kaydediliyor...'} onClick={() => save.run(typed)}>
           Kaydet
         </Button>
       }

@@ -1,6 +1,7 @@
 import type { ConsultingCase } from '@/services/api/consulting'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { CaseStatusBadge, OutcomeBadge, PriorityBadge } from '../badges'
 import { isClosed } from './caseActions'
 
@@ -18,7 +19,7 @@ export function CaseHeader({ detail }: { detail: ConsultingCase }) {
           <PriorityBadge value={detail.priority} label={detail.priorityName} />
           {detail.isInvoiced && <ToneBadge tone="purple">Faturalandı</ToneBadge>}
         </p>
-        <p className="text-muted">{[caseNo, caseTypeName, customer].filter(Boolean).join(' • ')}</p>
+        <p className="text-muted">{joined(' • ', caseNo, caseTypeName, customer)}</p>
       </div>
       <div className="tabular-nums cw-sm:text-right">
         <p className="font-bold text-2xl">{money(detail.netFee)}</p>

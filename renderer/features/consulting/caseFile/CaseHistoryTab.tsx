@@ -4,6 +4,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatLocalTime } from '@/utils/localTimes'
+import { joined } from '@/utils/text'
 
 export function CaseHistoryTab({ detail: { stageHistory } }: { detail: ConsultingCase }) {
   if (stageHistory.length === 0) return <EmptyState icon={History} title="Aşama geçmişi yok" />
@@ -17,9 +18,7 @@ export function CaseHistoryTab({ detail: { stageHistory } }: { detail: Consultin
               {fromStageName ? `${fromStageName} → ${toStageName}` : toStageName}
               {typeof days === 'number' && <ToneBadge tone="gray">Önceki aşamada {days} gün</ToneBadge>}
             </p>
-            <p className="text-faint text-sm">
-              {[formatLocalTime(entry.changedAt), entry.changedByName].filter(Boolean).join(' • ')}
-            </p>
+            <p className="text-faint text-sm">{joined(' • ', formatLocalTime(entry.changedAt), entry.changedByName)}</p>
             {entry.note && <p className="wrap-anywhere">{entry.note}</p>}
           </li>
         ))}

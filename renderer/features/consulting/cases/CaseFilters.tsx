@@ -33,6 +33,7 @@ export function CaseFilters({ list, view }: CaseFiltersProps) {
       <CaseTypeField
         label="Dosya Tipi"
         required={isBoard}
+        canClear
         placeholder={isBoard ? 'Tip seçin' : 'Tüm tipler'}
         className="w-52"
         value={filters.caseTypeId}

@@ -4,6 +4,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { CaseStatusBadge, PriorityBadge, StageAgeBadge } from '../badges'
 
 export function CaseTable({ rows }: { rows: readonly CaseSummary[] }) {
@@ -24,7 +25,7 @@ const COLUMNS: Column<CaseSummary>[] = [
     cell: ({ title, caseNo, caseTypeName }) => (
       <>
         <span className="font-medium">{title}</span>
-        <span className="block text-faint text-sm">{[caseNo, caseTypeName].filter(Boolean).join(' • ')}</span>
+        <span className="block text-faint text-sm">{joined(' • ', caseNo, caseTypeName)}</span>
       </>
     ),
   },
@@ -37,16 +38,24 @@ const COLUMNS: Column<CaseSummary>[] = [
         {assignedStaffName && <span className="block text-faint text-sm">{assignedStaffName}</span>}
       </>
     ),
-    note: ({ customerName, assignedStaffName }) => [customerName, assignedStaffName].filter(Boolean).join(' • '),
+    note: ({ customerName, assignedStaffName }) => joined(' • ', customerName, assignedStaffName),
   },
   {
     header: 'Aşama',
     from: 'lg',
     cell: row => (
       <>
-        <span className="block">{row.currentStageName || '-'}</span>
-        <StageAgeBadge row={row} />
+        {row.currentStageName || '-'}
+        <span className="block text-sm">
+          <StageAgeBadge row={row} />
+        </span>
       </>
+    ),
+    note: row => (
+      <span className="flex gap-1">
+        {row.currentStageName || '-'}
+        <StageAgeBadge row={row} />
+      </span>
     ),
   },
   {

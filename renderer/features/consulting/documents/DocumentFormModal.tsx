@@ -35,9 +35,9 @@ interface DocumentFormModalProps {
 export function DocumentFormModal({ caseId, document, onClose }: DocumentFormModalProps) {
   const shown = valuesOf(document)
   const save = useWrite({
-    send: async (input: ReturnType<typeof toInput>) => {
+    send: async (input: ReturnType<typeof toInput>, { idempotencyKey }) => {
       if (document) await updateDocument(caseId, document, onlyChanged(toInput(shown), input))
-      else await consultingDocumentsApi.create(caseId, input)
+      else await consultingDocumentsApi.create(caseId, input, idempotencyKey)
     },
     changes: ['cases'],
     done: document ? 'Evrak güncellendi' : 'Evrak eklendi',

@@ -13,14 +13,13 @@ import {
 } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { CaseTypeField, StaffField } from '../choices'
@@ -60,14 +59,9 @@ const toInput = (values: ReturnType<typeof valuesOf>): LeadInput => ({
 
 /** The list's rows lack the notes. */
 export const EditedLead = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(consultingLeadQuery(id))}
-    title="Adayı Düzenle"
-    errorText="Aday yüklenemedi"
-    onClose={onClose}
-  >
+  <EditedRecord query={consultingLeadQuery(id)} title="Adayı Düzenle" errorText="Aday yüklenemedi" onClose={onClose}>
     {lead => <ConsultingLeadModal lead={lead} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface ConsultingLeadModalProps {

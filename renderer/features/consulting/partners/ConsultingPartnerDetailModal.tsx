@@ -7,6 +7,7 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { safeHttpUrl } from '@/utils/webLinks'
 
 export function ConsultingPartnerDetailModal({ id, onClose }: { id: string; onClose: () => void }) {
@@ -43,9 +44,7 @@ function Partner({ partner }: { partner: ConsultingPartner }) {
           <ToneBadge tone="blue">{partner.partnerTypeName}</ToneBadge>
           {partner.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
         </h3>
-        <p className="text-muted">
-          {[partner.contactPerson, partner.city, partner.country].filter(Boolean).join(' • ') || '-'}
-        </p>
+        <p className="text-muted">{joined(' • ', partner.contactPerson, partner.city, partner.country) || '-'}</p>
         <p className="mt-2 flex flex-wrap gap-x-4 gap-y-1 text-sm">
           {phone && <Contact icon={Phone}>{phone}</Contact>}
           {email && <Contact icon={Mail}>{email}</Contact>}

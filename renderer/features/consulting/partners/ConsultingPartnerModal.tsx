@@ -7,13 +7,12 @@ import {
 import { ConsultingPartnerType, PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
@@ -51,14 +50,14 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
 
 /** The list's rows lack address and notes. */
 export const EditedPartner = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(consultingPartnerQuery(id))}
+  <EditedRecord
+    query={consultingPartnerQuery(id)}
     title="Partneri Düzenle"
     errorText="Partner yüklenemedi"
     onClose={onClose}
   >
     {partner => <ConsultingPartnerModal partner={partner} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface ConsultingPartnerModalProps {

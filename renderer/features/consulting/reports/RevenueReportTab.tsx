@@ -58,7 +58,12 @@ function Revenue({ year, report }: { year: number; report: RevenueReport }) {
           value={formatMoney(report.totalAgreedFee)}
         />
         <div className="cw-sm:col-span-2 cw-lg:col-span-1">
-          <KpiTile label={`${year} Açılan Dosya`} icon={FolderOpen} value={report.totalOpenedCaseCount} />
+          <KpiTile
+            label={`${year} Açılan Dosya`}
+            icon={FolderOpen}
+            tone="special"
+            value={report.totalOpenedCaseCount}
+          />
         </div>
       </div>
       <Panel title="Aylık Tahsilat">

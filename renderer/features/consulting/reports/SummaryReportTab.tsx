@@ -78,7 +78,7 @@ const KeyFigures = ({ report }: ReportProps) => (
 
 const CaseFigures = ({ report }: ReportProps) => (
   <Panel title="Dosya İstatistikleri">
-    <dl className="grid grid-cols-2 gap-4 cw-md:grid-cols-6">
+    <dl className="grid grid-cols-2 gap-4 cw-xs:grid-cols-3 cw-md:grid-cols-6">
       <ReportFigure label="Açılan" value={report.openedCaseCount} />
       <ReportFigure label="Aktif" value={report.activeCaseCount} tone="text-blue-ink" />
       <ReportFigure label="Tamamlanan" value={report.completedCaseCount} tone="text-green-ink" />

@@ -33,8 +33,10 @@ export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClo
   /** Until somebody types a key, it follows the label. */
   const [followsLabel, setFollowsLabel] = useState(!editing)
   const save = useWrite({
-    send: (input: CaseFieldDefinitionInput) =>
-      editing ? caseFieldDefinitionsApi.update(editing.id, input) : caseFieldDefinitionsApi.create(caseTypeId, input),
+    send: (input: CaseFieldDefinitionInput, { idempotencyKey }) =>
+      editing
+        ? caseFieldDefinitionsApi.update(editing.id, input)
+        : caseFieldDefinitionsApi.create(caseTypeId, input, idempotencyKey),
     changes: ['cases'],
     done: editing ? 'Alan güncellendi' : 'Alan eklendi',
     failed: 'Alan kaydedilemedi',

@@ -26,8 +26,8 @@ interface CaseStageModalProps {
 
 export function CaseStageModal({ caseTypeId, editing, sortOrder, onClose }: CaseStageModalProps) {
   const save = useWrite({
-    send: (input: CaseStageInput) =>
-      editing ? caseStagesApi.update(editing.id, input) : caseStagesApi.create(caseTypeId, input),
+    send: (input: CaseStageInput, { idempotencyKey }) =>
+      editing ? caseStagesApi.update(editing.id, input) : caseStagesApi.create(caseTypeId, input, idempotencyKey),
     changes: ['cases'],
     done: editing ? 'Aşama güncellendi' : 'Aşama eklendi',
     failed: 'Aşama kaydedilemedi',

@@ -44,7 +44,8 @@ interface CaseTypeModalProps {
 
 export function CaseTypeModal({ editing, onClose }: CaseTypeModalProps) {
   const save = useWrite({
-    send: (input: CaseTypeInput) => (editing ? caseTypesApi.update(editing.id, input) : caseTypesApi.create(input)),
+    send: (input: CaseTypeInput, { idempotencyKey }) =>
+      editing ? caseTypesApi.update(editing.id, input) : caseTypesApi.create(input, idempotencyKey),
     changes: ['cases'],
     done: editing ? 'Dosya tipi güncellendi' : 'Dosya tipi oluşturuldu',
     failed: 'Dosya tipi kaydedilemedi',

@@ -28,10 +28,10 @@ export function ConsultingDocumentTypeModal({
   onClose,
 }: ConsultingDocumentTypeModalProps) {
   const save = useWrite({
-    send: (input: ConsultingDocumentTypeInput) =>
+    send: (input: ConsultingDocumentTypeInput, { idempotencyKey }) =>
       editing
         ? consultingDocumentTypesApi.update(editing.id, input)
-        : consultingDocumentTypesApi.create(caseTypeId, input),
+        : consultingDocumentTypesApi.create(caseTypeId, input, idempotencyKey),
     changes: ['cases'],
     done: editing ? 'Evrak tipi güncellendi' : 'Evrak tipi eklendi',
     failed: 'Evrak tipi kaydedilemedi',

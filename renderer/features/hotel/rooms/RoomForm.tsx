@@ -4,14 +4,13 @@ import { HOTEL_ROOM_STATUS_LABELS } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { CoverPhotos } from '@/ui/CoverPhotos'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
@@ -23,14 +22,9 @@ const titleOf = ({ name }: HotelRoom) => `Oda ${name} Düzenle`
 
 /** The room as it is now: its status goes back with the form, and the housekeeping changes it all day. */
 export const EditRoom = ({ room, onClose }: { room: HotelRoom; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(roomQuery(room.id))}
-    title={titleOf(room)}
-    errorText="Oda yüklenemedi."
-    onClose={onClose}
-  >
+  <EditedRecord query={roomQuery(room.id)} title={titleOf(room)} errorText="Oda yüklenemedi." onClose={onClose}>
     {stored => <RoomForm room={stored} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface RoomFormProps {

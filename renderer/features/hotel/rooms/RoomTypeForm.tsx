@@ -1,32 +1,27 @@
 import { type HotelRoomType, type HotelRoomTypeInput, hotelApi, roomTypesQuery } from '@/services/api/hotel'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type RoomTypeValues, roomTypeValues, toRoomTypeInput } from './forms'
 
 const EDIT = 'Oda Tipini Düzenle'
 
-/** The server has no single type to read: the list is read anew. */
-export function EditRoomType({ typeId, onClose }: { typeId: string; onClose: () => void }) {
-  const { data: types, isError, refetch } = useFreshRecord(roomTypesQuery())
-  const type = types?.find(({ id }) => id === typeId)
-  return (
-    <RecordOpening
-      query={{ data: type, isError: isError || (types !== undefined && !type), refetch }}
-      title={EDIT}
-      errorText="Oda tipleri yüklenemedi."
-      onClose={onClose}
-    >
-      {stored => <RoomTypeForm type={stored} onClose={onClose} />}
-    </RecordOpening>
-  )
-}
+export const EditRoomType = ({ typeId, onClose }: { typeId: string; onClose: () => void }) => (
+  <EditedRecord
+    query={oneOf(roomTypesQuery(), typeId)}
+    title={EDIT}
+    errorText="Oda tipleri yüklenemedi."
+    onClose={onClose}
+  >
+    {type => <RoomTypeForm type={type} onClose={onClose} />}
+  </EditedRecord>
+)
 
 interface RoomTypeFormProps {
   /** None for a new one. */

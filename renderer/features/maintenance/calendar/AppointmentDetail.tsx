@@ -10,10 +10,9 @@ import { MaintenanceAppointmentStatus as Status } from '@/services/enums/mainten
 import { useIsOwner } from '@/services/session'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { DialogActions, Modal } from '@/ui/Modal'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { joined } from '@/utils/text'
@@ -33,14 +32,14 @@ interface AppointmentDetailDialogProps {
 }
 
 export const AppointmentDetailDialog = ({ id, ...actions }: AppointmentDetailDialogProps) => (
-  <RecordOpening
-    query={useFreshRecord(maintenanceAppointmentQuery(id))}
+  <EditedRecord
+    query={maintenanceAppointmentQuery(id)}
     title={TITLE}
     errorText="Randevu yüklenemedi"
     onClose={actions.onClose}
   >
     {appointment => <AppointmentDetail appointment={appointment} {...actions} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface AppointmentDetailProps extends Omit<AppointmentDetailDialogProps, 'id'> {

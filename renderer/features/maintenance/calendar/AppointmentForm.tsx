@@ -9,14 +9,13 @@ import {
   plansOfEquipmentQuery,
 } from '@/services/api/maintenance'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { EquipmentChoice } from '../EquipmentChoice'
 import { maintenanceErrorText } from '../errorText'
@@ -147,12 +146,12 @@ function PlanChoice({ equipmentId, value, onValueChange }: PlanChoiceProps) {
 }
 
 export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(maintenanceAppointmentQuery(id))}
+  <EditedRecord
+    query={maintenanceAppointmentQuery(id)}
     title={EDIT_TITLE}
     errorText="Randevu yüklenemedi"
     onClose={onClose}
   >
     {appointment => <AppointmentForm appointment={appointment} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )

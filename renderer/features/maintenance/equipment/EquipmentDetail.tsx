@@ -5,11 +5,10 @@ import { type EquipmentDetail, equipmentQuery, maintenanceApi } from '@/services
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FigureCard } from '@/ui/FigureCard'
 import { DialogClose, Modal } from '@/ui/Modal'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -27,12 +26,7 @@ interface EquipmentDetailDialogProps {
 }
 
 export const EquipmentDetailDialog = ({ id, onEdit, onClose }: EquipmentDetailDialogProps) => (
-  <RecordOpening
-    query={useFreshRecord(equipmentQuery(id))}
-    title={TITLE}
-    errorText="Ekipman yüklenemedi"
-    onClose={onClose}
-  >
+  <EditedRecord query={equipmentQuery(id)} title={TITLE} errorText="Ekipman yüklenemedi" onClose={onClose}>
     {equipment => (
       <Modal title={TITLE} size="3xl" onClose={onClose}>
         <div className="space-y-6">
@@ -45,7 +39,7 @@ export const EquipmentDetailDialog = ({ id, onEdit, onClose }: EquipmentDetailDi
         <DialogClose onClose={onClose} />
       </Modal>
     )}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface HeadProps {

@@ -4,13 +4,12 @@ import { MAINTENANCE_EQUIPMENT_TYPES, MaintenanceEquipmentType } from '@/service
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { maintenanceErrorText } from '../errorText'
 import { textOrNone } from '../texts'
@@ -127,12 +126,7 @@ export function EquipmentForm({ equipment, onClose }: EquipmentFormProps) {
 }
 
 export const EditedEquipment = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(equipmentQuery(id))}
-    title={EDIT_TITLE}
-    errorText="Ekipman yüklenemedi"
-    onClose={onClose}
-  >
+  <EditedRecord query={equipmentQuery(id)} title={EDIT_TITLE} errorText="Ekipman yüklenemedi" onClose={onClose}>
     {equipment => <EquipmentForm equipment={equipment} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )

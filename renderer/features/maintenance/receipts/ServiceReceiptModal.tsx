@@ -10,13 +10,12 @@ import {
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { EquipmentChoice } from '../EquipmentChoice'
 import { maintenanceErrorText } from '../errorText'
@@ -44,8 +43,8 @@ export function ServiceReceiptModal({ receiptId, appointmentId, equipmentId, onC
 }
 
 const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(serviceReceiptQuery(id))}
+  <EditedRecord
+    query={serviceReceiptQuery(id)}
     title="Servis Fişi"
     errorText="Servis fişi yüklenemedi"
     onClose={onClose}
@@ -58,13 +57,13 @@ const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
         onClose={onClose}
       />
     )}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 /** Takes over what was done at an appointment, as it stands there now. */
 const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
-  <RecordOpening
-    query={useFreshRecord(maintenanceAppointmentQuery(appointmentId))}
+  <EditedRecord
+    query={maintenanceAppointmentQuery(appointmentId)}
     title={NEW_TITLE}
     errorText="Randevu yüklenemedi"
     onClose={onClose}
@@ -72,7 +71,7 @@ const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string;
     {appointment => (
       <ReceiptDialog firstDraft={newDraft(appointment)} appointmentId={appointmentId} onClose={onClose} />
     )}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 interface ReceiptDialogProps {
@@ -91,6 +90,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   const receipt = saved.data
   const actions = receiptActions(receipt, useIsOwner())
   const form = useReceiptDraft(firstDraft)
+  useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
   const save = useWrite({
     send: (input: ReceiptInput, { idempotencyKey }) =>
@@ -193,9 +193,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
 function useReceiptDraft(firstDraft: ReceiptDraft) {
   const [draft, setDraft] = useState(firstDraft)
   const [kept, setKept] = useState(() => toReceiptInput(firstDraft))
-  useUnsavedChanges(JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept))
   return {
     draft,
+    isChanged: JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept),
     change: (changed: Partial<ReceiptDraft>) => setDraft(before => ({ ...before, ...changed })),
     changeLabor: useCallback(
       (change: (lines: ReceiptDraft['labor']) => ReceiptDraft['labor']) =>

@@ -40,6 +40,7 @@ function columnsOf(months: MonthRow[]): Column<MonthRow>[] {
   return [
     {
       header: 'Ay',
+      className: 'w-1/4',
       cell: ({ month, revenue }) => (
         <>
           {MONTH_NAMES[month - 1]}

@@ -52,14 +52,14 @@ export function PreviewTable({ preview, run, selected, onSelect }: PreviewTableP
         </>
       ),
     },
-    { header: 'Bizdeki Stok', from: 'sm', className: 'tabular-nums', cell: ({ ourStock }) => formatStock(ourStock) },
+    { header: 'Bizdeki Stok', from: 'sm', className: 'money', cell: ({ ourStock }) => formatStock(ourStock) },
     {
       header: 'Pazaryeri Stok',
       from: 'sm',
-      className: 'tabular-nums',
+      className: 'money',
       cell: ({ marketplaceStock }) => marketplaceStock ?? '—',
     },
-    { header: 'Gönderilecek', className: 'font-bold tabular-nums', cell: ({ willSend }) => willSend },
+    { header: 'Gönderilecek', className: 'money font-bold', cell: ({ willSend }) => willSend },
     {
       header: 'Değişecek mi?',
       cell: ({ willChange }) =>

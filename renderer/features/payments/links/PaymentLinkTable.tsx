@@ -49,7 +49,7 @@ function Amount({ link }: { link: PaymentLink }) {
       {formatMoney(amount, { unit: currency })}
       {difference && (
         <span
-          className="block min-w-44 whitespace-normal text-muted text-xs"
+          className="block min-w-32 whitespace-normal text-muted text-xs"
           title="Tahsil edilen (işletmeye geçen) tutar üstteki değerdir; karttan çekilen tutar taksit/vade farkını içerir."
         >
           Karttan çekilen: {formatMoney(paidAmount, { unit: currency })}
@@ -68,9 +68,10 @@ function Expiry({ status, expiresAt }: PaymentLink) {
 const COLUMNS: Column<PaymentLink>[] = [
   {
     header: 'Müşteri',
+    className: 'min-w-60',
     cell: ({ customerName, customerPhone }) => (
       <>
-        {customerName || 'Serbest link'}
+        <span className="wrap-anywhere">{customerName || 'Serbest link'}</span>
         {customerPhone && <span className="block font-normal text-muted text-sm">{customerPhone}</span>}
       </>
     ),
@@ -80,14 +81,18 @@ const COLUMNS: Column<PaymentLink>[] = [
     from: 'lg',
     className: 'min-w-40 max-w-60',
     cell: ({ description }) => (
-      <span className="line-clamp-2" title={description ?? undefined}>
+      <span className="line-clamp-2 wrap-anywhere" title={description ?? undefined}>
         {description || '-'}
       </span>
     ),
   },
   { header: 'Tutar', className: 'money', cell: link => <Amount link={link} /> },
   { header: 'İlgili Kayıt', from: 'xl', cell: ({ relatedTypeName }) => relatedTypeName },
-  { header: 'Durum', cell: ({ status, statusName }) => <LinkStatusBadge value={status} label={statusName} /> },
+  {
+    header: 'Durum',
+    className: 'min-w-32',
+    cell: ({ status, statusName }) => <LinkStatusBadge value={status} label={statusName} />,
+  },
   { header: 'Geçerlilik', from: 'lg', cell: Expiry },
   { header: 'Oluşturma', from: 'xl', cell: ({ createdAt }) => formatTime(createdAt, TIME) },
 ]

@@ -34,6 +34,8 @@ export const useTransactionList = (isShown: boolean) =>
       virtualPosApi.getTransactions({ page, pageSize, status: status || undefined }),
     initialFilters: { status: '' },
     enabled: isShown,
+    // Customers pay while nobody looks.
+    staleTime: 0,
   })
 
 export const TransactionList = ({ list }: { list: ReturnType<typeof useTransactionList> }) => (

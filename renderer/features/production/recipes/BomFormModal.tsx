@@ -84,6 +84,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
         <ChoiceField
           label="Ürün"
           required
+          canClear
           placeholder="Ürün seçin..."
           choice={{ ...products, list: { ...products.list, value: form.values.productId } }}
           ownName={recipe?.productName}

@@ -18,7 +18,7 @@ export function CostTab({ figures }: { figures: ReportFigures }) {
     <>
       <Tiles>
         <KpiTile label="Tahmini Maliyet" value={formatTl(estimatedCost)} tone="info" />
-        <KpiTile label="Gerçek Maliyet" value={formatTl(actualCost)} />
+        <KpiTile label="Gerçek Maliyet" value={formatTl(actualCost)} tone="special" />
         <KpiTile
           label="Fark"
           value={formatTl(sumMoney([estimatedCost, -actualCost]))}

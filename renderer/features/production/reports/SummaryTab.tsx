@@ -22,7 +22,7 @@ export function SummaryTab({ figures }: { figures: ReportFigures }) {
       <Tiles>
         <KpiTile label="Toplam İş Emri" value={total} icon={ClipboardList} tone="info" />
         <KpiTile label="Tamamlanan" value={completed} icon={CircleCheck} tone="positive" />
-        <KpiTile label="Toplam Üretilen" value={formatStock(produced)} icon={Package} />
+        <KpiTile label="Toplam Üretilen" value={formatStock(produced)} icon={Package} tone="special" />
         <KpiTile label="Fire Oranı" value={`%${figures.wastePercent}`} icon={Trash2} tone="negative" />
       </Tiles>
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -79,7 +79,7 @@ function SupplierHeader({ supplier, onOpen }: { supplier: Supplier; onOpen: (dia
     <header className="flex flex-wrap items-center gap-3">
       <IconButton icon={ArrowLeft} label="Tedarikçiler" onClick={() => navigate('/suppliers')} />
       <Initials names={[name || 'T']} size="lg" />
-      <div className="min-w-0 flex-1">
+      <div className="min-w-72 flex-1">
         <h1 className="font-semibold text-2xl wrap-anywhere">{name}</h1>
         <p className="mt-1 flex flex-wrap items-center gap-2">
           {contactPerson && <span className="text-muted">{contactPerson}</span>}
@@ -87,17 +87,19 @@ function SupplierHeader({ supplier, onOpen }: { supplier: Supplier; onOpen: (dia
           {balance > 0 && <ToneBadge tone="red">Borç: {formatNumber(balance, [0, 3])} ₺</ToneBadge>}
         </p>
       </div>
-      {balance > 0 && (
-        <Button icon={Banknote} onClick={() => onOpen('pay')}>
-          Ödeme Yap
+      <div className="flex flex-wrap gap-3">
+        {balance > 0 && (
+          <Button icon={Banknote} onClick={() => onOpen('pay')}>
+            Ödeme Yap
+          </Button>
+        )}
+        <Button look="secondary" icon={Scale} onClick={() => onOpen('adjust')}>
+          Bakiye Düzelt
         </Button>
-      )}
-      <Button look="secondary" icon={Scale} onClick={() => onOpen('adjust')}>
-        Bakiye Düzelt
-      </Button>
-      <Button look="secondary" icon={Pencil} onClick={() => onOpen('edit')}>
-        Düzenle
-      </Button>
+        <Button look="secondary" icon={Pencil} onClick={() => onOpen('edit')}>
+          Düzenle
+        </Button>
+      </div>
     </header>
   )
 }

@@ -110,7 +110,7 @@ function twoLines(first?: string | null, second?: string | null) {
   return (
     <>
       {first && <span className="block">{first}</span>}
-      {second && <span className="block text-faint text-sm">{second}</span>}
+      {second && <span className="block text-faint">{second}</span>}
     </>
   )
 }

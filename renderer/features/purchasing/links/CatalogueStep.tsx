@@ -68,6 +68,8 @@ export function CatalogueStep({ linkId, search, onSearch, basket, onChange, onSh
           placeholder="Ürün ara (isim, SKU, barkod)..."
           value={search}
           onChange={event => onSearch(event.target.value)}
+          // A scanner ends each code with Enter, which would go on to the next step.
+          onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
         />
         {inBasket.length > 0 && (
           <Button look="secondary" icon={ShoppingCart} onClick={onShowBasket}>

@@ -111,18 +111,19 @@ function Analysis({ analysis, currency, rates, isComparison }: AnalysisProps) {
   const { priceHistory, supplierComparison } = analysis
   const sign = CURRENCY_SIGNS[currency]
   const priceOf = (entry: PriceHistoryEntry) => convertPriceToCurrency(entry, currency, rates)
+  const chart = chartOf(priceHistory, priceOf)
   return (
     <div className="space-y-6">
-      <PriceChart history={priceHistory} priceOf={priceOf} sign={sign} />
+      <PriceChart {...chart} sign={sign} />
       {isComparison && supplierComparison.length > 0 && (
         <section>
           <h3 className="mb-2 font-semibold">Tedarikçi Özeti</h3>
           <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-3">
-            {supplierComparison.map((summary, index) => (
+            {supplierComparison.map(summary => (
               <SummaryCard
                 key={summary.supplierName}
                 summary={summary}
-                color={chartTheme.colors[index % chartTheme.colors.length]}
+                color={colorOf(chart.suppliers.indexOf(summary.supplierName))}
                 textOf={figure => priceText(summaryPrice(summary, figure, currency, rates), sign)}
               />
             ))}
@@ -145,15 +146,13 @@ function Analysis({ analysis, currency, rates, isComparison }: AnalysisProps) {
 const priceText = (price: number | null, sign: string) =>
   price === null ? 'Kur bilgisi yok' : `${formatNumber(price, 2)} ${sign}`
 
-interface PriceChartProps {
-  history: readonly PriceHistoryEntry[]
-  priceOf: (entry: PriceHistoryEntry) => number | null
-  sign: string
-}
+/** A supplier's line and its card share one. */
+const colorOf = (supplierIndex: number) => chartTheme.colors[supplierIndex % chartTheme.colors.length]
 
-function PriceChart({ history, priceOf, sign }: PriceChartProps) {
-  const { days, suppliers } = chartOf(history, priceOf)
-  const { axis, colors, grid, legend, tooltip } = chartTheme
+type PriceChartProps = ReturnType<typeof chartOf> & { sign: string }
+
+function PriceChart({ days, suppliers, sign }: PriceChartProps) {
+  const { axis, grid, legend, tooltip } = chartTheme
   return (
     <ChartCard title="Fiyat Grafiği" height={300}>
       <LineChart data={days}>
@@ -168,7 +167,7 @@ function PriceChart({ history, priceOf, sign }: PriceChartProps) {
             type="monotone"
             name={name}
             dataKey={({ prices }: (typeof days)[number]) => prices[name]}
-            stroke={colors[index % colors.length]}
+            stroke={colorOf(index)}
             strokeWidth={2}
             dot={{ r: 4 }}
             activeDot={{ r: 6 }}
@@ -209,7 +208,10 @@ const foreignPrice = (sign: string, price?: number | null, rate?: number | null)
     '-'
   )
 
-const historyColumns = (sign: string, priceOf: PriceChartProps['priceOf']): Column<PriceHistoryEntry>[] => [
+const historyColumns = (
+  sign: string,
+  priceOf: (entry: PriceHistoryEntry) => number | null,
+): Column<PriceHistoryEntry>[] => [
   { header: 'Tarih', cell: ({ date }) => formatIsoDateDotted(date) },
   { header: 'Tedarikçi', cell: ({ supplierName }) => supplierName || '-' },
   { header: `Birim Fiyat (${sign})`, className: 'money', cell: entry => priceText(priceOf(entry), sign) },

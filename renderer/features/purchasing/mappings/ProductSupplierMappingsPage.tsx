@@ -14,7 +14,7 @@ export default function ProductSupplierMappingsPage() {
   return (
     <>
       <PageHeader title="Ürün-Tedarikçi Eşleştirmeleri" />
-      <div className="grid items-start gap-6 cw-md:grid-cols-[20rem_minmax(0,1fr)]">
+      <div className="grid items-start gap-6 cw-sm:grid-cols-[15rem_minmax(0,1fr)] cw-lg:grid-cols-[20rem_minmax(0,1fr)]">
         <ProductList chosenId={chosen?.id} onChoose={setChosen} />
         {chosen ? (
           <ProductSuppliers key={chosen.id} product={chosen} />

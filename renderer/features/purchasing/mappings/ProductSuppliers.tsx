@@ -91,8 +91,18 @@ const columnsOf = (onOpen: (open: Open) => void): Column<ProductSupplierMapping>
       </button>
     ),
   },
-  { header: 'Tedarikçi Ürün Kodu', from: 'sm', cell: ({ supplierProductCode }) => supplierProductCode || '-' },
-  { header: 'Tedarikçi Ürün Adı', from: 'md', cell: ({ supplierProductName }) => supplierProductName || '-' },
+  {
+    header: 'Tedarikçi Ürün Kodu',
+    noteLabel: 'Kod',
+    from: 'lg',
+    cell: ({ supplierProductCode }) => supplierProductCode || '-',
+  },
+  {
+    header: 'Tedarikçi Ürün Adı',
+    noteLabel: 'Ad',
+    from: 'xl',
+    cell: ({ supplierProductName }) => supplierProductName || '-',
+  },
   {
     header: 'Son Fiyat',
     className: 'money',

@@ -4,6 +4,7 @@ import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import { type NewSupplierQuote, type QuoteRequest, quoteRequestsApi } from '@/services/api/quoteRequests'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
+import { LineTable } from '@/ui/LineTable'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatNumber } from '@/utils/numbers'
@@ -59,24 +60,13 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
       <div className="mb-4 max-w-md">
         <SupplierChoice value={supplierId} onValueChange={setSupplierId} placeholder="Tedarikçi ara..." />
       </div>
-      <div className="overflow-x-auto">
-        <table aria-label="Yeni teklifin kalemleri" className="w-full text-left">
-          <thead className="text-faint text-sm">
-            <tr>
-              {['#', 'Ürün', 'Miktar', 'Birim', ...OFFER_FIELD_HEADERS, ''].map(header => (
-                <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                  {header}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {lines.map((line, index) => (
-              <NewOfferRow key={line.key} no={index + 1} line={line} onChange={change} onRemove={remove} />
-            ))}
-          </tbody>
-        </table>
-      </div>
+      <LineTable label="Yeni teklifin kalemleri" headers={['#', 'Ürün', 'Miktar', 'Birim', ...OFFER_FIELD_HEADERS, '']}>
+        <tbody>
+          {lines.map((line, index) => (
+            <NewOfferRow key={line.key} no={index + 1} line={line} onChange={change} onRemove={remove} />
+          ))}
+        </tbody>
+      </LineTable>
       {create.failure && <ErrorState variant="inline" message={create.failure} />}
       <div className="mt-4 flex justify-end">
         <Button
@@ -104,7 +94,7 @@ const NewOfferRow = memo(function NewOfferRow({ no, line, onChange, onRemove }: 
   return (
     <tr className="border-line border-t align-top">
       <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
-      <td className="min-w-40 py-3 pr-2">{productName}</td>
+      <td className="min-w-32 py-3 pr-2">{productName}</td>
       <td className="py-3 pr-2 tabular-nums">{formatNumber(quantity, [0, 3])}</td>
       <td className="py-3 pr-2">{unit}</td>
       <OfferLineFields

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { FileDown, FileUp, Send } from 'lucide-react'
-import { type Dispatch, memo, type SetStateAction, useCallback, useState } from 'react'
+import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useState } from 'react'
 import toast from 'react-hot-toast'
 import {
   type OfferLinePrices,
@@ -12,6 +12,7 @@ import {
 import { SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { errorSummary } from '@/services/http/failures'
 import { Button } from '@/ui/Button'
+import { LineTable } from '@/ui/LineTable'
 import { useWrite } from '@/ui/useWrite'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
@@ -19,7 +20,7 @@ import { ImportPanel } from './ImportPanel'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { OfferStatusBadge } from './OfferStatusBadge'
 import { offerFileName, offerFileText } from './offerFile'
-import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine } from './offerLines'
+import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
 
 interface OfferEditorProps {
   /** As the list knows it, until it comes itself. */
@@ -33,6 +34,8 @@ export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
   const { data: offer = listed } = useQuery(supplierQuoteQuery(listed.id))
   const [isImporting, setImporting] = useState(false)
   const { id, supplierName, status, lines = [] } = offer
+  // What was saved meanwhile isn't typed any more: a colleague's next price has to show.
+  useEffect(() => onType(before => withoutStored(before, offer.lines ?? [])), [offer, onType])
   const markSent = useWrite({
     send: () => supplierQuotesApi.updateStatus(id, SupplierQuoteStatus.Sent),
     changes: ['documents'],
@@ -118,30 +121,19 @@ function OfferLineTable({ lines, typed, onType }: OfferLineTableProps) {
     [onType],
   )
   return (
-    <div className="overflow-x-auto">
-      <table aria-label="Teklif kalemleri" className="w-full text-left">
-        <thead className="text-faint text-sm">
-          <tr>
-            {['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS].map(header => (
-              <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                {header}
-              </th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {lines.map((line, index) => (
-            <OfferLineRow
-              key={line.id}
-              no={line.lineNo ?? index + 1}
-              line={line}
-              typed={typed.get(line.id)}
-              onChange={change}
-            />
-          ))}
-        </tbody>
-      </table>
-    </div>
+    <LineTable label="Teklif kalemleri" headers={['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS]}>
+      <tbody>
+        {lines.map((line, index) => (
+          <OfferLineRow
+            key={line.id}
+            no={line.lineNo ?? index + 1}
+            line={line}
+            typed={typed.get(line.id)}
+            onChange={change}
+          />
+        ))}
+      </tbody>
+    </LineTable>
   )
 }
 
@@ -158,7 +150,7 @@ const OfferLineRow = memo(function OfferLineRow({ no, line, typed, onChange }: O
   return (
     <tr className="border-line border-t align-top">
       <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
-      <td className="min-w-40 py-3 pr-2">{productName}</td>
+      <td className="min-w-32 py-3 pr-2">{productName}</td>
       <td className="whitespace-nowrap py-3 pr-2 tabular-nums">
         {formatNumber(quantity, [0, 3])} {unit}
       </td>

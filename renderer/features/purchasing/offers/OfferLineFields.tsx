@@ -35,7 +35,10 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
     value: rates[currency],
     onValueChange: (value: number | null) => onChange(withOfferRate(draft, currency, value, rules)),
   })
-  const label = (name: string) => ({ 'aria-label': `${name}: ${productName}`, className: 'min-w-20 text-right' })
+  const label = (name: string, width = 'min-w-19') => ({
+    'aria-label': `${name}: ${productName}`,
+    className: `px-2! text-right ${width}`,
+  })
   const cell = 'py-2 pr-2'
   return (
     <>
@@ -57,7 +60,7 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
       <td className={cell}>
         <MoneyInput
           placeholder={rules === NEW_OFFER ? '20' : '0'}
-          {...label('KDV %')}
+          {...label('KDV %', 'min-w-13')}
           value={vatRate}
           onValueChange={value => onChange({ vatRate: value })}
         />
@@ -66,7 +69,7 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
         <MoneyInput
           placeholder="Gün"
           decimals={0}
-          {...label('Teslimat')}
+          {...label('Teslimat', 'min-w-13')}
           value={deliveryDays}
           onValueChange={value => onChange({ deliveryDays: value })}
         />
@@ -75,7 +78,7 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
         <TextInput
           placeholder="Not"
           aria-label={`Notlar: ${productName}`}
-          className="min-w-28"
+          className="min-w-24 px-2!"
           value={notes}
           onChange={event => onChange({ notes: event.target.value })}
         />

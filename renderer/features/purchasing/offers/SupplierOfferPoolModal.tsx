@@ -68,7 +68,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
       ) : (
         <QueryView query={offers} loading={<LoadingState />} errorText="Tedarikçi teklifleri yüklenemedi">
           {loaded => (
-            <div className="grid items-start gap-6 cw-md:grid-cols-[16rem_minmax(0,1fr)]">
+            <div className="grid items-start gap-6 cw-md:grid-cols-[13rem_minmax(0,1fr)]">
               <OfferCards offers={loaded} selectedId={selectedId} onSelect={setSelectedId} />
               {selected ? (
                 <OfferEditor key={selected.id} listed={selected} typed={typed} onType={setTyped} />
@@ -172,7 +172,7 @@ const OfferCards = ({ offers, selectedId, onSelect }: OfferCardsProps) => (
   <section>
     <h3 className="mb-2 font-semibold">Tedarikçi Teklifleri ({offers.length})</h3>
     {offers.length === 0 && <p className="text-muted">Henüz tedarikçi teklifi yok</p>}
-    <ul className="space-y-2">
+    <ul className="grid gap-2 cw-xs:grid-cols-2 cw-sm:grid-cols-3 cw-md:grid-cols-1">
       {offers.map(({ id, supplierName, status, totalAmount = 0 }) => (
         <li key={id}>
           <button

@@ -80,6 +80,17 @@ export const shownLine = (line: SupplierQuoteLine, typed: Partial<OfferDraft> | 
   ...typed,
 })
 
+/** Without the lines that hold no more than what is stored. */
+export function withoutStored(typed: TypedLines, lines: readonly SupplierQuoteLine[]): TypedLines {
+  const asSaved = (line: SupplierQuoteLine, draft?: Partial<OfferDraft>) =>
+    JSON.stringify(toStoredLine(line.id, shownLine(line, draft)))
+  const stored = lines.filter(line => typed.has(line.id) && asSaved(line, typed.get(line.id)) === asSaved(line))
+  if (stored.length === 0) return typed
+  const rest = new Map(typed)
+  for (const { id } of stored) rest.delete(id)
+  return rest
+}
+
 /** A line of an offer that isn't stored yet. */
 export interface NewOfferLine {
   key: number

@@ -10,13 +10,12 @@ import {
 } from '@/services/api/quoteRequests'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatNumber } from '@/utils/numbers'
@@ -30,11 +29,15 @@ interface EditRequestProps {
 }
 
 export function EditRequest({ requestId, onClose }: EditRequestProps) {
-  const query = useFreshRecord(quoteRequestQuery(requestId))
   return (
-    <RecordOpening query={query} title="Teklif Talebi Düzenle" errorText="Teklif talebi yüklenemedi" onClose={onClose}>
+    <EditedRecord
+      query={quoteRequestQuery(requestId)}
+      title="Teklif Talebi Düzenle"
+      errorText="Teklif talebi yüklenemedi"
+      onClose={onClose}
+    >
       {request => <QuoteRequestFormModal request={request} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

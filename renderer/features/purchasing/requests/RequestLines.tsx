@@ -1,7 +1,8 @@
 import { Trash2 } from 'lucide-react'
 import { type Dispatch, memo, type SetStateAction, useCallback } from 'react'
-import { type ProductChoice, useProductChoice } from '@/features/products/useProductChoice'
+import { type ProductChoice, useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { IconButton } from '@/ui/Button'
+import { LineTable } from '@/ui/LineTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
@@ -15,7 +16,7 @@ interface RequestLinesProps {
 const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
 
 export function RequestLines({ lines, onChange }: RequestLinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
   const { find } = products
   const change = useCallback(
     (key: number, changed: Partial<RequestDraftLine>) =>
@@ -37,34 +38,23 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
       </p>
     )
   return (
-    <div className="overflow-x-auto">
-      <table aria-label="Kalemler" className="w-full text-left">
-        <thead className="text-faint text-sm">
-          <tr>
-            {HEADERS.map(header => (
-              <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                {header}
-              </th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {lines.map((line, index) => (
-            <LineRow
-              key={line.key}
-              no={index + 1}
-              line={line}
-              options={products.options}
-              isLoading={products.list.isLoading}
-              onReach={products.list.onOpen}
-              onChange={change}
-              onChoose={choose}
-              onRemove={remove}
-            />
-          ))}
-        </tbody>
-      </table>
-    </div>
+    <LineTable label="Kalemler" headers={HEADERS}>
+      <tbody>
+        {lines.map((line, index) => (
+          <LineRow
+            key={line.key}
+            no={index + 1}
+            line={line}
+            options={products.options}
+            isLoading={products.list.isLoading}
+            onReach={products.list.onOpen}
+            onChange={change}
+            onChoose={choose}
+            onRemove={remove}
+          />
+        ))}
+      </tbody>
+    </LineTable>
   )
 }
 

@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronRight } from 'lucide-react'
 import { memo, useState } from 'react'
+import { LineTable } from '@/ui/LineTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
@@ -22,22 +23,11 @@ const HEADERS = [
 type ChangeLine = (key: number, changed: (line: SaleLine) => SaleLine) => void
 
 export const SaleLineTable = ({ lines, onChange }: { lines: readonly SaleLine[]; onChange: ChangeLine }) => (
-  <div className="overflow-x-auto">
-    <table aria-label="Satış teklifinin kalemleri" className="w-full text-left">
-      <thead className="text-faint text-sm">
-        <tr>
-          {HEADERS.map(header => (
-            <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-              {header}
-            </th>
-          ))}
-        </tr>
-      </thead>
-      {lines.map((line, index) => (
-        <SaleLineRow key={line.key} no={index + 1} line={line} onChange={onChange} />
-      ))}
-    </table>
-  </div>
+  <LineTable label="Satış teklifinin kalemleri" headers={HEADERS} figuresFrom={4}>
+    {lines.map((line, index) => (
+      <SaleLineRow key={line.key} no={index + 1} line={line} onChange={onChange} />
+    ))}
+  </LineTable>
 )
 
 const SaleLineRow = memo(function SaleLineRow({

@@ -3,15 +3,14 @@ import { type QuoteComparison, type QuoteRequest, quoteComparisonQuery } from '@
 import { type NewQuote, quotesApi } from '@/services/api/quotes'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FigureCard } from '@/ui/FigureCard'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { SaleLineTable } from './SaleLineTable'
@@ -36,11 +35,15 @@ interface SaleQuoteFromOffersModalProps {
 
 /** A quote to the customer, made of the offers that are chosen now. */
 export function SaleQuoteFromOffersModal({ request, onClose }: SaleQuoteFromOffersModalProps) {
-  const query = useFreshRecord(quoteComparisonQuery(request.id))
   return (
-    <RecordOpening query={query} title={TITLE} errorText="Karşılaştırma verisi yüklenemedi" onClose={onClose}>
+    <EditedRecord
+      query={quoteComparisonQuery(request.id)}
+      title={TITLE}
+      errorText="Karşılaştırma verisi yüklenemedi"
+      onClose={onClose}
+    >
       {comparison => <SaleQuoteForm request={request} comparison={comparison} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

@@ -4,7 +4,6 @@ import {
   type RentalVehicleInput,
   rentalBranchesQuery,
   rentalCatalogQuery,
-  rentalVehicleQuery,
   rentalVehiclesApi,
   type VehicleClass,
   vehicleClassesQuery,
@@ -18,7 +17,6 @@ import {
 } from '@/services/enums/rentacar'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
@@ -33,24 +31,7 @@ import { refuseUnnamed, VehicleNameFields } from '../VehicleCatalogField'
 import { PhotoAddresses } from './PhotoAddresses'
 import { toVehicleInput, type VehicleValues, vehicleValues } from './vehicleValues'
 
-const EDIT_TITLE = 'Aracı Düzenle'
-
-/** Since the list was read the vehicle may have been handed over, or come back with other kilometres. */
-export const RentalVehicleFormModal = ({ record, onClose }: RecordFormProps<RentalVehicle>) =>
-  record ? (
-    <EditedRecord
-      query={rentalVehicleQuery(record.id)}
-      title={EDIT_TITLE}
-      errorText="Araç yüklenemedi"
-      onClose={onClose}
-    >
-      {vehicle => <VehicleForm record={vehicle} onClose={onClose} />}
-    </EditedRecord>
-  ) : (
-    <VehicleForm onClose={onClose} />
-  )
-
-function VehicleForm({ record, onClose }: RecordFormProps<RentalVehicle>) {
+export function RentalVehicleFormModal({ record, onClose }: RecordFormProps<RentalVehicle>) {
   const { data: classes = [] } = useQuery(vehicleClassesQuery())
   const save = useRecordSave<RentalVehicleInput>({ id: record?.id, ...rentalVehiclesApi, name: 'Araç', onClose })
   const form = useForm({
@@ -60,7 +41,7 @@ function VehicleForm({ record, onClose }: RecordFormProps<RentalVehicle>) {
   })
   return (
     <RecordDialog
-      title={record ? EDIT_TITLE : 'Yeni Araç'}
+      title={record ? 'Aracı Düzenle' : 'Yeni Araç'}
       size="4xl"
       dismissible={false}
       showCloseButton={false}

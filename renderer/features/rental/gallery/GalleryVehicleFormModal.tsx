@@ -3,7 +3,6 @@ import {
   type GalleryVehicle,
   type GalleryVehicleInput,
   galleryCatalogQuery,
-  galleryVehicleQuery,
   galleryVehiclesApi,
 } from '@/services/api/vehicleGallery'
 import {
@@ -15,7 +14,6 @@ import {
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { CoverPhotos } from '@/ui/CoverPhotos'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -29,24 +27,7 @@ import { useRecordSave } from '../useRecordSave'
 import { refuseUnnamed, VehicleNameFields } from '../VehicleCatalogField'
 import { type GalleryValues, galleryValues, toGalleryInput } from './galleryValues'
 
-const EDIT_TITLE = 'Aracı Düzenle'
-
-/** Since the list was read a colleague may have named another price. */
-export const GalleryVehicleFormModal = ({ record, onClose }: RecordFormProps<GalleryVehicle>) =>
-  record ? (
-    <EditedRecord
-      query={galleryVehicleQuery(record.id)}
-      title={EDIT_TITLE}
-      errorText="Araç yüklenemedi"
-      onClose={onClose}
-    >
-      {vehicle => <ListingForm record={vehicle} onClose={onClose} />}
-    </EditedRecord>
-  ) : (
-    <ListingForm onClose={onClose} />
-  )
-
-function ListingForm({ record, onClose }: RecordFormProps<GalleryVehicle>) {
+export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<GalleryVehicle>) {
   const { data: catalog } = useQuery(galleryCatalogQuery())
   const upload = useSingleFlight()
   const save = useRecordSave<GalleryVehicleInput>({ id: record?.id, ...galleryVehiclesApi, name: 'Araç', onClose })
@@ -59,7 +40,7 @@ function ListingForm({ record, onClose }: RecordFormProps<GalleryVehicle>) {
   })
   return (
     <RecordDialog
-      title={record ? EDIT_TITLE : 'Yeni Araç'}
+      title={record ? 'Aracı Düzenle' : 'Yeni Araç'}
       size="4xl"
       dismissible={false}
       showCloseButton={false}
@@ -168,7 +149,7 @@ const Contact = ({ form }: { form: Form }) => (
     <legend className="mb-2 font-semibold">İletişim</legend>
     <div className="grid gap-4 cw-xs:grid-cols-2">
       {WAYS.map(({ allowed, label, number, placeholder }) => (
-        <div key={allowed} className="space-y-2">
+        <div key={allowed} className="flex flex-col gap-2">
           <Checkbox checked={form.values[allowed]} onChange={form.handleChange(allowed)}>
             {label}
           </Checkbox>

@@ -5,6 +5,7 @@ import { FUEL_POLICY_LABELS, FuelPolicy, RENTAL_RATE_TYPE_LABELS, RentalRateType
 import { USUAL_VAT_PERCENT } from '@/services/rentalPrice'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { RecordCard } from '@/ui/RecordCard'
+import { oneOf } from '@/ui/useFreshRecord'
 import { plainTl } from '../texts'
 import { useRecordDialogs } from '../useRecordDialogs'
 import { useClassNames } from './ClassSelect'
@@ -14,13 +15,17 @@ import { tierText } from './tiers'
 
 export function RatePlansTab() {
   const nameOf = useClassNames()
-  const { create, actionsOf, dialogs } = useRecordDialogs(RatePlanFormModal, ({ id }) => ({
-    title: 'Planı Sil',
-    message: 'Bu tarife planını silmek istediğinize emin misiniz?',
-    send: () => rentalPricingApi.deletePlan(id),
-    done: 'Tarife planı silindi',
-    failed: 'Silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    RatePlanFormModal,
+    ({ id }) => oneOf(ratePlansQuery(), id),
+    ({ id }) => ({
+      title: 'Planı Sil',
+      message: 'Bu tarife planını silmek istediğinize emin misiniz?',
+      send: () => rentalPricingApi.deletePlan(id),
+      done: 'Tarife planı silindi',
+      failed: 'Silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PriceList

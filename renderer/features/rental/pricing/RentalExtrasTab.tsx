@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type RentalExtra, rentalExtrasApi, rentalExtrasQuery } from '@/services/api/rentacar'
 import { EXTRA_PRICING_MODEL_LABELS } from '@/services/enums/rentacar'
+import { oneOf } from '@/ui/useFreshRecord'
 import { extraPriceText } from '../texts'
 import { useRecordDialogs } from '../useRecordDialogs'
 import { PriceList, PriceRow } from './PriceList'
@@ -10,13 +11,17 @@ const detailsOf = ({ pricingModel, maxQuantity, isStockLimited, availableStock }
   `${EXTRA_PRICING_MODEL_LABELS[pricingModel]} • Maks. ${maxQuantity} adet${isStockLimited ? ` • Stok: ${availableStock ?? 0}` : ''}`
 
 export function RentalExtrasTab() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(RentalExtraFormModal, ({ id, name }) => ({
-    title: 'Ek Hizmeti Sil',
-    message: `"${name}" silinsin mi?`,
-    send: () => rentalExtrasApi.delete(id),
-    done: 'Ek hizmet silindi',
-    failed: 'Silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    RentalExtraFormModal,
+    ({ id }) => oneOf(rentalExtrasQuery(), id),
+    ({ id, name }) => ({
+      title: 'Ek Hizmeti Sil',
+      message: `"${name}" silinsin mi?`,
+      send: () => rentalExtrasApi.delete(id),
+      done: 'Ek hizmet silindi',
+      failed: 'Silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PriceList

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { rentalPricingApi, seasonalPricesQuery } from '@/services/api/rentacar'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatDay } from '@/utils/days'
 import { plainTl } from '../texts'
 import { useRecordDialogs } from '../useRecordDialogs'
@@ -9,13 +10,17 @@ import { SeasonalPriceFormModal } from './SeasonalPriceFormModal'
 
 export function SeasonalPricesTab() {
   const nameOf = useClassNames()
-  const { create, actionsOf, dialogs } = useRecordDialogs(SeasonalPriceFormModal, ({ id, name }) => ({
-    title: 'Sezonsal Fiyatı Sil',
-    message: `"${name}" silinsin mi?`,
-    send: () => rentalPricingApi.deleteSeasonal(id),
-    done: 'Sezonsal fiyat silindi',
-    failed: 'Silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRecordDialogs(
+    SeasonalPriceFormModal,
+    ({ id }) => oneOf(seasonalPricesQuery(), id),
+    ({ id, name }) => ({
+      title: 'Sezonsal Fiyatı Sil',
+      message: `"${name}" silinsin mi?`,
+      send: () => rentalPricingApi.deleteSeasonal(id),
+      done: 'Sezonsal fiyat silindi',
+      failed: 'Silinirken hata oluştu',
+    }),
+  )
   return (
     <>
       <PriceList

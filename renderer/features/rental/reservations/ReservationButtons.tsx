@@ -32,17 +32,20 @@ export function ReservationButtons({ reservation: { id, status } }: { reservatio
               <ErrorState variant="inline" message={move.failure} />
             </div>
           )}
-          {handover && <Button onClick={() => setOpen(handover)}>{HANDOVERS[handover].title}</Button>}
-          {steps.map(({ label, to }) => (
-            <Button
-              key={to}
-              look={handover ? 'secondary' : 'primary'}
-              disabled={move.isPending}
-              onClick={() => move.run(to)}
-            >
-              {label}
-            </Button>
-          ))}
+          {/* From the left: a double click on "Onayla" must not reach "Gelmedi" beside it, which is for good. */}
+          <div className="mr-auto flex flex-wrap gap-3 [&>button]:min-h-11">
+            {handover && <Button onClick={() => setOpen(handover)}>{HANDOVERS[handover].title}</Button>}
+            {steps.map(({ label, to }) => (
+              <Button
+                key={to}
+                look={handover ? 'secondary' : 'primary'}
+                disabled={move.isPending}
+                onClick={() => move.run(to)}
+              >
+                {label}
+              </Button>
+            ))}
+          </div>
           <Button look="secondary" onClick={() => setOpen('payment')}>
             Ödeme Ekle
           </Button>

@@ -1,8 +1,7 @@
 import { type ModuleSetting, moduleSettingsApi, moduleSettingsQuery } from '@/services/api/modules'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { ModuleGroups } from './ModuleGroups'
 import { activePreset, applyPreset, fixedReason, MODULE_PRESETS } from './modulePresets'
@@ -11,11 +10,10 @@ const TITLE = 'Aktif Moduller'
 
 /** Which modules the business sees in its menus. */
 export function ActiveModulesDialog({ onClose }: { onClose: () => void }) {
-  const modules = useFreshRecord(moduleSettingsQuery())
   return (
-    <RecordOpening query={modules} title={TITLE} errorText="Modüller yüklenemedi." onClose={onClose}>
+    <EditedRecord query={moduleSettingsQuery()} title={TITLE} errorText="Modüller yüklenemedi." onClose={onClose}>
       {stored => <ModuleForm stored={stored} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

@@ -25,10 +25,7 @@ export function DemoDataOverview({ status, onChoose }: DemoDataOverviewProps) {
         <p className="rounded-md bg-sunken px-4 py-3">Test verisi yüklü değil.</p>
       )}
       {tableCounts && tableCounts.length > 0 && (
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it
-        <section aria-label="Kayıt sayıları" tabIndex={0} className="max-h-64 overflow-y-auto rounded-lg">
-          <DataTable label="Tablolar" rows={tableCounts} rowKey={({ tableName }) => tableName} columns={COLUMNS} />
-        </section>
+        <DataTable isLow label="Tablolar" rows={tableCounts} rowKey={({ tableName }) => tableName} columns={COLUMNS} />
       )}
       <div className="flex flex-wrap gap-3">
         <Button

@@ -5,11 +5,10 @@ import {
   orderAutomationSettingsApi,
   orderAutomationSettingsQuery,
 } from '@/services/api/settings'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { AUTOMATION_STAGES, applyAutomationStage, isSameAutomation } from './automationStages'
 import { UnsavedNote } from './UnsavedNote'
@@ -18,11 +17,15 @@ const TITLE = 'Sipariş Otomatik Süreçler'
 
 /** How far new orders go by themselves. */
 export function OrderAutomationModal({ onClose }: { onClose: () => void }) {
-  const settings = useFreshRecord(orderAutomationSettingsQuery())
   return (
-    <RecordOpening query={settings} title={TITLE} errorText="Ayarlar yüklenemedi." onClose={onClose}>
+    <EditedRecord
+      query={orderAutomationSettingsQuery()}
+      title={TITLE}
+      errorText="Ayarlar yüklenemedi."
+      onClose={onClose}
+    >
       {stored => <AutomationForm stored={stored} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

@@ -14,15 +14,14 @@ import {
 } from '@/print/receiptHtml'
 import { type RestoOrderSettings, restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore, useIsOwner } from '@/services/session'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { firstReceiptTitle, RECEIPT_TITLE_MAX_LENGTH } from '@/utils/receiptTitles'
 import { sanitizeSingleLine } from '@/utils/text'
@@ -34,11 +33,10 @@ const TITLE = 'Zil Süresi ve Fiş Yazı Tipi'
 
 /** How long orders ring and how receipts look, on all computers of the business. */
 export function RestoPrintSettingsModal({ onClose }: { onClose: () => void }) {
-  const settings = useFreshRecord(restoOrderSettingsQuery())
   return (
-    <RecordOpening query={settings} title={TITLE} errorText="Ayarlar yüklenemedi." onClose={onClose}>
+    <EditedRecord query={restoOrderSettingsQuery()} title={TITLE} errorText="Ayarlar yüklenemedi." onClose={onClose}>
       {stored => <RestoPrintForm stored={stored} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 

@@ -1,7 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { MessagesSquare } from 'lucide-react'
 import { useState } from 'react'
 import { type CustomerTicket, customerTicketsApi } from '@/services/api/customerCare'
 import { CUSTOMER_TICKET_STATUS_LABELS } from '@/services/enums/store'
+import { refreshSubjects } from '@/services/subjects'
 import { EmptyState } from '@/ui/EmptyState'
 import { FilterChips } from '@/ui/FilterChips'
 import { PageHeader } from '@/ui/PageHeader'
@@ -21,6 +23,7 @@ const STATUSES = [
 ]
 
 export default function CustomerSupportTicketsPage() {
+  const queryClient = useQueryClient()
   // New tickets and what others do move the rows: an open conversation stays until the user leaves it.
   const [openId, setOpenId] = useState<string | null>(null)
   const list = usePagedList<CustomerTicket, { status: string }>({
@@ -40,9 +43,12 @@ export default function CustomerSupportTicketsPage() {
         title="Müşteri Destek Talepleri"
         subtitle="Mağazanızdan (Tarvesa) alışveriş yapan müşterilerin açtığı destek talepleri. Talebi seçip yanıtlayın, önceliğini ve durumunu güncelleyin."
       >
-        <RefreshButton query={list.query} />
+        {/* The open conversation too: the customer may have written on. */}
+        <RefreshButton
+          query={{ isFetching: list.query.isFetching, refetch: () => refreshSubjects(queryClient, ['store']) }}
+        />
       </PageHeader>
-      <div className="grid items-start gap-4 cw-sm:grid-cols-[17rem_1fr] cw-lg:grid-cols-[22rem_1fr]">
+      <div className="grid items-start gap-4 cw-sm:grid-cols-[18rem_1fr] cw-lg:grid-cols-[22rem_1fr]">
         <section className="min-w-0 space-y-3">
           <TextInput
             type="search"

@@ -15,10 +15,10 @@ import { AnswerQuestionDialog, RejectQuestionDialog } from './QuestionDialogs'
 import { Answer } from './ReviewCard'
 
 const FILTERS = [
-  { value: 'all', label: 'Tümü' },
-  { value: 'pending', label: 'Yanıt Bekleyen' },
-  { value: 'unapproved', label: 'Onaysız' },
-  { value: 'published', label: 'Vitrinde' },
+  { value: 'all', label: 'Tümü', title: 'Bütün sorular' },
+  { value: 'pending', label: 'Yanıt Bekleyen', title: 'Henüz yanıtlamadığınız sorular' },
+  { value: 'unapproved', label: 'Onaysız', title: 'Onaylanmamış (vitrinde görünmeyen) sorular' },
+  { value: 'published', label: 'Vitrinde', title: 'Onaylı VE yayında olan sorular' },
 ]
 
 interface Opened {

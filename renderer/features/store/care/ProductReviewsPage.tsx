@@ -15,10 +15,10 @@ import { ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
 
 const FILTERS = [
-  { value: 'all', label: 'Tümü' },
-  { value: 'visible', label: 'Vitrinde' },
-  { value: 'hidden', label: 'Gizlenenler' },
-  { value: 'unanswered', label: 'Yanıtsız' },
+  { value: 'all', label: 'Tümü', title: 'Bütün değerlendirmeler' },
+  { value: 'visible', label: 'Vitrinde', title: 'Onaylı ve gizlenmemiş değerlendirmeler' },
+  { value: 'hidden', label: 'Gizlenenler', title: 'Gizlenmiş (ortalamaya dahil olmayan) değerlendirmeler' },
+  { value: 'unanswered', label: 'Yanıtsız', title: 'Henüz yanıtlamadığınız değerlendirmeler' },
 ]
 
 interface Asked {

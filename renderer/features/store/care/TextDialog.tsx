@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { RecordDialog, type RecordDialogProps } from '@/ui/RecordDialog'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { CareText } from './CareText'
 
 interface TextDialogProps
@@ -33,6 +34,7 @@ export function TextDialog({
 }: TextDialogProps) {
   const [text, setText] = useState(initialText)
   const [wasSent, setSent] = useState(false)
+  useUnsavedChanges(text !== initialText)
   const refusal = refuse?.(text.trim())
   const submit = () => {
     setSent(true)

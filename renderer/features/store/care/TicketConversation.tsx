@@ -36,11 +36,11 @@ const isClosed = ({ status }: CustomerTicket) => status === CustomerTicketStatus
 export function TicketConversation({ ticketId }: { ticketId: string }) {
   const queryClient = useQueryClient()
   const conversation = useQuery(customerTicketQuery(ticketId))
-  const isRead = conversation.isSuccess
-  // To read a ticket changes it in the list: nothing is unread there any more.
+  const readCount = conversation.data?.messages?.length
+  // To read a message changes its ticket in the list: nothing is unread there any more.
   useEffect(() => {
-    if (isRead) queryClient.invalidateQueries({ queryKey: ['customer-support-tickets'] })
-  }, [isRead, queryClient])
+    if (readCount !== undefined) queryClient.invalidateQueries({ queryKey: ['customer-support-tickets'] })
+  }, [readCount, queryClient])
   return (
     <section className="min-w-0 rounded-lg border border-line bg-surface p-4">
       <QueryView
@@ -169,7 +169,7 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
   const [wasSent, setSent] = useState(false)
   useUnsavedChanges(text !== '')
   const reply = useWrite({
-    send: (message: string) => customerTicketsApi.reply(ticket.id, message),
+    send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticket.id, message, idempotencyKey),
     changes: ['store'],
     done: 'Yanıt gönderildi.',
     failed: 'Yanıt gönderilemedi.',

@@ -1,7 +1,9 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { DiscountCode } from '@/services/api/discountCodes'
 import { DiscountType } from '@/services/enums/store'
 import { Checkbox } from '@/ui/Checkbox'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -9,7 +11,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText, readResponseErrorCode } from '@/utils/apiErrors'
-import { CODE_RULES, type CodeForm, DESCRIPTION_LENGTH, toCodeForm, toCodeRequest } from './codeForm'
+import { CODE_RULES, type CodeForm as CodeValues, DESCRIPTION_LENGTH, toCodeForm, toCodeRequest } from './codeForm'
 import { CODE_LENGTH, normalizeDiscountCode } from './codeRules'
 import { MomentInput } from './MomentInput'
 import type { CodePool } from './pools'
@@ -28,10 +30,28 @@ interface CodeDialogProps {
   onClose: () => void
 }
 
-export function CodeDialog({ pool, code, onClose }: CodeDialogProps) {
+export const CodeDialog = ({ pool, code, onClose }: CodeDialogProps) =>
+  code ? (
+    <EditedRecord
+      query={queryOptions({
+        queryKey: [pool.queryKey, code.id],
+        queryFn: () => pool.api.getById(code.id),
+        meta: { shows: ['store'] },
+      })}
+      title={pool.editedCode}
+      errorText="İndirim kodu yüklenemedi."
+      onClose={onClose}
+    >
+      {stored => <CodeForm pool={pool} code={stored} onClose={onClose} />}
+    </EditedRecord>
+  ) : (
+    <CodeForm pool={pool} onClose={onClose} />
+  )
+
+function CodeForm({ pool, code, onClose }: CodeDialogProps) {
   const save = useWrite({
-    send: (form: CodeForm) =>
-      code ? pool.api.update(code.id, toCodeRequest(form)) : pool.api.create(toCodeRequest(form)),
+    send: (form: CodeValues, { idempotencyKey }) =>
+      code ? pool.api.update(code.id, toCodeRequest(form)) : pool.api.create(toCodeRequest(form), idempotencyKey),
     changes: ['store'],
     done: code ? 'İndirim kodu güncellendi.' : 'İndirim kodu oluşturuldu.',
     failed: 'İndirim kodu kaydedilemedi.',

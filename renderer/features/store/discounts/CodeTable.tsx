@@ -116,7 +116,9 @@ function CodeCell({ code: { code, description } }: { code: DiscountCode }) {
 
 function ActivitySwitch({ pool, code }: { pool: CodePool; code: DiscountCode }) {
   const change = useWrite({
-    send: (isActive: boolean) => pool.api.update(code.id, withActivity(code, isActive)),
+    // The row may be older than a colleague's change, which the whole code would undo.
+    send: async (isActive: boolean) =>
+      pool.api.update(code.id, withActivity(await pool.api.getById(code.id), isActive)),
     changes: ['store'],
     done: (_, isActive) => (isActive ? 'Kod aktifleştirildi.' : 'Kod pasife alındı.'),
     failed: 'Kod durumu güncellenemedi.',

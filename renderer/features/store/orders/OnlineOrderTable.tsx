@@ -1,4 +1,4 @@
-import { CircleCheckBig, ReceiptText, SendHorizontal, X } from 'lucide-react'
+import { CircleCheckBig, Eye, ReceiptText, X } from 'lucide-react'
 import { canCancelOrder, canInvoiceOrder, canMarkDelivered } from '@/features/trade/orderRules'
 import { stepActions } from '@/features/trade/stepBar'
 import type { Order } from '@/services/api/orders'
@@ -6,7 +6,7 @@ import { OrderType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { OnlineOrderStatus } from './OnlineOrderStatus'
 import type { OnlineOrderSteps } from './useOnlineOrderSteps'
@@ -21,7 +21,12 @@ interface OnlineOrderTableProps {
 export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTableProps) {
   const columns: Column<Order>[] = [
     { header: 'Sipariş No', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo },
-    { header: 'Tarih', from: 'md', cell: ({ orderDate }) => formatIsoDateDotted(orderDate) },
+    {
+      header: 'Tarih',
+      from: 'md',
+      // Shoppers order by night too, when the server's day is still the one before.
+      cell: ({ orderDate }) => formatTime(orderDate, 'dd.MM.yyyy', { zone: 'turkey' }),
+    },
     {
       header: 'Tür',
       from: 'md',
@@ -61,7 +66,7 @@ function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
       moreLabel="Diğer işlemler"
       className="flex-nowrap!"
       actions={[
-        { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
+        { key: 'detail', label: 'Detay', icon: Eye, inlineFrom: '2xl', onClick: () => onShow(order) },
         approve,
         {
           key: 'cancel',

@@ -123,6 +123,7 @@ function Form({ account, state }: { account: Stored; state: PayoutAccountState }
         : 'Ödeme hesabı kaydedildi. Hesap onaylanana kadar aktarım yapılmaz.',
     failed: 'Ödeme hesabı kaydedilemedi.',
     errorText: payoutErrorText,
+    failureDuration: () => 7000,
     onDone: saved =>
       queryClient.setQueryData(payoutAccountQuery().queryKey, { ...state, exists: true, account: saved }),
     onFailed: () => form.setValue('currentPassword', ''),

@@ -45,7 +45,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   const isPartialOffered = offersPartialRefund(request, order, lines)
   const [chosen, setChosen] = useState<RefundSelection>()
   const selection = chosen ?? fullRefundSelection(lines)
-  const { approval, estimate } = decide(order, lines, isPartialOffered ? selection : undefined)
+  const { approval, estimate } = decide(request, order, lines, isPartialOffered ? selection : undefined)
   const isFull = !approval.isValid || approval.isFull
   const approve = useWrite({
     send: ({ body }: Approval, { idempotencyKey }) => orderReturnRequestsApi.approve(request.id, body, idempotencyKey),

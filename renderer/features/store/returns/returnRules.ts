@@ -5,6 +5,7 @@ import {
   hasRefundableLine,
   type RefundLine,
   type RefundSelection,
+  remainingRefundAmount,
 } from '@/features/payments/partialRefund'
 import { onlinePaymentRefundInfo } from '@/features/payments/refundNotice'
 import type { ReturnRequest } from '@/services/api/orderReturns'
@@ -56,13 +57,19 @@ export function offersPartialRefund(request: ReturnRequest, order: Order | undef
 }
 
 /** What an approval does, for a choice of lines. Without the choice it covers the whole order. */
-export function decide(order: Order | undefined, lines: readonly RefundLine[], selection: RefundSelection | undefined) {
+export function decide(
+  request: Pick<ReturnRequest, 'refundedAmount'>,
+  order: Pick<Order, 'totalAmount' | 'shippingAmount'> | undefined,
+  lines: readonly RefundLine[],
+  selection: RefundSelection | undefined,
+) {
   if (!selection || !order) return { approval: buildRefundApproval([], new Map()), estimate: 0 }
-  return {
-    approval: buildRefundApproval(lines, selection),
-    estimate: estimatePartialRefund(lines, selection, {
-      totalAmount: order.totalAmount,
-      shippingAmount: order.shippingAmount ?? undefined,
-    }),
-  }
+  const { totalAmount } = order
+  const approval = buildRefundApproval(lines, selection)
+  // With the last line the shipping fee goes back too.
+  const estimate =
+    approval.isValid && approval.isFull
+      ? remainingRefundAmount(totalAmount, request.refundedAmount ?? 0)
+      : estimatePartialRefund(lines, selection, { totalAmount, shippingAmount: order.shippingAmount ?? undefined })
+  return { approval, estimate }
 }

@@ -82,12 +82,12 @@ const TYPE_OPTIONS = toSelectOptions(SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS)
 const COLUMNS: Column<SupplierAccountEntry>[] = [
   {
     header: 'Tarih',
-    className: 'whitespace-nowrap',
+    from: 'xs',
     cell: ({ transactionDate }) => formatTime(transactionDate, 'dd.MM.yyyy HH:mm'),
   },
   {
     header: 'İşlem Tipi',
-    from: 'xs',
+    from: 'sm',
     cell({ type }) {
       const { tone, label } = entryStyle(type)
       return <ToneBadge tone={tone}>{label}</ToneBadge>
@@ -95,14 +95,19 @@ const COLUMNS: Column<SupplierAccountEntry>[] = [
   },
   {
     header: 'Açıklama',
-    from: 'sm',
+    isMain: true,
     cell: ({ description }) => (
       <span className="line-clamp-3 wrap-anywhere" title={description ?? undefined}>
         {description || '-'}
       </span>
     ),
   },
-  { header: 'Kasa/Banka', from: 'lg', cell: entry => <MoneyHolderChips parts={[entry]} /> },
+  {
+    header: 'Kasa/Banka',
+    from: 'lg',
+    cell: entry => <MoneyHolderChips parts={[entry]} />,
+    note: entry => (entry.cashRegisterName || entry.bankAccountName) && <MoneyHolderChips parts={[entry]} />,
+  },
   {
     header: 'Tutar',
     className: 'money',

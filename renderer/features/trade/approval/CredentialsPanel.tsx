@@ -12,6 +12,9 @@ interface CredentialsPanelProps {
   onClose: () => void
 }
 
+/** It may open above what is on the screen. */
+const bringIntoView = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'nearest' })
+
 /** The only place where a secret can be read and copied: the server doesn't tell it again. */
 export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps) {
   const { title, username, apiKey, apiSecret } = credentials
@@ -21,7 +24,7 @@ export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps
     ['API Secret', apiSecret],
   ] as const
   return (
-    <section aria-label={title} className="rounded-lg bg-green-soft p-4 text-green-ink">
+    <section ref={bringIntoView} aria-label={title} className="rounded-lg bg-green-soft p-4 text-green-ink">
       <h2 className="font-semibold text-lg">{title}</h2>
       <p className="mb-3 text-sm">Bu bilgiler sadece bir kez gosterilecektir. Lutfen kaydedin.</p>
       <dl className="mb-3 space-y-1">

@@ -44,6 +44,7 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
     <RecordDialog
       title={title}
       size="3xl"
+      dismissible={false}
       cancelLabel="Vazgec"
       save={save}
       onSubmit={() =>

@@ -14,14 +14,20 @@ export default function WorkflowIntegrationPage() {
   // Shown this once: whoever leaves the page can't read them any more.
   const [credentials, setCredentials] = useState<ShownCredentials | null>(null)
   return (
-    <div className="max-w-5xl">
+    <div className="max-w-240">
       <PageHeader title="Onay Sureci Ayarlari" />
       <QueryView query={connection} errorText="Baglanti ayarlari yuklenemedi.">
         {stored => (
           <div className="space-y-6">
             <ConnectionSettings stored={stored} />
             <Definitions />
-            {credentials && <CredentialsPanel credentials={credentials} onClose={() => setCredentials(null)} />}
+            {credentials && (
+              <CredentialsPanel
+                key={credentials.apiSecret}
+                credentials={credentials}
+                onClose={() => setCredentials(null)}
+              />
+            )}
             <IntegrationUsers onCredentials={setCredentials} />
           </div>
         )}

@@ -83,7 +83,7 @@ const COLUMNS: Column<InvoiceCancellationRequest>[] = [
       <>
         {requesterTenantName || '-'}
         {requesterNote && (
-          <span className="block max-w-60 truncate text-faint text-xs" title={requesterNote}>
+          <span className="block max-w-40 truncate text-faint text-xs cw-md:max-w-60" title={requesterNote}>
             Not: {requesterNote}
           </span>
         )}
@@ -94,7 +94,7 @@ const COLUMNS: Column<InvoiceCancellationRequest>[] = [
   { header: 'Tarih', from: 'md', cell: ({ requestDate }) => formatTime(requestDate, 'dd.MM.yyyy HH:mm') },
   {
     header: 'Durum',
-    from: 'sm',
+    from: 'md',
     cell: ({ status, statusValue }) => <RequestStatusBadge value={statusValue} label={status} />,
   },
   {
@@ -166,7 +166,7 @@ function AnswerForm({ requestId, onClose }: { requestId: string; onClose: () => 
   const answer = useRequestAnswer(onClose)
   const send = (isApproved: boolean) => answer.run({ requestId, isApproved, note: note || undefined })
   return (
-    <div className="min-w-56 space-y-2">
+    <div className="w-52 space-y-2">
       <TextArea
         aria-label="Yanıt notu"
         rows={2}

@@ -153,7 +153,7 @@ function EInvoice({ invoice }: { invoice: Invoice }) {
     return (
       <span className="inline-flex items-center gap-2">
         <ToneBadge tone={sent.tone}>
-          {sent.kind}: {sent.label}
+          {invoice.isEArchive ? 'e-Arsiv' : 'e-Fatura'}: {sent.label}
         </ToneBadge>
         {sent.number && <span className="text-muted text-sm">{sent.number}</span>}
       </span>
@@ -161,7 +161,7 @@ function EInvoice({ invoice }: { invoice: Invoice }) {
   if (!canSendEInvoice(invoice)) return null
   return (
     <>
-      <Button busy={send.isPending && 'Gönderiliyor...'} onClick={() => setAsking(true)}>
+      <Button busy={send.isPending && 'Gonderiliyor...'} onClick={() => setAsking(true)}>
         e-Fatura Kes
       </Button>
       {isAsking && (

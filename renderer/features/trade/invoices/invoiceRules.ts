@@ -46,7 +46,7 @@ export function eInvoiceState({ eInvoiceStatus, eInvoiceStatusName, isEArchive, 
   return {
     kind: isEArchive ? 'e-Arşiv' : 'e-Fatura',
     tone: E_INVOICE_TONES[eInvoiceStatus] ?? ('gray' as const),
-    label: eInvoiceStatusName?.trim() || 'Gönderildi',
+    label: eInvoiceStatusName?.trim() || 'Gonderildi',
     number: eInvoiceNumber,
   }
 }

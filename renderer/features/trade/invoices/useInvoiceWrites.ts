@@ -78,11 +78,11 @@ interface RequestAnswer {
 }
 
 /** An approval cancels the invoice on both sides, and moves the accounts with it. */
-export const useRequestAnswer = (onDone?: () => void) =>
+export const useRequestAnswer = (onClose?: () => void) =>
   useWrite({
     send: ({ requestId, ...answer }: RequestAnswer) => invoicesApi.respondCancellationRequest(requestId, answer),
     changes: CHANGES,
     done: answer => resultMessage(answer, 'Talep yanıtlandı.'),
     failed: 'Talep yanıtlanamadı.',
-    onDone,
+    onClose,
   })

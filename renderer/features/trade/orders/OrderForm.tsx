@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { QuickCreateProductModal } from '@/features/products/QuickCreateProductModal'
-import { useProductChoice } from '@/features/products/useProductChoice'
+import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
 import { DocumentTotals } from '@/features/stock/documentTable'
 import { type EntryPrices, withForeign, withRate } from '@/features/stock/entryPrices'
@@ -15,9 +15,11 @@ import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { LineTable } from '@/ui/LineTable'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
@@ -36,7 +38,9 @@ interface OrderFormProps {
 /** A new purchase or sale. Orders are never edited afterwards. */
 export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const isSale = orderType === OrderType.Sale
-  const [lines, setLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  const [firstLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  const [lines, setLines] = useState(firstLines)
+  useUnsavedChanges(lines !== firstLines)
   const [rates, setRates] = useState(NO_RATES)
   const [prices, setPrices] = useState(NO_PRICES)
   const create = useWrite({
@@ -145,7 +149,7 @@ interface LinesProps {
 }
 
 function Lines({ orderType, lines, onChange }: LinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '')
+  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
   const { canAddProduct } = useQuickCreatePermissions()
   /** The line that gets the new product; none for the first free one. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
@@ -180,35 +184,28 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
         {canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreatingFor({})} />}
         <AddNewButton label="Satır Ekle" onClick={() => onChange(before => [...before, emptyOrderLine()])} />
       </div>
-      <div className="overflow-x-auto">
-        <table aria-label="Sipariş kalemleri" className="w-full text-left">
-          <thead className="text-faint text-sm">
-            <tr>
-              {['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', ''].map(header => (
-                <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-                  {header}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {lines.map((line, index) => (
-              <OrderLineRow
-                key={line.key}
-                no={index + 1}
-                line={line}
-                options={products.options}
-                isLoading={products.list.isLoading}
-                onReach={products.list.onOpen}
-                onChange={change}
-                onChoose={choose}
-                onNewProduct={canAddProduct ? createFor : undefined}
-                onRemove={lines.length > 1 ? remove : undefined}
-              />
-            ))}
-          </tbody>
-        </table>
-      </div>
+      <LineTable
+        label="Sipariş kalemleri"
+        headers={['#', 'Ürün', 'Miktar', 'Birim Fiyat', 'İsk%', 'KDV%', 'KDV Tutarı', 'Toplam', '']}
+        figuresFrom={2}
+      >
+        <tbody>
+          {lines.map((line, index) => (
+            <OrderLineRow
+              key={line.key}
+              no={index + 1}
+              line={line}
+              options={products.options}
+              isLoading={products.list.isLoading}
+              onReach={products.list.onOpen}
+              onChange={change}
+              onChoose={choose}
+              onNewProduct={canAddProduct ? createFor : undefined}
+              onRemove={lines.length > 1 ? remove : undefined}
+            />
+          ))}
+        </tbody>
+      </LineTable>
       {creatingFor && (
         <QuickCreateProductModal
           onCreated={product => {

@@ -1,4 +1,4 @@
-import { FileDown, SendHorizontal, Stamp, Undo2, X } from 'lucide-react'
+import { Eye, FileDown, Stamp, Undo2, X } from 'lucide-react'
 import type { Order } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -86,10 +86,7 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
       moreIconOnly
       moreLabel="Diğer işlemler"
       className="flex-nowrap!"
-      actions={[
-        { key: 'detail', label: 'Detay', icon: SendHorizontal, inlineFrom: '2xl', onClick: () => onShow(order) },
-        ...bar,
-      ]}
+      actions={[{ key: 'detail', label: 'Detay', icon: Eye, inlineFrom: '2xl', onClick: () => onShow(order) }, ...bar]}
     />
   )
 }

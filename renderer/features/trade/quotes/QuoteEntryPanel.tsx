@@ -23,10 +23,20 @@ interface QuoteEntryPanelProps {
 /** The product that comes next into the quote. */
 export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, onAdd }: QuoteEntryPanelProps) {
   const product = products.find(entry.productId)
+  const add = () => (product && entry.quantity > 0 ? onAdd(product) : toast.error('Ürün ve miktar seçin'))
   return (
     <section className="rounded-md bg-sunken p-4">
       <h3 className="mb-3 font-medium">Ürün Ekle</h3>
-      <div className="grid items-end gap-3 cw-xs:grid-cols-2 cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_6rem_6rem_auto]">
+      <fieldset
+        aria-label="Ürün Ekle"
+        className="grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_6rem_6rem_auto]"
+        onKeyDown={event => {
+          // In its fields Enter adds the product, where it would save the quote without it.
+          if (event.key !== 'Enter' || event.defaultPrevented || !(event.target instanceof HTMLInputElement)) return
+          event.preventDefault()
+          add()
+        }}
+      >
         <FormField label="Ürün" className="col-span-full cw-lg:col-span-1">
           <SearchableSelect
             {...products.list}
@@ -66,14 +76,10 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
         <FormField label="KDV">
           <VatRateSelect value={entry.vatRate} onValueChange={vatRate => onChange({ ...entry, vatRate })} />
         </FormField>
-        <Button
-          look="secondary"
-          icon={Plus}
-          onClick={() => (product && entry.quantity > 0 ? onAdd(product) : toast.error('Ürün ve miktar seçin'))}
-        >
+        <Button look="secondary" icon={Plus} onClick={add}>
           Ekle
         </Button>
-      </div>
+      </fieldset>
     </section>
   )
 }

@@ -5,15 +5,16 @@ import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
 import { DocumentTotals } from '@/features/stock/documentTable'
 import { withForeign, withRate } from '@/features/stock/entryPrices'
 import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import type { Product } from '@/services/api/products'
 import { type Quote, type QuoteInput, quoteQuery, quotesApi } from '@/services/api/quotes'
 import { QuoteType } from '@/services/enums/documents'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
@@ -28,16 +29,21 @@ import {
   toDraftLine,
   toQuoteLines,
   withEntryProduct,
+  withPrice,
 } from './quoteLines'
 import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
 /** A quote as it is now, or not at all: an older one would undo what a colleague has changed. */
 export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () => void }) {
-  const query = useFreshRecord(quoteQuery(quoteId))
   return (
-    <RecordOpening query={query} title="Teklifi Düzenle" errorText="Teklif bilgileri yüklenemedi." onClose={onClose}>
+    <EditedRecord
+      query={quoteQuery(quoteId)}
+      title="Teklifi Düzenle"
+      errorText="Teklif bilgileri yüklenemedi."
+      onClose={onClose}
+    >
       {quote => <QuoteForm quote={quote} quoteType={quote.quoteType} onClose={onClose} />}
-    </RecordOpening>
+    </EditedRecord>
   )
 }
 
@@ -49,6 +55,12 @@ interface QuoteFormProps {
 }
 
 const VALID_DAYS = 30
+
+const withBarcode = ({ id, name, barcode }: Product) => ({
+  value: id,
+  label: name,
+  subLabel: barcode ? `Barkod: ${barcode}` : undefined,
+})
 
 function firstValues(quote: Quote | undefined) {
   const today = new Date()
@@ -63,10 +75,12 @@ function firstValues(quote: Quote | undefined) {
 
 export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const { adjective, party, priceField } = QUOTE_KINDS[quoteType]
-  const [lines, setLines] = useState<readonly QuoteDraftLine[]>(() => (quote?.lines ?? []).map(toDraftLine))
+  const [firstLines] = useState<readonly QuoteDraftLine[]>(() => (quote?.lines ?? []).map(toDraftLine))
+  const [lines, setLines] = useState(firstLines)
   const [rates, setRates] = useState(() => ratesOf(lines))
   const [entry, setEntry] = useState(EMPTY_ENTRY)
-  const products = useProductChoice(entry.productId)
+  const products = useProductChoice(entry.productId, withBarcode)
+  useUnsavedChanges(lines !== firstLines || entry.productId !== '')
   const save = useWrite({
     send: (input: QuoteInput, { idempotencyKey }) =>
       quote ? quotesApi.update(quote.id, input) : quotesApi.create({ ...input, quoteType }, idempotencyKey),
@@ -80,7 +94,12 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const [initialValues] = useState(() => firstValues(quote))
   const form = useForm({
     initialValues,
-    refuse: ({ partyId }) => (partyId ? undefined : `${party} seçin`),
+    refuse({ partyId }) {
+      if (!partyId) return `${party} seçin`
+      // Whoever forgot to add it would miss it in the quote.
+      if (entry.productId)
+        return `${products.find(entry.productId)?.name ?? 'Seçilen ürün'} henüz teklife eklenmedi. "Ekle"ye basın veya ürün seçimini kaldırın.`
+    },
     onSubmit: ({ partyId, referenceNo, description, ...dates }) =>
       save.run({
         ...dates,
@@ -148,7 +167,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           onChange={setEntry}
           onChoose={product => setEntry(withEntryProduct(entry, product, priceField, rates))}
           onAdd={product => {
-            setLines(addEntry(lines, entry, product.name, rates))
+            setLines(addEntry(lines, withPrice(entry, product, priceField, rates), product.name, rates))
             setEntry(EMPTY_ENTRY)
           }}
         />

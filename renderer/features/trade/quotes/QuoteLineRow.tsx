@@ -2,6 +2,7 @@ import { Trash2 } from 'lucide-react'
 import { memo } from 'react'
 import { VatRateSelect } from '@/features/products/VatRateSelect'
 import { IconButton } from '@/ui/Button'
+import { LineTable } from '@/ui/LineTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { TextInput } from '@/ui/TextInput'
 import { lineAmounts } from '@/utils/lineAmounts'
@@ -18,22 +19,11 @@ interface LineActions {
 const HEADERS = ['#', 'Ürün', 'Miktar', 'B. Fiyat', 'İsk. %', 'KDV %', 'Toplam', '']
 
 export const QuoteLineTable = ({ lines, ...actions }: LineActions & { lines: readonly QuoteDraftLine[] }) => (
-  <div className="overflow-x-auto">
-    <table aria-label="Teklif kalemleri" className="w-full text-left">
-      <thead className="text-faint text-sm">
-        <tr>
-          {HEADERS.map(header => (
-            <th key={header} scope="col" className="pr-2 pb-1 font-medium">
-              {header}
-            </th>
-          ))}
-        </tr>
-      </thead>
-      {lines.map((line, index) => (
-        <QuoteLineRow key={line.key} no={index + 1} line={line} {...actions} />
-      ))}
-    </table>
-  </div>
+  <LineTable label="Teklif kalemleri" headers={HEADERS} figuresFrom={2}>
+    {lines.map((line, index) => (
+      <QuoteLineRow key={line.key} no={index + 1} line={line} {...actions} />
+    ))}
+  </LineTable>
 )
 
 interface QuoteLineRowProps extends LineActions {

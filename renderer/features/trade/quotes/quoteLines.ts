@@ -54,18 +54,26 @@ export interface QuoteEntry {
 const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 export const EMPTY_ENTRY: QuoteEntry = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
 
+type OfProduct = [product: Product, priceField: 'salePrice' | 'purchasePrice', rates: ExchangeRates]
+
 /** Another product brings its own prices, in all currencies. */
 export const withEntryProduct = (
   entry: QuoteEntry,
-  { id, vatRate = 20, ...product }: Product,
-  priceField: 'salePrice' | 'purchasePrice',
-  rates: ExchangeRates,
+  ...[{ id, vatRate = 20, ...product }, priceField, rates]: OfProduct
 ): QuoteEntry => ({
   ...entry,
   productId: id,
   vatRate,
   prices: withLira(NO_PRICES, product[priceField] ?? 0, rates),
 })
+
+/** An emptied lira price stands for the product's own. */
+export function withPrice(entry: QuoteEntry, ...product: OfProduct): QuoteEntry {
+  const { lira, eur, usd } = entry.prices
+  if (lira > 0) return entry
+  const { prices } = withEntryProduct(entry, ...product)
+  return { ...entry, prices: { ...prices, eur: eur || prices.eur, usd: usd || prices.usd } }
+}
 
 let lastKey = 0
 

@@ -1,13 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { LayoutTemplate, SendHorizontal } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
+import { createStore, useStore } from 'zustand'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppApi } from '@/services/api/whatsApp'
+import { keptForSession } from '@/services/keptForSession'
 import { Button, IconButton } from '@/ui/Button'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { refreshThread } from './conversationCache'
@@ -21,17 +21,23 @@ interface ComposerProps {
   onChooseTemplate: () => void
 }
 
+/** What somebody is writing, for each conversation: others are looked at in between. */
+const answerDraft = keptForSession(() => createStore(() => ({ text: '' })))
+
 /** The field for an answer. Its text stays until the server has it, also while nothing but templates may go. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
-  const [text, setText] = useState('')
+  const draft = answerDraft(conversationId)
+  const { text } = useStore(draft)
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => whatsAppApi.sendMessage(conversationId, message, idempotencyKey),
+    // Whoever looks at another chat and comes back may send it again after a lost answer.
+    keptAs: `whatsapp-answer-${conversationId}`,
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: paymentLinkErrorText,
-    onDone() {
-      setText('')
+    onDone(_, sent) {
+      if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
       refreshThread(client, conversationId)
     },
     onFailed(error) {
@@ -41,7 +47,6 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
     },
   })
   const message = text.trim()
-  useUnsavedChanges(message !== '')
   const send = () => {
     if (!message || !isConnected) return
     if (isWindowOpen) return answer.run(message)
@@ -67,7 +72,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
             // Not `disabled`: the field would lose the focus.
             readOnly={answer.isPending}
             value={text}
-            onChange={event => setText(event.target.value)}
+            onChange={event => draft.setState({ text: event.target.value })}
             onKeyDown={sendOnEnter(send)}
           />
           <IconButton

@@ -27,7 +27,7 @@ interface ConversationPaneProps {
   isConnected: boolean
 }
 
-/** The open conversation. Its caller gives it the conversation's id as `key`, so that each begins with an empty field. */
+/** The open conversation. Its caller gives it the conversation's id as `key`: no dialog stays open for another one. */
 export const ConversationPane = memo(({ conversation, isConnected }: ConversationPaneProps) => {
   const { id } = conversation
   const client = useQueryClient()
@@ -91,14 +91,18 @@ function PaneHeader({ conversation, timeLeft, onSendLink }: PaneHeaderProps) {
   const phone = formatPhoneDisplay(customerPhone)
   return (
     <header className="flex flex-wrap items-center gap-2 border-line border-b px-4 py-2">
-      <div className="mr-auto min-w-0">
-        <h2 className="truncate font-semibold">{customerName || phone}</h2>
+      <div className="min-w-0 flex-1 basis-56">
+        <div className="flex items-center gap-2">
+          <h2 className="truncate font-semibold" title={customerName || phone}>
+            {customerName || phone}
+          </h2>
+          {timeLeft && <ToneBadge tone="green">{timeLeft} kaldı</ToneBadge>}
+        </div>
         <p className="text-muted text-sm">
           {phone}
           {customerId && ' • Kayıtlı müşteri'}
         </p>
       </div>
-      {timeLeft && <ToneBadge tone="green">{timeLeft} kaldı</ToneBadge>}
       {hasPaymentLinks && (
         <Button size="sm" look="secondary" icon={Link} title="Bu müşteriye ödeme linki gönder" onClick={onSendLink}>
           Ödeme Linki

@@ -15,13 +15,16 @@ async function openConversation() {
   return { user, service, conversation }
 }
 
-test('an answer whose confirmation got lost stays in the field, and goes out once', async () => {
+test('an answer whose confirmation got lost outlives a look at another chat, and goes out once', async () => {
   const { user, service, conversation } = await openConversation()
   await waitFor(() => expect(conversation.unreadCount).toBe(0))
   service.next.drop('/whatsapp')
   await user.type(screen.getByLabelText('Mesaj'), 'Buradayız{Enter}')
   await screen.findByText('Mesaj gönderilemedi')
-  expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Buradayız')
+  await user.click(screen.getByRole('button', { name: /Aslıhan Toprak/ }))
+  expect(await screen.findByLabelText('Mesaj')).toHaveProperty('value', '')
+  await user.click(screen.getByRole('button', { name: /Melike Sönmez/ }))
+  expect(await screen.findByLabelText('Mesaj')).toHaveProperty('value', 'Buradayız')
   await user.type(screen.getByLabelText('Mesaj'), '{Enter}')
   await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
   expect(conversation.messages.filter(({ body }) => body === 'Buradayız')).toHaveLength(1)

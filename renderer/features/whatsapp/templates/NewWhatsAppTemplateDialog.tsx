@@ -2,6 +2,7 @@ import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type NewWhatsAppTemplate, whatsAppApi } from '@/services/api/whatsApp'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { rewriteTyped } from '@/ui/rewriteTyped'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -44,7 +45,7 @@ export function NewWhatsAppTemplateDialog({ onClose }: { onClose: () => void }) 
             className="font-mono"
             placeholder="odeme_link_bilgi"
             value={values.name}
-            onChange={event => form.setValue('name', plainLowerCase(event.target.value))}
+            onChange={event => form.setValue('name', rewriteTyped(event.target, plainLowerCase))}
           />
         </FormField>
         <FormField label="Dil" required>

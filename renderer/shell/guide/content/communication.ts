@@ -13,7 +13,7 @@ export const communication: GuideSection = {
         'Müşteri mesajlarını bilgisayardan okuyup yanıtlayın; herkes aynı kutuyu görür, mesaj telefonda unutulmaz.',
       modules: ['whatsapp'],
       steps: [
-        'WhatsApp > Bağlantı sayfasında “Meta ile Bağlan” düğmesine basın ve açılan pencerede işletme numaranızı onaylayın.',
+        'WhatsApp > Bağlantı sayfasında “Kendi Uygulamamla Bağlan” sekmesini açın, Meta uygulamanızdaki numara kimliğini ve erişim anahtarını girip “Bağlan” düğmesine basın.',
         'Gelen mesajları WhatsApp > Gelen Kutusu sayfasında okuyup yanıtlayın.',
         'WhatsApp > Şablonlar sayfasında “Yeni Şablon” düğmesine basın, metni yazıp “Onaya Gönder” deyin.',
         'Müşterinin son mesajının üzerinden 24 saat geçtiyse sohbette onaylı bir şablon gönderin.',

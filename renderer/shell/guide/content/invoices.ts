@@ -81,7 +81,7 @@ export const invoices: GuideSection = {
         'Teklifler > Satış Teklifleri sayfasında “Yeni Teklif” düğmesine basın.',
         'Müşteriyi, geçerlilik tarihini ve ürünleri girip “Teklifi Kaydet” düğmesine basın.',
         'Satırdaki “PDF” düğmesiyle çıktısını alıp müşterinize gönderin.',
-        'Müşteri kabul edince “Dönüştür” düğmesiyle siparişe çevirin.',
+        'Teklifi açıp “Gönder”, müşteri kabul edince “Kabul Edildi” düğmesine basın; sonra “Dönüştür” ile siparişe çevirin.',
         'Tedarikçiden aldığınız fiyatları Teklifler > Alış Teklifleri sayfasında aynı şekilde saklayın.',
       ],
       tips: ['Artık düzenlenemeyen bir teklifi “Kopyala” ile çoğaltın ve yeni taslak üzerinde değişiklik yapın.'],

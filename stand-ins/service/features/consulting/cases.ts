@@ -7,7 +7,7 @@ import {
   ConsultingDocumentStatus as DocumentStatus,
   PRIORITY_LABELS,
 } from '@/services/enums/consulting'
-import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { addLocalDays, daysBetween, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -17,7 +17,7 @@ import type { Fields } from '../../fields'
 import { pageOf, selectRows } from '../../lists'
 import { fullName, type Tenant } from '../../people'
 import { customers, describeCustomers } from '../customers/customers'
-import { bookDocument, stockDocuments } from '../stock/stockBooking'
+import { bookDocument, reverseDocument, stockDocuments } from '../stock/stockBooking'
 import { invoiceDocument } from '../trade/invoices'
 import { viewCaseFile } from './caseFile'
 import { instalmentsOf, paidForCase } from './instalments'
@@ -36,6 +36,7 @@ import {
   instalments,
   isLira,
   isStageOverdue,
+  leads,
   netFee,
   partners,
   partsOf,
@@ -179,7 +180,7 @@ export function openCase(place: Pick<Call, 'service' | 'tenant'>, { agreedFee, .
   const { defaultDurationDays: days } = type
   const opened = cases(tenant).add({
     ...checked(place, { ...details, agreedFee: agreedFee ?? type.defaultFee ?? 0 }),
-    caseNo: `DNS-${openedAt.slice(0, 4)}-${String(cases(tenant).all.length + 1).padStart(4, '0')}`,
+    caseNo: `DNS-${openedAt.slice(0, 4)}-${String(cases(tenant).nextNumber).padStart(4, '0')}`,
     title: details.title || type.name,
     currency: type.currency,
     openedAt,
@@ -239,18 +240,22 @@ function invoiceCase({ tenant, body }: Call, id: string) {
   if (netFee(row) <= 0) throw refused('INVALID_AMOUNT')
   const invoiceDate = body.text('invoiceDate')
   const description = body.text('description', '') || `Danışmanlık dosyası: ${caseNo}`
+  // A cancelled invoice leaves its sale, and the fee may be another one by now.
+  const held = stockDocuments(tenant).find(row.saleId ?? '')
+  if (held && held.totalAmount !== netFee(row)) reverseDocument(tenant, held)
   const sale =
-    stockDocuments(tenant).find(row.saleId ?? '') ??
-    bookDocument(tenant, {
-      documentType: StockDocumentType.Sale,
-      // The stock screen must not cancel what the case still counts as billed.
-      sourceType: StockDocumentSource.Order,
-      documentDate: invoiceDate,
-      referenceNo: caseNo,
-      description,
-      customerId,
-      lines: [{ productId: '', productName: row.title, quantity: 1, unitPrice: netFee(row), vatRate: 0 }],
-    })
+    held?.status === StockDocumentStatus.Confirmed
+      ? held
+      : bookDocument(tenant, {
+          documentType: StockDocumentType.Sale,
+          // The stock screen must not cancel what the case still counts as billed.
+          sourceType: StockDocumentSource.Order,
+          documentDate: invoiceDate,
+          referenceNo: caseNo,
+          description,
+          customerId,
+          lines: [{ productId: '', productName: row.title, quantity: 1, unitPrice: netFee(row), vatRate: 0 }],
+        })
   row.saleId = sale.id
   invoiceDocument(tenant, sale, { invoiceDate, dueDate: body.textOrNull('dueDate'), description })
 }
@@ -273,6 +278,8 @@ function removeCase(tenant: Tenant, id: string) {
     throw refused('CASE_IN_USE')
   for (const parts of [caseDocuments, instalments, caseNotes, caseTasks, stageMoves])
     for (const part of partsOfCase<{ id: string; caseId: string }>(parts(tenant).all, id)) parts(tenant).remove(part.id)
+  // Who was taken for a customer too early can become one again.
+  for (const lead of leads(tenant).all) if (lead.convertedCaseId === id) lead.convertedCaseId = null
   cases(tenant).remove(id)
 }
 
@@ -293,8 +300,13 @@ feature({
       return { id: openCase(call, { ...readCase(body), caseTypeId, customerId }).id }
     }),
     put('/consulting/cases/:id', (call, id) => {
+      const row = getCase(call.tenant, id)
       const sent = readCase(call.body)
-      Object.assign(getCase(call.tenant, id), checked(call, { ...sent, agreedFee: sent.agreedFee ?? 0 }))
+      const changed = checked(call, { ...sent, agreedFee: sent.agreedFee ?? 0 })
+      // The customer owes what the invoice says.
+      if (isInvoiced(call.tenant, row) && netFee({ ...row, ...changed }) !== netFee(row))
+        throw refused('ALREADY_INVOICED')
+      Object.assign(row, changed)
     }),
     put('/consulting/cases/:id/stage', ({ tenant, user, body }, id) =>
       moveCase(tenant, id, body.text('stageId'), { changedBy: fullName(user), note: body.text('note', '') }),

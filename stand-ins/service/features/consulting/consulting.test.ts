@@ -72,6 +72,22 @@ test('a fee in instalments is in the till, the bank, the account and the reports
   expect(await read(caseId)).toMatchObject({ paidAmount: 333.33 })
 })
 
+test('what is invoiced is what the case costs, also after its invoice was cancelled', async () => {
+  const { caseId } = await openCase()
+  const { customerId, caseNo, title } = await read(caseId)
+  const setFee = async (agreedFee: number) =>
+    outcome(await api.put(`/consulting/cases/${caseId}`, { title, agreedFee, priority: 2 }))
+  const bill = () => api.post(`/consulting/cases/${caseId}/create-invoice`, { invoiceDate: dayIn(0) })
+  await bill()
+  expect(await setFee(1200)).toEqual([409, 'ALREADY_INVOICED'])
+  const { items } = (await api.get('/invoices')).data.value
+  const invoice = items.find(({ description }: { description: string }) => description?.includes(caseNo))
+  await api.post(`/invoices/${invoice.id}/cancel`)
+  expect(await setFee(1200)).toEqual([204, undefined])
+  await bill()
+  expect([balanceOf(restaurant, customerId), (await read(caseId)).remainingAmount]).toEqual([1200, 1200])
+})
+
 test('a lead becomes one case and one customer, and a known phone no second customer', async () => {
   const { lead, caseTypeId, caseId } = await openCase()
   expect(outcome(await api.post(`/consulting/leads/${lead}/convert`, { caseTypeId }))).toEqual([

@@ -63,6 +63,12 @@ function calendar(call: Call) {
   }
 }
 
+function known(tenant: Tenant, id: string) {
+  const meeting = meetings(tenant).find(id)
+  if (!meeting) throw refused('APPOINTMENT_NOT_FOUND')
+  return meeting
+}
+
 // The panel shows the meetings of the day.
 feature({
   module: ['consulting_appointments', 'consulting_dashboard'],
@@ -73,9 +79,9 @@ feature({
   module: 'consulting_appointments',
   routes: [
     get('/consulting/appointments/calendar', calendar),
+    get('/consulting/appointments/:id', (call, id) => viewMeeting(call, known(call.tenant, id))),
     put('/consulting/appointments/:id/status', ({ tenant, body }, id) => {
-      const meeting = meetings(tenant).find(id)
-      if (!meeting) throw refused('APPOINTMENT_NOT_FOUND')
+      const meeting = known(tenant, id)
       const status = body.number('status')
       checkMeeting(tenant, { ...meeting, status })
       meeting.status = status

@@ -29,7 +29,6 @@ import {
   meetings,
   netFee,
   partsOf,
-  partsOfCase,
   personName,
   stageMoves,
 } from './records'
@@ -69,6 +68,10 @@ const isActive = ({ status }: Case) => status === CaseStatus.Active
 const hasOutcome = (outcome: CaseOutcome) => (row: Case) => row.closedAt !== null && row.outcome === outcome
 const isApproved = hasOutcome(CaseOutcome.Approved)
 const isRejected = hasOutcome(CaseOutcome.Rejected)
+
+/** Nobody waits for the papers of a closed case. */
+const awaitedDocuments = (tenant: Tenant) =>
+  caseDocuments(tenant).all.filter(({ caseId }) => isActive(cases(tenant).get(caseId)))
 
 function deadlines({ service, tenant }: Call) {
   return cases(tenant)
@@ -155,9 +158,7 @@ function dashboard(call: Call) {
       activeCaseCount: all.filter(isActive).length,
       openedThisMonthCount: all.filter(({ openedAt }) => isWithin(month, openedAt)).length,
       closedThisMonthCount: all.filter(({ closedAt }) => isWithin(month, closedAt)).length,
-      pendingDocumentCount: all
-        .filter(isActive)
-        .flatMap(({ id }) => partsOfCase(caseDocuments(tenant).all, id).filter(isOpenDocument)).length,
+      pendingDocumentCount: awaitedDocuments(tenant).filter(isOpenDocument).length,
       ...overdue(tenant),
       collectedThisMonth: collected(tenant, month),
       todayAppointmentCount: meetings(tenant).all.filter(({ startTime }) => turkeyDayOf(startTime) === today).length,
@@ -181,7 +182,7 @@ function summary(call: Call) {
   const rejectedCount = opened.filter(isRejected).length
   const rate = (count: number) => roundTo((count / Math.max(1, approvedCount + rejectedCount)) * 100, 1)
   const count = (status: CaseStatus) => opened.filter(row => row.status === status).length
-  const documents = caseDocuments(tenant).all
+  const documents = awaitedDocuments(tenant)
   return {
     startDate: period.from,
     endDate: period.to,

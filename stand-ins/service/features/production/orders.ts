@@ -57,11 +57,11 @@ function estimate(tenant: Tenant, { bomId, machineId, plannedQuantity }: Wanted)
 }
 
 export function makeOrder(tenant: Tenant, wanted: Wanted) {
-  const count = productionOrders(tenant).all.length + 1
+  const { nextNumber } = productionOrders(tenant)
   return productionOrders(tenant).add({
     ...wanted,
     estimatedCost: estimate(tenant, wanted),
-    orderNo: `İE-${wanted.plannedStartDate.slice(0, 4)}-${String(count).padStart(5, '0')}`,
+    orderNo: `İE-${wanted.plannedStartDate.slice(0, 4)}-${String(nextNumber).padStart(5, '0')}`,
   })
 }
 

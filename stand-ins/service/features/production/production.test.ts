@@ -32,6 +32,15 @@ async function newRecipe() {
   return { ...recipe, id: (await api.post('/production/bom', recipe)).data.id as string, cherries }
 }
 
+test('no order gets the number of an older one, also after one was deleted', async () => {
+  const { id: bomId, productId } = await newRecipe()
+  const add = async () =>
+    (await api.post('/production/orders', { productId, bomId, plannedQuantity: 1, ...times })).data.value
+  const [first, second] = [await add(), await add()]
+  await api.delete(`/production/orders/${first.id}`)
+  expect((await add()).orderNo).not.toBe(second.orderNo)
+})
+
 test('an order costs what went into it, moves the goods once, and its costs add up', async () => {
   const { id: bomId, productId, cherries } = await newRecipe()
   const machine = { code: 'M-1', name: 'Kazan', hourlyRate: 100 }

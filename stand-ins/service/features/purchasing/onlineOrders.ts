@@ -8,6 +8,7 @@ import { customers } from '../customers/customers'
 import { globalCategories } from '../products/globalCatalog'
 import { addProduct, type DemoProduct, products } from '../products/products'
 import type { LineInput } from '../stock/stockBooking'
+import { warehouseFor } from '../stock/warehouses'
 import { suppliers } from '../suppliers/suppliers'
 import { type NewOrder, placeOrder } from '../trade/orders'
 import { linkOf } from './supplierLinks'
@@ -120,7 +121,8 @@ feature({
       const details = {
         expectedDeliveryDate: body.textOrNull('expectedDeliveryDate'),
         description: body.text('description', ''),
-        warehouseId: body.text('warehouseId', ''),
+        // Refused before the seller has its order.
+        warehouseId: warehouseFor(buyer, body.text('warehouseId', '')).id,
       }
       const { purchase } = orderOnline({ buyer, seller }, lines, details, nameOf(user))
       return { value: { id: purchase.id, orderNo: purchase.orderNo } }

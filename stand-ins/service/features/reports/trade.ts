@@ -37,6 +37,7 @@ export function tradedDocuments(tenant: Tenant, scope: Scope) {
       return {
         ...document,
         totalAmount: sumMoney([document.totalAmount, ...returned.map(({ totalAmount }) => -totalAmount)]),
+        codeDiscount: sumMoney([document.codeDiscount, ...returned.map(({ codeDiscount }) => -codeDiscount)]),
         lines: document.lines.flatMap(line =>
           leftOf(
             line,
@@ -67,7 +68,7 @@ function trade(tenant: Tenant, documentType: Type, scope: Scope, party: 'custome
   const worth = (rows: { totalAmount: number }[]) => sumMoney(rows.map(({ totalAmount }) => totalAmount))
   return {
     total: worth(traded),
-    totalVat: sumMoney(traded.map(({ lines, totalAmount }) => totalsOf(lines, totalAmount).totalVat)),
+    totalVat: sumMoney(traded.map(document => totalsOf(document.lines, document).totalVat)),
     invoiceCount: traded.filter(({ isInvoiced }) => isInvoiced).length,
     stockDocumentCount: traded.length,
     days: days.sort(([a], [b]) => a.localeCompare(b)).map(([date, rows]) => ({ date, amount: worth(rows) })),
@@ -121,14 +122,14 @@ export function stockPivot(tenant: Tenant, scope: Scope, query: URLSearchParams)
       const lines = document.lines.filter(line => !productId || line.productId === productId)
       if (productId && lines.length === 0) return []
       const { customerName, supplierName } = partyNames(tenant, document)
-      const { id, documentNo, documentDate, documentType, totalAmount } = document
+      const { id, documentNo, documentDate, documentType } = document
       return {
         id,
         documentNo,
         documentDate,
         documentTypeName: STOCK_DOCUMENT_TYPE_LABELS[documentType] ?? 'Transfer',
         partyName: customerName ?? supplierName ?? '',
-        ...totalsOf(lines, productId ? sumMoney(lines.map(({ lineTotal }) => lineTotal)) : totalAmount),
+        ...totalsOf(lines, productId ? { totalAmount: sumMoney(lines.map(({ lineTotal }) => lineTotal)) } : document),
         lines,
       }
     })

@@ -72,6 +72,9 @@ export const stockDocuments = table({
   /** The buyer took back the return that this one answers. */
   isWithdrawn: false,
   totalAmount: 0,
+  /** Of an online order: in the total, and in no line. */
+  shippingAmount: null as number | null,
+  codeDiscount: 0,
   /** The other side's account holds it. A cancelled invoice takes it off there. */
   isOnAccount: false,
   branchId: null as string | null,
@@ -125,8 +128,13 @@ export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines
 /** Rounded once, as the program shows it before the document is sent. */
 export const worthOf = (lines: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(lines).total)
 
+type TotalParts = Partial<Pick<StockDocument, 'totalAmount' | 'shippingAmount' | 'codeDiscount'>>
+
 /** What documents, invoices, orders and quotes say below their lines. */
-export function totalsOf(lines: readonly DocumentLine[], totalAmount = worthOf(lines)) {
+export function totalsOf(
+  lines: readonly DocumentLine[],
+  { totalAmount = worthOf(lines), shippingAmount = 0, codeDiscount = 0 }: TotalParts = {},
+) {
   const { gross, discount } = documentAmounts(lines)
   const foreignTotal = (rateName: 'eurExchangeRate' | 'usdExchangeRate') =>
     roundTo(
@@ -134,10 +142,10 @@ export function totalsOf(lines: readonly DocumentLine[], totalAmount = worthOf(l
       4,
     )
   return {
-    subTotal: roundMoney(gross),
-    totalDiscount: roundMoney(discount),
+    subTotal: sumMoney([gross, shippingAmount]),
+    totalDiscount: sumMoney([discount, codeDiscount]),
     // What is left, so that the sums add up to the kuruş.
-    totalVat: sumMoney([totalAmount, -gross, discount]),
+    totalVat: sumMoney([totalAmount, -gross, -(shippingAmount ?? 0), discount, codeDiscount]),
     totalAmount,
     eurTotalAmount: foreignTotal('eurExchangeRate'),
     usdTotalAmount: foreignTotal('usdExchangeRate'),

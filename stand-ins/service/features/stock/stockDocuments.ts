@@ -50,7 +50,7 @@ function summary(tenant: Tenant, document: StockDocument) {
   const { lines, isWithdrawn, returnOf, isOnAccount, ...fields } = document
   return {
     ...fields,
-    ...totalsOf(lines, document.totalAmount),
+    ...totalsOf(lines, document),
     ...partyNames(tenant, document),
     documentTypeName: STOCK_DOCUMENT_TYPE_LABELS[document.documentType] ?? 'Transfer',
     statusName: STOCK_DOCUMENT_STATUS_LABELS[document.status],
@@ -141,8 +141,9 @@ function confirmReturn({ tenant }: Call, id: string) {
   applyDocument(tenant, document)
 }
 
+/** Invoices are made of documents. */
 feature({
-  module: 'stock_movements',
+  module: ['stock_movements', 'invoices', 'orders'],
   routes: [
     get('/stock-documents', ({ tenant, query }) => {
       const newestFirst = stockDocuments(tenant).all.toReversed()
@@ -151,6 +152,12 @@ feature({
       return { value: pageOf(selectRows(rows, query, { search, date: 'documentDate' }), query) }
     }),
     get('/stock-documents/:id', ({ tenant }, id) => detail(tenant, stockDocuments(tenant).get(id))),
+  ],
+})
+
+feature({
+  module: 'stock_movements',
+  routes: [
     post('/stock-documents', create),
     post('/stock-documents/:id/confirm', confirmReturn),
     post('/stock-documents/:id/cancel', ({ tenant }, id) => ({ value: cancelDocument(tenant, id) })),

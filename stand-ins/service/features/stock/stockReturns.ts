@@ -123,8 +123,13 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     ...line,
     quantity: returnedQuantity + quantity,
   }))
-  // What an order's discount code took off comes off what goes back, too.
-  const share = document.totalAmount / worthOf(document.lines) || 1
+  // What an order's discount code took off comes off what goes back, too. The way isn't given back.
+  const share = (document.totalAmount - (document.shippingAmount ?? 0)) / worthOf(document.lines) || 1
+  const lines = returnable.flatMap(row => (row.quantity > 0 ? returnLine(row, row.quantity) : []))
+  const totalAmount = restOf(
+    roundMoney(worthOf(soFar) * share),
+    returnsOf(tenant, id).map(returned => returned.totalAmount),
+  )
   const isToLinkedSupplier = !isSale && suppliers(tenant).find(document.supplierId ?? '')?.linkedTenantId
   const returned = bookDocument(tenant, {
     documentType: isSale ? Type.CustomerReturn : Type.SupplierReturn,
@@ -138,11 +143,9 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
     counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
-    totalAmount: restOf(
-      roundMoney(worthOf(soFar) * share),
-      returnsOf(tenant, id).map(({ totalAmount }) => totalAmount),
-    ),
-    lines: returnable.flatMap(row => (row.quantity > 0 ? returnLine(row, row.quantity) : [])),
+    totalAmount,
+    codeDiscount: document.codeDiscount ? sumMoney([worthOf(lines), -totalAmount]) : 0,
+    lines,
   })
   const check = checks(tenant).find(id)
   if (check)

@@ -37,7 +37,8 @@ export function shopperOrders(
 ): Order {
   const [firstName = '', lastName = ''] = customerName.split(' ')
   const known = customers(tenant).all.find(one => one.firstName === firstName && one.lastName === lastName)
-  const customer = known ?? customers(tenant).add({ firstName, lastName, phone: '0532 000 44 12' })
+  const phone = `0532 000 44 ${String(customers(tenant).all.length % 100).padStart(2, '0')}`
+  const customer = known ?? customers(tenant).add({ firstName, lastName, phone })
   const subTotal = worthOf(lines)
   const discount = code ? discountOf(tenant, code, subTotal) : undefined
   const { shippingFee, freeShippingThreshold } = checkoutSettings(tenant).single

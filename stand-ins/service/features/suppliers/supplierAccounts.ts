@@ -71,7 +71,8 @@ function reversePayment({ tenant, body }: Call, supplierId: string, entryId: str
   const payment = entriesOf(tenant, supplierId).find(({ id }) => id === entryId)
   const details = entryDetails(tenant).find(entryId)
   if (!payment) throw notFound('Cari hareket bulunamadı.')
-  if (payment.type !== Type.Payment || !details?.part) throw invalid('Yalnızca ödemeler iptal edilebilir.')
+  if (payment.type !== Type.Payment) throw invalid('Yalnızca ödemeler iptal edilebilir.')
+  if (!details?.part) throw invalid('Çek veya senetle yapılan ödeme, çek veya senedin kendisinden geri alınır.')
   if (details.reversalOfTransactionId) throw conflict('Bu ödeme zaten iptal edilmiş.')
   const description = body.text('reason', '') || 'Ödeme İptali'
   const transactionDate = momentOf()

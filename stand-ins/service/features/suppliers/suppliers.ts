@@ -47,7 +47,19 @@ const { routes: addressPaths, addresses: supplierAddresses } = addressRoutes('/s
 export const DEMO_SUPPLIER_IDS = { wholesale: 'marmara-toptan', farm: 'koy-urunleri', linked: 'defne-kozmetik' }
 
 feature({
-  module: ['suppliers', 'orders'],
+  module: 'suppliers',
+  routes: resource('/suppliers', suppliers, {
+    only: ['read', 'update', 'remove'],
+    view,
+    beforeRemove({ id }, { tenant }) {
+      if (movementsOf(tenant, id).length > 0) throw conflict('Cari hareketi olan tedarikçi silinemez.')
+    },
+  }),
+})
+
+/** Whoever buys chooses a supplier, and enters a new one on the spot. */
+feature({
+  module: ['suppliers', 'orders', 'quotes', 'invoices'],
   routes: [
     get('/suppliers', call => {
       const rows = suppliers(call.tenant).all.map(supplier => view(supplier, call))
@@ -58,13 +70,6 @@ feature({
       const draft = suppliers(call.tenant).draft(call.body.raw)
       if (!draft.name.trim()) throw invalid('Firma adı zorunludur.')
       return { value: view(suppliers(call.tenant).add(draft), call) }
-    }),
-    resource('/suppliers', suppliers, {
-      only: ['read', 'update', 'remove'],
-      view,
-      beforeRemove({ id }, { tenant }) {
-        if (movementsOf(tenant, id).length > 0) throw conflict('Cari hareketi olan tedarikçi silinemez.')
-      },
     }),
     addressPaths,
   ],

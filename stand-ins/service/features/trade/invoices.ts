@@ -47,6 +47,8 @@ export const invoices = table({
 })
 export type Invoice = RowOf<typeof invoices>
 
+const documentOf = (tenant: Tenant, { stockDocumentId }: Invoice) => stockDocuments(tenant).find(stockDocumentId ?? '')
+
 export const activeInvoiceOf = (tenant: Tenant, stockDocumentId: string) =>
   invoices(tenant).all.find(
     invoice => invoice.stockDocumentId === stockDocumentId && invoice.status !== InvoiceStatus.Cancelled,
@@ -83,8 +85,8 @@ export function invoiceDocument(tenant: Tenant, document: StockDocument, details
 }
 
 function logInvoice(tenant: Tenant, invoice: Invoice, type: ActivityLogType, at?: string) {
-  const { invoiceNo, customerId, stockDocumentId } = invoice
-  const worth = stockDocuments(tenant).find(stockDocumentId ?? '')?.totalAmount ?? 0
+  const { invoiceNo, customerId } = invoice
+  const worth = documentOf(tenant, invoice)?.totalAmount ?? 0
   const amount = type === ActivityLogType.InvoiceCancelled ? -worth : worth
   logActivity(tenant, { type, description: `${invoiceNo} numaralı fatura`, customerId, amount, at })
 }
@@ -93,7 +95,7 @@ function logInvoice(tenant: Tenant, invoice: Invoice, type: ActivityLogType, at?
 export function withdrawInvoice(tenant: Tenant, invoice: Invoice) {
   invoice.status = InvoiceStatus.Cancelled
   logInvoice(tenant, invoice, ActivityLogType.InvoiceCancelled)
-  const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
+  const document = documentOf(tenant, invoice)
   if (!document) return
   document.isInvoiced = false
   takeOffAccount(tenant, document)
@@ -120,8 +122,8 @@ function cancel(tenant: Tenant, id: string) {
 
 export function viewInvoice(tenant: Tenant, invoice: Invoice) {
   const { partyAddress, partyCity, partyDistrict, partyPostalCode, partyCountryCode, twin: _, ...fields } = invoice
-  const document = stockDocuments(tenant).find(invoice.stockDocumentId ?? '')
-  const totals = totalsOf(document?.lines ?? [], document?.totalAmount)
+  const document = documentOf(tenant, invoice)
+  const totals = totalsOf(document?.lines ?? [], document)
   return {
     ...fields,
     ...partyNames(tenant, invoice),
@@ -179,17 +181,15 @@ const companyInfo = ({ name, address, district, city, contactPhone: phone, conta
   taxOffice: city,
 })
 
-const linesOf = (tenant: Tenant, { stockDocumentId }: Invoice) =>
-  stockDocuments(tenant).find(stockDocumentId ?? '')?.lines ?? []
-
 function invoicePdf(tenant: Tenant, invoice: Invoice) {
   const { supplierName, customerName } = partyNames(tenant, invoice)
-  const head = { no: invoice.invoiceNo, date: invoice.invoiceDate, party: supplierName ?? customerName }
-  return documentPdf('Fatura', head, linesOf(tenant, invoice))
+  const { lines = [], totalAmount: total } = documentOf(tenant, invoice) ?? {}
+  const head = { no: invoice.invoiceNo, date: invoice.invoiceDate, party: supplierName ?? customerName, total }
+  return documentPdf('Fatura', head, lines)
 }
 
 feature({
-  module: ['stock_movements', 'orders'],
+  module: ['stock_movements', 'invoices', 'orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
     const document = stockDocuments(tenant).get(body.text('stockDocumentId'))
     const invoiceDate = body.text('invoiceDate')
@@ -226,7 +226,7 @@ feature({
     }),
     get('/invoices/:id', ({ tenant }, id) => {
       const invoice = invoices(tenant).get(id)
-      const lines = linesOf(tenant, invoice).map(({ goods: _, ...line }) => line)
+      const lines = (documentOf(tenant, invoice)?.lines ?? []).map(({ goods: _, ...line }) => line)
       return {
         value: {
           ...viewInvoice(tenant, invoice),

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
-import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { turkeyDayOf } from '@/utils/days'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -129,6 +129,8 @@ function bookGoods(tenant: Tenant, order: Order) {
     warehouseId,
     referenceNo: orderNo,
     totalAmount: orderTotal(order),
+    shippingAmount: order.shippingAmount,
+    codeDiscount: order.codeDiscount,
     // The platform has the money already.
     isPaidPosReceipt: order.onlinePaymentStatus === OnlinePaymentStatus.Paid,
     lines: order.lines.map(({ id: _, goods: _goods, ...line }) => line),
@@ -150,13 +152,16 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
     throw conflict('Siparişin kart ödemesi bekleniyor.', 'PAYMENT_PENDING')
   if (action === 'cancel' && order.invoiceId)
     throw conflict('Siparişin iptal edilmemiş bir faturası var. Önce faturayı iptal edin.', 'ORDER_HAS_ACTIVE_INVOICE')
+  const document = stockDocuments(tenant).find(order.stockDocumentId ?? '')
+  // All of its goods would come back once more.
+  if (action === 'cancel' && document && document.status !== StockDocumentStatus.Confirmed)
+    throw conflict('Bu siparişten iade alındı. Önce iade fişini iptal edin.')
 
   const isSale = order.orderType === OrderType.Sale
   if (action === (isSale ? 'ship' : 'deliver')) bookGoods(tenant, order)
   if (action === 'ship') order.shippedDate = turkeyDayOf(new Date())
   if (action === 'deliver') order.deliveredDate = turkeyDayOf(new Date())
-  if (action === 'cancel' && order.stockDocumentId)
-    reverseDocument(tenant, stockDocuments(tenant).get(order.stockDocumentId))
+  if (action === 'cancel' && document) reverseDocument(tenant, document)
   moveTo(order, AFTER[action], by)
   if (action === 'cancel') for (const listener of cancelListeners) listener(service, tenant, order, by)
   if (order.twin) followTwin(service, order.twin, action, tenant.name)
@@ -252,7 +257,7 @@ const nameOf = (user: User) => fullName(user)
 /** A document on paper: its head, its lines and its total. */
 export const documentPdf = (
   title: string,
-  { no, date, party }: { no: string; date: string; party?: string | null },
+  { no, date, party, total }: { no: string; date: string; party?: string | null; total?: number },
   lines: readonly DocumentLine[],
 ) =>
   named(
@@ -264,7 +269,7 @@ export const documentPdf = (
         [`${lineNo}.`, productName, quantity, formatMoney(lineTotal, { unit: 'TL' })].join('   '),
       ),
       '',
-      `Genel Toplam: ${formatMoney(totalsOf(lines).totalAmount, { unit: 'TL' })}`,
+      `Genel Toplam: ${formatMoney(total ?? worthOf(lines), { unit: 'TL' })}`,
     ]),
     `${title} ${no}.pdf`,
   )
@@ -284,7 +289,12 @@ feature({
     get('/orders/:id/pdf', ({ tenant }, id) => {
       const order = orders(tenant).get(id)
       const { supplierName, customerName } = partyNames(tenant, order)
-      const head = { no: order.orderNo, date: order.orderDate, party: supplierName ?? customerName }
+      const head = {
+        no: order.orderNo,
+        date: order.orderDate,
+        party: supplierName ?? customerName,
+        total: orderTotal(order),
+      }
       return documentPdf('Sipariş', head, order.lines)
     }),
     post('/orders', create),

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { createService } from '../../service'
 import { clientOf, outcome } from '../../testClient'
+import { placeOrder } from './orders'
 
 const service = createService()
 const { owner, salonOwner } = service.demo.people
@@ -39,6 +40,39 @@ test('stock and account follow an order and its invoice, forwards and back', asy
   await api.post(`/invoices/${(await order()).invoiceId}/cancel`)
   await api.post(`/orders/${id}/cancel`)
   expect(await figures()).toEqual([0, 0])
+})
+
+test('goods that came back already come back no second time with the cancelled order', async () => {
+  const customerId = await privateCustomer('0532 000 99 04')
+  const before = await stock()
+  const order = placeOrder(service.demo.restaurant, { orderType: 2, status: 2, customerId, lines: [line] })
+  await api.post(`/orders/${order.id}/ship`)
+  const [{ id }] = (await api.get(`/stock-documents/${order.stockDocumentId}`)).data.value.lines
+  const returnLines = [{ originalLineId: id, returnQuantity: 1 }]
+  await api.post(`/stock-documents/${order.stockDocumentId}/create-return`, { returnLines, returnDate: '2026-12-04' })
+  expect(outcome(await api.post(`/orders/${order.id}/cancel`))[0]).toBe(409)
+  const [returned] = (await api.get(`/stock-documents?documentType=2&customerId=${customerId}`)).data.value.items
+  await api.post(`/stock-documents/${returned.id}/cancel`)
+  await api.post(`/orders/${order.id}/cancel`)
+  expect([await stock(), await balanceOf(customerId)]).toEqual([before, 0])
+})
+
+test('the way and a discount code change no VAT; only the code is shared out among what comes back', async () => {
+  const customerId = await privateCustomer('0532 000 99 03')
+  const extras = { isOnlineOrder: true, shippingAmount: 50, codeDiscount: 20 }
+  const order = placeOrder(service.demo.restaurant, { orderType: 2, status: 2, customerId, lines: [line], ...extras })
+  await api.post(`/orders/${order.id}/ship`)
+  await api.post('/invoices/from-stock-document', { stockDocumentId: order.stockDocumentId, invoiceDate: '2026-12-03' })
+  expect((await api.get(`/invoices/${order.invoiceId}`)).data.value).toMatchObject({
+    subTotal: 250,
+    discountTotal: 20,
+    vatTotal: 40,
+    grandTotal: 270,
+  })
+  const [{ id }] = (await api.get(`/stock-documents/${order.stockDocumentId}`)).data.value.lines
+  const returnLines = [{ originalLineId: id, returnQuantity: 1 }]
+  await api.post(`/stock-documents/${order.stockDocumentId}/create-return`, { returnLines, returnDate: '2026-12-04' })
+  expect(await balanceOf(customerId)).toBe(160)
 })
 
 test('an invoice of two linked businesses is cancelled on both sides, or on none', async () => {
