@@ -156,7 +156,7 @@ test('an employee sees only their own day, and nothing that was not granted', as
   trainee.moduleKeys = ['campaigns']
   const other = await open(trainee.email, '/panel')
   await see(other, 'Hos Geldiniz, Gamze!')
-  await other.getByRole('main').getByRole('status').waitFor({ state: 'detached' })
+  await see(other, /^Görebileceğiniz bir özet yok/)
   expect(await other.getByText('Bugunku Randevularim').count()).toBe(0)
   expect(await other.getByText(/yetkiniz bulunmamaktadır|yuklenemedi/).count()).toBe(0)
 })

@@ -1,4 +1,5 @@
 import { CircleAlert, CircleX, RefreshCw } from 'lucide-react'
+import { Notice } from '@/ui/Notice'
 import { Button, IconButton } from './Button'
 
 interface ErrorStateProps {
@@ -16,22 +17,22 @@ export function ErrorState({
 }: ErrorStateProps) {
   if (variant === 'inline') {
     return (
-      <div role="alert" className="flex items-center gap-3 rounded-md bg-red-soft px-4 py-2 text-red-ink">
+      <Notice tone="red" role="alert" className="flex items-center gap-3">
         <CircleAlert size={18} aria-hidden className="shrink-0" />
         <p className="mr-auto wrap-anywhere">{message}</p>
         {onRetry && <IconButton icon={RefreshCw} label="Tekrar Dene" className="text-current" onClick={onRetry} />}
-      </div>
+      </Notice>
     )
   }
   if (variant === 'toast') {
     return (
-      <div role="alert" className="flex gap-3 rounded-md bg-red-soft px-4 py-3 text-red-ink">
+      <Notice tone="red" role="alert" className="flex gap-3">
         <CircleX size={20} aria-hidden className="shrink-0" />
         <div className="wrap-anywhere">
           <p className="font-semibold">{title}</p>
           <p>{message}</p>
         </div>
-      </div>
+      </Notice>
     )
   }
   return (

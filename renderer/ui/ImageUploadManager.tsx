@@ -1,6 +1,7 @@
 import { ImageIcon, ImageUp, Trash2, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
+import { Notice } from '@/ui/Notice'
 import { formatFileSize } from '@/utils/files'
 import { Button } from './Button'
 import { ConfirmDialog } from './ConfirmDialog'
@@ -191,10 +192,10 @@ function Status({ progress, error, onCancel, children }: StatusProps) {
   }
   if (error) {
     return (
-      <p role="alert" className="flex items-center gap-2 rounded-md bg-red-soft px-3 py-2 text-sm text-red-ink">
+      <Notice tone="red" role="alert" className="flex items-center gap-2">
         <TriangleAlert size={16} aria-hidden className="shrink-0" />
         {error}
-      </p>
+      </Notice>
     )
   }
   return <p className="text-sm text-faint">{children}</p>

@@ -12,10 +12,7 @@ interface NoticeProps {
 
 /** What somebody has to know before they go on. Line breaks stay. */
 export const Notice = ({ tone, title, role, className = '', children }: NoticeProps) => (
-  <div
-    role={role}
-    className={`whitespace-pre-line rounded-md px-4 py-3 text-sm wrap-anywhere ${toneClass(tone)} ${className}`}
-  >
+  <div role={role} className={`whitespace-pre-line rounded-md px-4 py-3 wrap-anywhere ${toneClass(tone)} ${className}`}>
     {title && <strong className="block">{title}</strong>}
     {children}
   </div>

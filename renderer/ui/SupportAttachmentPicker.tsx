@@ -2,7 +2,7 @@ import { Upload, X } from 'lucide-react'
 import { type Dispatch, type DragEvent, type SetStateAction, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { supportErrorText } from '@/services/api/supportErrors'
-import type { SupportTicketAttachment } from '@/services/api/supportTickets'
+import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { SUPPORT_TICKET_MAX_ATTACHMENTS } from '@/services/enums/support'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { formatFileSize } from '@/utils/files'
@@ -12,9 +12,6 @@ import { Spinner } from './Spinner'
 import { SUPPORT_TICKET_FILE_ACCEPT, supportAttachmentTypeIcon, validateSupportAttachment } from './supportAttachments'
 import { useObjectUrl } from './useObjectUrl'
 import type { useSingleFlight } from './useSingleFlight'
-
-/** A file that waits on the server until a ticket or a message names it. */
-export type StagedSupportAttachment = Pick<SupportTicketAttachment, 'id' | 'fileName' | 'contentType' | 'fileSize'>
 
 /** The server has linked or deleted it meanwhile: it would stand in the way of every message. */
 const GONE_CODES = ['ATTACHMENT_ALREADY_SENT', 'ATTACHMENT_NOT_FOUND']
@@ -160,7 +157,7 @@ interface StagedRowProps {
   onRemove: () => Promise<void>
 }
 
-function StagedRow({ attachment: { fileName, contentType, fileSize }, picture, disabled, onRemove }: StagedRowProps) {
+function StagedRow({ attachment: { fileName, contentType, size }, picture, disabled, onRemove }: StagedRowProps) {
   const thumbnail = useObjectUrl(picture)
   const [isRemoving, setRemoving] = useState(false)
   const Icon = supportAttachmentTypeIcon(contentType)
@@ -183,7 +180,7 @@ function StagedRow({ attachment: { fileName, contentType, fileSize }, picture, d
       <span className="min-w-0 flex-1 truncate" title={fileName}>
         {fileName}
       </span>
-      <span className="shrink-0 text-xs text-faint">{formatFileSize(fileSize)}</span>
+      <span className="shrink-0 text-xs text-faint">{formatFileSize(size)}</span>
       {isRemoving ? (
         <Spinner size="sm" className="mx-2" />
       ) : (

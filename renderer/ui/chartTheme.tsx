@@ -25,6 +25,8 @@ export const chartTheme = {
     cursor: { fill: 'var(--chart-hover)', stroke: 'none' },
   },
   legend: {
+    // In the order in which the chart draws them, not by their names.
+    itemSorter: null,
     wrapperStyle: { color: 'var(--chart-legend)', fontSize: 12 },
     formatter: (text: ReactNode) => <span style={{ color: 'var(--chart-legend-item)' }}>{text}</span>,
   },

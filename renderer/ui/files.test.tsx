@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { apiClient } from '@/services/http/client'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
@@ -12,7 +13,7 @@ import { createService, type Service } from '../../stand-ins/service/service'
 import { AttachedFilesList } from './AttachedFilesList'
 import { AttachmentPicker } from './AttachmentPicker'
 import { ImageUploadManager, imageFault } from './ImageUploadManager'
-import { type StagedSupportAttachment, SupportAttachmentPicker } from './SupportAttachmentPicker'
+import { SupportAttachmentPicker } from './SupportAttachmentPicker'
 import { validateSupportAttachment } from './supportAttachments'
 import { useAttachments } from './useAttachments'
 import { useSingleFlight } from './useSingleFlight'
@@ -94,7 +95,7 @@ const remove = vi.fn(async () => {})
 
 function TicketFiles() {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
-  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, fileSize: size })
+  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, size })
   return (
     <SupportAttachmentPicker
       value={staged}

@@ -3,6 +3,7 @@ import { act, render, renderHook, screen, waitFor } from '@testing-library/react
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
+import { apiErrorToastId } from '@/utils/apiErrors'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
 import { useWrite, type WriteOptions } from './useWrite'
@@ -77,9 +78,12 @@ test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
   'a dialog with %j shows its failure itself, unless it was closed meanwhile',
   async options => {
     const { send, result, pay, unmount } = setUp(options)
-    await pay(10, Promise.reject(refusal(500)))
+    const failure = refusal(500)
+    act(() => void toast.error('Bir hata oluştu', { id: apiErrorToastId(failure) }))
+    await pay(10, Promise.reject(failure))
     expect(result.current.failure).toBe('Ödenemedi')
     expect(screen.queryByText('Ödenemedi')).toBeNull()
+    expect(screen.queryByText('Bir hata oluştu')).toBeNull()
 
     const showToast = vi.spyOn(toast, 'error')
     let fail = (_: Error) => {}

@@ -3,7 +3,13 @@ import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { keptForSession } from '@/services/keptForSession'
 import { refreshSubjects, type Subject } from '@/services/subjects'
-import { type ErrorText, readApiError, serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
+import {
+  type ErrorText,
+  readApiError,
+  serverErrorText,
+  showApiErrorToast,
+  withdrawApiErrorToast,
+} from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
 
@@ -107,9 +113,10 @@ export function useWrite<Input, Answer>({
       if (isOnScreen.current) onClose?.(answer, input)
     },
     onError: (error, input) => {
-      if (tellFailure && isOnScreen.current) tellFailure(errorText(error, failed))
-      else if (toastsFailure || !isShown())
-        showApiErrorToast(error, failed, { errorText, duration: failureDuration?.(error) })
+      const tell = isOnScreen.current ? tellFailure : undefined
+      tell?.(errorText(error, failed))
+      if (tell || (isShown() && !toastsFailure)) withdrawApiErrorToast(error)
+      else showApiErrorToast(error, failed, { errorText, duration: failureDuration?.(error) })
       onFailed?.(error, input)
     },
   })

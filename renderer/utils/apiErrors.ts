@@ -97,6 +97,11 @@ export function apiErrorToastId(error: unknown): string {
   return `api-error-${status ?? 'network'}-${code ?? ''}`
 }
 
+/** For a screen that tells a refusal in its own place. That the server can't be reached stays said. */
+export function withdrawApiErrorToast(error: unknown): void {
+  if (readApiError(error).status) toast.remove(apiErrorToastId(error))
+}
+
 export function showApiErrorToast(
   error: unknown,
   fallback: string,

@@ -5,7 +5,7 @@ import { finiteOrZero, positiveOrZero } from './numbers'
 // The server takes cancelled and refunded receipts out of the income and reports their sum beside it. Each figure of income
 // says so in the same words.
 
-const REVERSALS_LABEL = 'İptal/İade'
+export const REVERSALS_LABEL = 'İptal/İade'
 export const REVERSALS_DEDUCTED_NOTE = 'Fiş iptal/iade ve tahsilat iptalleri gelirden düşüldü (gider sayılmaz)'
 export const REVERSALS_ON_REFUND_DAY_NOTE = 'İptal/iadeler iade günü gösterilir.'
 export const REVERSALS_ON_SALE_DAY_NOTE = 'İptal/iade edilen fişler satış gününden düşülür.'

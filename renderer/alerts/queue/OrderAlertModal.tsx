@@ -2,6 +2,7 @@ import { BellOff } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { Button } from '@/ui/Button'
 import { DialogLayer } from '@/ui/DialogLayer'
+import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
 import { ALERT_LOOKS } from './alertLooks'
@@ -30,9 +31,9 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
         <FrontCard order={front} count={entries.length} onOpen={onOpen}>
           {hiddenCount > 0 && <p className="text-muted">+{hiddenCount} sipariş daha sırada</p>}
           {droppedCount > 0 && (
-            <p className="rounded-md bg-amber-soft px-3 py-2 text-amber-ink">
+            <Notice tone="amber">
               {droppedCount} eski bildirim sığmadığı için listeden düştü — sipariş ekranlarını kontrol edin.
-            </p>
+            </Notice>
           )}
         </FrontCard>
       </div>

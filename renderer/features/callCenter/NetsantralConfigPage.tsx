@@ -4,6 +4,7 @@ import { toast } from 'react-hot-toast'
 import { adminConfigApi, type ExchangeConfig, exchangeConfigQuery } from '@/services/api/platformConfig'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { ProviderTest } from '@/ui/ProviderTest'
 import { QueryView } from '@/ui/QueryView'
@@ -47,16 +48,16 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
   }
   return (
     <form noValidate className="max-w-240 space-y-4 rounded-lg border border-line bg-surface p-4" onSubmit={submit}>
-      <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+      <Notice tone="blue">
         Test arama başlatmaz; dahili numara yetkisi ilk aramada doğrulanır. NetGSM Netsantral aboneliği gerekir.
-      </p>
+      </Notice>
       {stored.originateUsesPlainHttp && (
-        <div className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber">
           <p>Arama başlatma adresi düz HTTP: kullanıcı adı ve şifre ağda şifresiz iletilir.</p>
           {values.useSmsCredentials && (
             <p>Bu şifre SMS hesabının şifresidir; mümkünse Netsantral için ayrı API kullanıcısı tanımlayın.</p>
           )}
-        </div>
+        </Notice>
       )}
       <ExchangeFields stored={stored} values={values} onChange={change} />
       <ConnectionTest stored={stored} />
@@ -89,7 +90,7 @@ function ConnectionTest({ stored }: { stored: ExchangeConfig }) {
         hint="Kayıtlı ayarlarla test edilir — değişiklik yaptıysanız önce kaydedin."
         last={stored}
       />
-      {warning && <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{warning}</p>}
+      {warning && <Notice tone="amber">{warning}</Notice>}
     </>
   )
 }

@@ -9,6 +9,7 @@ import {
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
@@ -95,10 +96,10 @@ function TemplateForm({ template, onClose }: { template?: LabelTemplate; onClose
             </Checkbox>
           </div>
           {values.source === CargoLabelSource.MarketplaceProvided && (
-            <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+            <Notice tone="blue">
               Pazaryeri etiketi seçildiğinde etiket görseli doğrudan pazaryerinden alınır; aşağıdaki içerik seçenekleri
               yalnızca kendi şablonlarınız için geçerlidir.
-            </p>
+            </Notice>
           )}
           <fieldset>
             <legend className="mb-2 font-semibold">İçerik</legend>

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type CourierOrder, courierOrderQuery } from '@/services/api/courierOrders'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateTimeString } from '@/utils/dates'
@@ -84,9 +85,7 @@ function Summary({ order }: { order: CourierOrder }) {
           }}
         />
       )}
-      {order.cancelReason && (
-        <p className="rounded-md bg-red-soft px-4 py-2 text-red-ink">Iptal Nedeni: {order.cancelReason}</p>
-      )}
+      {order.cancelReason && <Notice tone="red">Iptal Nedeni: {order.cancelReason}</Notice>}
       <Panel title="Zaman Cizelgesi">
         <OrderTimeline orderId={order.id} />
       </Panel>

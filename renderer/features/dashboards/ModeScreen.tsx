@@ -41,7 +41,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
           <Icon size={26} aria-hidden />
         </span>
         <div className="min-w-52 flex-1">
-          <h1 className="truncate font-semibold text-2xl">{config.title}</h1>
+          <h1 className="font-semibold text-2xl leading-tight wrap-anywhere">{config.title}</h1>
           <p className="text-muted">Hoş geldiniz, {user?.firstName}</p>
         </div>
         <ViewOnlyBadge tone="mode" />

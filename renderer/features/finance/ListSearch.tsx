@@ -2,14 +2,14 @@ import type { ReactNode } from 'react'
 import { Checkbox } from '@/ui/Checkbox'
 import { TextInput } from '@/ui/TextInput'
 
+/** What `usePagedList` answers. */
+interface PassiveList {
+  filters: { withPassive: boolean }
+  setFilters: (change: { withPassive: boolean }) => void
+}
+
 interface ListSearchProps {
-  /** What `usePagedList` answers. */
-  list: {
-    search: string
-    setSearch: (text: string) => void
-    filters: { withPassive: boolean }
-    setFilters: (change: { withPassive: boolean }) => void
-  }
+  list: PassiveList & { search: string; setSearch: (text: string) => void }
   label: string
   placeholder: string
   /** Further filters, between the search and the box for passive records. */
@@ -27,11 +27,15 @@ export const ListSearch = ({ list, label, placeholder, children }: ListSearchPro
       onChange={event => list.setSearch(event.target.value)}
     />
     {children}
-    <Checkbox
-      checked={list.filters.withPassive}
-      onChange={event => list.setFilters({ withPassive: event.target.checked })}
-    >
-      Pasifleri Göster
-    </Checkbox>
+    <PassiveChoice list={list} />
   </div>
+)
+
+export const PassiveChoice = ({ list }: { list: PassiveList }) => (
+  <Checkbox
+    checked={list.filters.withPassive}
+    onChange={event => list.setFilters({ withPassive: event.target.checked })}
+  >
+    Pasifleri Göster
+  </Checkbox>
 )

@@ -8,13 +8,14 @@ import { Skeleton } from '@/ui/loading'
 interface QueryFigureProps<T> {
   label: string
   query: Pick<UseQueryResult<T>, 'data' | 'isError' | 'refetch'>
+  note?: (data: T) => ReactNode
   children: (data: T) => ReactNode
 }
 
 /** A key figure that waits for its answer: without one there is no 0, but another try. */
-export function QueryFigure<T>({ label, query, children }: QueryFigureProps<T>) {
+export function QueryFigure<T>({ label, query, note, children }: QueryFigureProps<T>) {
   const { data, isError, refetch } = query
-  if (data !== undefined) return <FigureCard label={label} value={children(data)} />
+  if (data !== undefined) return <FigureCard label={label} value={children(data)} note={note?.(data)} />
   return (
     <FigureCard
       label={label}

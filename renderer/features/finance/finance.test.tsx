@@ -3,13 +3,14 @@ import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
+import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
 /** Signing in works, and so do the menus; what the screens show doesn't. */
 const FAILING =
-  /\/api\/(cash-registers|banks|bank-accounts|credit-cards|checks|promissory-notes|transfers|financial-dashboard|expense-receipts|activity-logs|reports|staff-current-account|accounting)/
+  /\/api\/(cash-registers|banks|bank-accounts|credit-cards|checks|promissory-notes|transfers|transactions|financial-dashboard|expense-receipts|activity-logs|reports|staff-current-account|accounting)/
 
 test.each([
   ['/cash-registers', 'Ana Kasa'],
@@ -22,6 +23,7 @@ test.each([
   ['/expense-receipts', 'Yazıcı rulosu'],
   ['/activity-logs', 'Toplam Randevu'],
   ['/staff-accounting', 'TOPLAM'],
+  ['/transactions', 'islem bulundu'],
   ['/accounting', 'Hazır Değerler'],
 ])('without an answer %s shows neither an empty list nor a zero, but another try', async (path, content) => {
   const service = createService({ log: () => {} })
@@ -30,12 +32,25 @@ test.each([
     FAILING.test(request.url) ? new Response('{}', { status: 503 }) : handle.call(service, request)
   const { user } = await openScreen(path, { service })
   await screen.findAllByRole('button', { name: 'Tekrar Dene' })
-  expect(screen.queryByText(/^Henüz|bulunamadı$|₺0/)).toBeNull()
+  expect(screen.queryByText(/^Henüz|bulunamadı$|₺0|^0 TL/)).toBeNull()
   service.handle = handle
   await waitFor(async () => {
     for (const retry of screen.queryAllByRole('button', { name: 'Tekrar Dene' })) await user.click(retry)
     expect(screen.queryAllByText(content, { exact: false })).not.toEqual([])
   })
+})
+
+test.each([
+  ['/cash-registers', cashRegisters],
+  ['/bank-accounts', bankAccounts],
+  ['/credit-cards', creditCards],
+  ['/expense-receipts', expenseReceipts],
+])('%s edits a record as a colleague has left it, not as the list showed it', async (path, rowsOf) => {
+  const { user, service } = await openScreen(path)
+  const [edit] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  for (const row of rowsOf(service.demo.restaurant).all) row.description = 'Meslektaşın notu'
+  if (edit) await user.click(edit)
+  expect(await screen.findByLabelText('Açıklama')).toHaveProperty('value', 'Meslektaşın notu')
 })
 
 test('a free expense type may begin like a usual one, and its document belongs to its own dialog', async () => {

@@ -5,6 +5,7 @@ import { type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalReg
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
@@ -164,8 +165,7 @@ const BrandNotes = ({ notes, adapterStatus, protocolFamily }: FiscalBrandDefinit
   </>
 )
 
-const Warning = ({ children }: { children?: string }) =>
-  children && <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">{children}</p>
+const Warning = ({ children }: { children?: string }) => children && <Notice tone="amber">{children}</Notice>
 
 interface FieldsProps {
   form: ReturnType<typeof useForm<RegisterForm>>

@@ -5,6 +5,7 @@ import { activeServicesQuery } from '@/services/api/salonServices'
 import { LoyaltyOnlineChannelGroup, LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
@@ -112,9 +113,7 @@ export function OnlineChannelField({ values, onChange }: Omit<RuleChoiceProps, '
           onChange={event => onChange({ onlineChannelGroup: Number(event.target.value) })}
         />
       </FormField>
-      {group === LoyaltyOnlineChannelGroup.Platform && (
-        <p className="rounded-md bg-amber-soft px-3 py-2 text-amber-ink text-sm">{PLATFORM_ORDERS_PRIVACY_NOTICE}</p>
-      )}
+      {group === LoyaltyOnlineChannelGroup.Platform && <Notice tone="amber">{PLATFORM_ORDERS_PRIVACY_NOTICE}</Notice>}
       <p className="text-faint text-xs">{ONLINE_CUSTOMER_MATCH_HINT}</p>
     </div>
   )

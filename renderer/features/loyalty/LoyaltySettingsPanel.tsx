@@ -10,6 +10,7 @@ import {
   loyaltySettingsQuery,
 } from '@/services/api/loyalty'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
@@ -30,9 +31,7 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
       {programme => (
         <div className="space-y-5">
           {!canEdit && (
-            <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
-              Sadakat programını ve kurallarını yalnız işletme sahibi değiştirebilir.
-            </p>
+            <Notice tone="amber">Sadakat programını ve kurallarını yalnız işletme sahibi değiştirebilir.</Notice>
           )}
           <ProgrammeSwitch programme={programme} canEdit={canEdit} />
           <ProgrammeNotes />
@@ -62,7 +61,7 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
 }
 
 const ProgrammeNotes = () => (
-  <div className="flex gap-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+  <Notice tone="blue" className="flex gap-3">
     <Info size={18} aria-hidden className="shrink-0" />
     <div className="space-y-1">
       <p>
@@ -74,7 +73,7 @@ const ProgrammeNotes = () => (
         Puanlar müşteri detayındaki "Sadakat" sekmesinden hediye / ödül olarak kullanılır.
       </p>
     </div>
-  </div>
+  </Notice>
 )
 
 function ProgrammeSwitch({ programme, canEdit }: { programme: LoyaltySettings; canEdit: boolean }) {

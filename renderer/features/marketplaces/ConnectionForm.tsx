@@ -9,6 +9,7 @@ import {
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
@@ -93,10 +94,10 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
           />
         </FormField>
         {isDemo && (
-          <p className="rounded-md bg-sky-soft px-4 py-3 text-sky-ink text-sm">
+          <Notice tone="sky">
             Demo / Test bağlantısı gerçek bir pazaryerine bağlanmaz. Sahte ürün, sipariş ve stok verisiyle tüm akışı
             (içe aktarma, eşleştirme, senkronizasyon, loglar) güvenle test edebilirsiniz.
-          </p>
+          </Notice>
         )}
         <FormField label="Bağlantı Adı">
           <TextInput placeholder="Örn: Ana Mağaza Hesabı" {...form.field('displayName')} />

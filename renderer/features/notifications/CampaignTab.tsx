@@ -8,6 +8,7 @@ import { allProductsQuery } from '@/services/api/products'
 import { allServicesQuery } from '@/services/api/salonServices'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -114,9 +115,7 @@ export function CampaignTab() {
         >
           Bildirim Turu Sec ve Gonder
         </Button>
-        {customerIds.size > 0 && ADDRESS_NOTES[channel] && (
-          <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{ADDRESS_NOTES[channel]}</p>
-        )}
+        {customerIds.size > 0 && ADDRESS_NOTES[channel] && <Notice tone="amber">{ADDRESS_NOTES[channel]}</Notice>}
       </div>
     </div>
   )
@@ -129,9 +128,9 @@ function useComposedTexts(campaign: Campaign | undefined): CampaignTexts {
 }
 
 const ChosenCampaign = ({ campaign }: { campaign: Campaign }) => (
-  <div className="mt-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+  <Notice tone="blue" className="mt-3">
     <strong className="block">{campaign.title}</strong>
     <p>{campaign.message}</p>
     <p className="text-sm">{campaignDates(campaign)}</p>
-  </div>
+  </Notice>
 )

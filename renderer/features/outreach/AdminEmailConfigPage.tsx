@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { withSelectedOption } from '@/utils/lists'
 import { AccountPassword, AccountSection, AccountText } from './providers/AccountFields'
 import { ProviderSettings } from './providers/ProviderSettings'
 
@@ -30,8 +31,11 @@ export default function AdminEmailConfigPage() {
       title="Email Konfigürasyonu"
       query={useQuery(emailConfigQuery)}
       settingsOf={settingsOf}
-      save={settings =>
-        adminConfigApi.updateEmailConfig({ ...settings, smtpPassword: settings.smtpPassword || KEEP_PASSWORD_MASK })
+      save={(settings, stored) =>
+        adminConfigApi.updateEmailConfig({
+          ...settings,
+          smtpPassword: settings.smtpPassword || stored.smtpPassword || KEEP_PASSWORD_MASK,
+        })
       }
       saved="Email ayarları kaydedildi"
       fields={(settings, change, stored) => (
@@ -81,7 +85,7 @@ const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
       />
       <FormField label="Port">
         <SelectInput
-          options={PORTS}
+          options={withSelectedOption(PORTS, String(settings.smtpPort))}
           value={settings.smtpPort}
           onChange={event => onChange({ smtpPort: Number(event.target.value) })}
         />

@@ -5,6 +5,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
+import { withSelectedOption } from '@/utils/lists'
 import { AccountPassword, AccountSection, AccountText } from './providers/AccountFields'
 import { ProviderSettings } from './providers/ProviderSettings'
 
@@ -23,8 +24,11 @@ export default function AdminSmsConfigPage() {
       title="SMS Konfigürasyonu"
       query={useQuery(smsConfigQuery)}
       settingsOf={settingsOf}
-      save={settings =>
-        adminConfigApi.updateSmsConfig({ ...settings, password: settings.password || KEEP_PASSWORD_MASK })
+      save={(settings, stored) =>
+        adminConfigApi.updateSmsConfig({
+          ...settings,
+          password: settings.password || stored.password || KEEP_PASSWORD_MASK,
+        })
       }
       saved="SMS ayarları kaydedildi"
       fields={(settings, change, stored) => (
@@ -68,7 +72,7 @@ const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
     <AccountSection title="Genel Ayarlar">
       <FormField label="SMS Sağlayıcısı">
         <SelectInput
-          options={PROVIDERS}
+          options={withSelectedOption(PROVIDERS, settings.provider)}
           value={settings.provider}
           onChange={event => onChange({ provider: event.target.value })}
         />

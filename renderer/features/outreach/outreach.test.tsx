@@ -60,3 +60,23 @@ test('what belongs to one channel never reaches the other, and a failure is no e
   expect(within(history).getAllByRole('listitem')).toHaveLength(1)
   expect(await screen.findByLabelText('Mercan Kafe')).toHaveProperty('checked', true)
 })
+
+test('a chat link that is switched or edited keeps what a colleague has written meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const colleague = clientOf(service, service.demo.people.admin)
+  const { user } = await openScreen('/admin/outreach-chat', { service, person: 'admin' })
+  await user.click(await screen.findByRole('tab', { name: 'Görüşme Linkleri' }))
+  const toggle = await screen.findByRole('switch', { name: 'Yıl sonu kampanyası: aktif' })
+
+  const links = '/admin/outreach-chat/links'
+  const [link] = (await colleague.get(links)).data
+  const write = (title: string) => colleague.put(`${links}/${link.id}`, { ...link, title })
+  await write('Ocak kampanyası')
+  await user.click(toggle)
+  await screen.findByText('Bağlantı pasifleştirildi.')
+  expect((await colleague.get(links)).data[0]).toMatchObject({ title: 'Ocak kampanyası', isActive: false })
+
+  await write('Şubat kampanyası')
+  await user.click(screen.getAllByRole('button', { name: 'Düzenle' })[0] ?? document.body)
+  expect(await screen.findByLabelText('Başlık')).toHaveProperty('value', 'Şubat kampanyası')
+})

@@ -1,6 +1,7 @@
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -36,9 +37,9 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
       save={cancel}
       onClose={onClose}
     >
-      <p className="mb-4 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+      <Notice tone="amber" className="mb-4">
         Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
-      </p>
+      </Notice>
       <div className="space-y-4">
         <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
           <MoneyInput {...form.control('refund')} />

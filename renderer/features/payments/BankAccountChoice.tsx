@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { activeBankAccountsQuery } from '@/services/api/moneyHolders'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { withSelectedOption } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 
 const TEXTS = { label: 'Banka Hesabı', none: 'Banka hesabı seçiniz' }
@@ -9,6 +10,8 @@ const TEXTS = { label: 'Banka Hesabı', none: 'Banka hesabı seçiniz' }
 interface BankAccountChoiceProps {
   value: string
   onChange: (bankAccountId: string) => void
+  /** Of the one that a stored record names: it may be out of use by now, and not in the list. */
+  chosenName?: string | null
   texts?: typeof TEXTS
   /** Of the lira balances. */
   unit?: string
@@ -22,6 +25,7 @@ interface BankAccountChoiceProps {
 export function BankAccountChoice({
   value,
   onChange,
+  chosenName,
   texts = TEXTS,
   unit = 'TL',
   showsBalance = true,
@@ -29,15 +33,16 @@ export function BankAccountChoice({
   disabled,
 }: BankAccountChoiceProps) {
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  const options = accounts.map(({ id, bankName, accountName, isDefault, balance, currency = 'TRY' }) => {
+    const name = `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''}`
+    const money = formatMoney(balance, { unit: currency === 'TRY' ? unit : currency, decimals: [0, 3] })
+    return { value: id, label: showsBalance ? `${name} - ${money}` : name }
+  })
   return (
     <FormField label={texts.label} required={required}>
       <SelectInput
         placeholder={texts.none}
-        options={accounts.map(({ id, bankName, accountName, isDefault, balance, currency = 'TRY' }) => {
-          const name = `${bankName} - ${accountName}${isDefault ? ' (Varsayılan)' : ''}`
-          const money = formatMoney(balance, { unit: currency === 'TRY' ? unit : currency, decimals: [0, 3] })
-          return { value: id, label: showsBalance ? `${name} - ${money}` : name }
-        })}
+        options={chosenName ? withSelectedOption(options, value, chosenName) : options}
         value={value}
         disabled={disabled}
         onChange={event => onChange(event.target.value)}

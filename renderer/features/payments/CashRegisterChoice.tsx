@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { FoldedSelect } from '@/ui/FoldedSelect'
+import { withSelectedOption } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 
 const TEXTS = {
@@ -14,6 +15,8 @@ interface CashRegisterChoiceProps {
   /** Empty for the default register. */
   value: string
   onChange: (cashRegisterId: string) => void
+  /** Of the one that a stored record names: it may be out of use by now, and not in the list. */
+  chosenName?: string | null
   texts?: typeof TEXTS
   unit?: string
   showsBalance?: boolean
@@ -24,23 +27,25 @@ interface CashRegisterChoiceProps {
 export function CashRegisterChoice({
   value,
   onChange,
+  chosenName,
   texts = TEXTS,
   unit = 'TL',
   showsBalance = true,
   disabled,
 }: CashRegisterChoiceProps) {
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
+  const options = registers.map(({ id, name, isDefault, balance }) => {
+    const label = `${name}${isDefault ? ' (Varsayılan)' : ''}`
+    const money = formatMoney(balance, { unit, decimals: [0, 3] })
+    return { value: id, name, label: showsBalance ? `${label} - ${money}` : label }
+  })
   return (
     <FoldedSelect
       title={texts.title}
       label="Kasa"
       defaultName={texts.folded}
       defaultLabel={texts.none}
-      options={registers.map(({ id, name, isDefault, balance }) => {
-        const label = `${name}${isDefault ? ' (Varsayılan)' : ''}`
-        const money = formatMoney(balance, { unit, decimals: [0, 3] })
-        return { value: id, name, label: showsBalance ? `${label} - ${money}` : label }
-      })}
+      options={chosenName ? withSelectedOption(options, value, chosenName) : options}
       value={value}
       onChange={onChange}
       disabled={disabled}

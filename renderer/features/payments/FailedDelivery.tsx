@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import type { PaymentLinkDelivery } from '@/services/api/paymentLinks'
+import { Notice } from '@/ui/Notice'
 import { readApiError } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 
@@ -24,9 +25,9 @@ interface FailedDeliveryProps {
 
 /** Stands in a dialog until a payment link has gone out. */
 export const FailedDelivery = ({ to, errorMessage, children }: FailedDeliveryProps) => (
-  <div className="rounded-md bg-red-soft px-4 py-3 text-red-ink wrap-anywhere">
+  <Notice tone="red">
     <p className="font-semibold">Son gönderim başarısız{to && ` (${to})`}</p>
     <p>{errorMessage || 'Gönderim tamamlanamadı.'}</p>
     {children}
-  </div>
+  </Notice>
 )

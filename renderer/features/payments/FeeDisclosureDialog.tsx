@@ -6,6 +6,7 @@ import type { MarketplaceFeeAck } from '@/services/api/menuOrdering'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { DialogClose, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
@@ -142,7 +143,7 @@ export function FeeDisclosureNotice(props: FeeDisclosureNoticeProps) {
   if (!ack) return null
   if (feeAckPending(ack, isOnlineStored))
     return (
-      <div role="alert" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+      <Notice tone="amber" role="alert">
         <strong className="flex items-center gap-2">
           <TriangleAlert size={16} aria-hidden /> PayTR ücret bilgilendirmesi onay bekliyor
         </strong>
@@ -160,7 +161,7 @@ export function FeeDisclosureNotice(props: FeeDisclosureNoticeProps) {
             {view}
           </>
         )}
-      </div>
+      </Notice>
     )
   if (ack.accepted)
     return (

@@ -7,6 +7,7 @@ import type { PaymentMethod } from '@/services/enums/payments'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
+import { Notice } from '@/ui/Notice'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
@@ -52,9 +53,9 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
 
   const hint = paymentLockedHint ?? (orders.some(order => isLocked(waiting, order)) ? QUEUED_OFFLINE_TEXT : undefined)
   const lockNote = hint && (
-    <p role="status" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+    <Notice tone="amber" role="status">
       {hint}
-    </p>
+    </Notice>
   )
   const hasUnsent = orders.some(({ id }) => isUnsent(id))
   const shared = { bill, summaries, choice, lockNote, onPaid }

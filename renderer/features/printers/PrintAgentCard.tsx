@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { getPrintAgentToken, getPrintAgentUrl } from '@/print/localSettings'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { TextInput } from '@/ui/TextInput'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { type AgentState, savePrintAgentConnection } from './printAgentConnection'
@@ -52,10 +53,10 @@ export function PrintAgentCard() {
         <AgentBadge agent={agent} />
       </div>
       {agent === 'connectedWithToken' && !token.trim() && (
-        <p role="alert" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" role="alert">
           Bu agent token istiyor (KRVT_AGENT_TOKEN tanimli). Agent'i baslatirken kullandiginiz token'i "Agent Token"
           alanina girip tekrar kaydedin; aksi halde tum yazdirma istekleri reddedilir.
-        </p>
+        </Notice>
       )}
     </form>
   )

@@ -10,6 +10,7 @@ import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { brandMenuBaseUrl } from '@/utils/brands'
 import { MENU_SITE_URL } from '@/utils/build'
@@ -87,7 +88,7 @@ function Floor({ zones, tables }: FloorProps) {
 }
 
 const MissingLinkNote = ({ isSetup }: { isSetup: boolean }) => (
-  <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber">
     {isSetup ? (
       'İşletmenin QR menü linki henüz oluşturulmamış. Bölge ve masaları yine de ekleyebilirsiniz; masa QR kodları link oluşturulunca kullanılabilir.'
     ) : (
@@ -96,5 +97,5 @@ const MissingLinkNote = ({ isSetup }: { isSetup: boolean }) => (
         işletme linkinizi oluşturun.
       </>
     )}
-  </p>
+  </Notice>
 )

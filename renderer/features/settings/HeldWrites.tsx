@@ -6,6 +6,7 @@ import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { deleteWrites } from './deleteWrites'
 
 /** Writes that wait for the session that made them. */
@@ -14,7 +15,7 @@ export function HeldWrites() {
   const [isOpen, setOpen] = useState(false)
   if (heldCount === 0) return null
   return (
-    <div className="grid gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+    <Notice tone="amber" className="grid gap-3">
       <p>
         {heldCount} bekleyen işlem başka bir kullanıcı ya da işletme oturumuna ait. O hesapla (aynı işletmede) oturum
         açıldığında otomatik gönderilir; bu oturumla gönderilmez. O oturum bir daha açılmayacaksa (ör. süresi dolan
@@ -30,7 +31,7 @@ export function HeldWrites() {
         Bekletilen (başka oturum) işlemleri {isOpen ? 'gizle' : 'göster'}
       </Button>
       {isOpen && <HeldList />}
-    </div>
+    </Notice>
   )
 }
 

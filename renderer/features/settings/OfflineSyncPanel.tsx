@@ -1,6 +1,7 @@
 import { CloudOff, RefreshCw, Wifi } from 'lucide-react'
 import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { HeldWrites } from './HeldWrites'
 import { QuarantinedWrites } from './QuarantinedWrites'
@@ -23,7 +24,7 @@ export function OfflineSyncPanel() {
           value={lastSyncAt === null ? '—' : new Date(lastSyncAt).toLocaleTimeString('tr-TR')}
         />
       </dl>
-      {lastError && <p className="rounded-md bg-red-soft px-4 py-3 text-red-ink">{lastError}</p>}
+      {lastError && <Notice tone="red">{lastError}</Notice>}
       <HeldWrites />
       <QuarantinedWrites />
       <p className="text-muted text-sm">

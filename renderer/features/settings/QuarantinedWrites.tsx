@@ -3,6 +3,7 @@ import { useOfflineSyncStatus } from '@/services/offline/useOfflineSyncStatus'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { deleteWrites } from './deleteWrites'
 
 const keptText = (count: number) =>
@@ -31,7 +32,7 @@ export function QuarantinedWrites() {
       'Karantinadaki işlemler silinemedi. Lütfen tekrar deneyin.',
     )
   return (
-    <div className="grid gap-3 rounded-md bg-red-soft px-4 py-3 text-red-ink">
+    <Notice tone="red" className="grid gap-3">
       <h3 className="font-semibold">{quarantinedCount} işlem karantinada</h3>
       <p>
         Bu işlemler gönderilemedi ve hiçbir işletmeye otomatik gönderilmeyecek (bağlı işletme erişimi kaldırıldı, bağlı
@@ -52,6 +53,6 @@ export function QuarantinedWrites() {
       {!isOwner && quarantinedCount > quarantinedOwnCount && (
         <p className="text-sm">Başka oturumlara ait karantina kayıtlarını yalnızca işletme sahibi silebilir.</p>
       )}
-    </div>
+    </Notice>
   )
 }

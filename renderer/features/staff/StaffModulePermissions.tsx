@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { type ModuleSetting, moduleSettingsQuery } from '@/services/api/modules'
 import { staffApi, staffModulePermissionsQuery } from '@/services/api/staff'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup, MODULE_DEPENDENCIES } from '@/utils/modules'
@@ -57,12 +58,12 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const included = includedModuleKeys(state, enabledKeys)
   return (
     <div className="space-y-5">
-      <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue">
         <strong>Bilgi:</strong> Personelin erisebildigi modulleri tek tek acip kapatabilirsiniz. Bir modul acildiginda,
         o modulun calismasi icin gereken bagimli moduller otomatik olarak goruntulemeye acilir (mavi etiketle
         gosterilir). "Tumunu Ac" personeli tam yetkili yapar (sonradan acilan moduller dahil); "Tumunu Kapat" ise hicbir
         module erisim birakmaz.
-      </p>
+      </Notice>
       <div className="flex flex-wrap items-center gap-2">
         <Summary state={state} includedCount={included.size} />
         <Button look="secondary" size="sm" onClick={() => setState(grantAllModules())}>

@@ -14,6 +14,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useForm } from '@/ui/useForm'
@@ -136,7 +137,7 @@ function Availability({ settings }: { settings: CheckoutSettings }) {
   const obstacle = onlinePaymentAvailabilityText(settings)
   if (waitsForFeesOnly(settings)) return null
   return obstacle ? (
-    <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">{obstacle}</p>
+    <Notice tone="amber">{obstacle}</Notice>
   ) : (
     <p className="flex items-center gap-2 text-green-ink">
       <CircleCheck size={16} aria-hidden /> Online ödeme şu an müşterilere gösteriliyor.

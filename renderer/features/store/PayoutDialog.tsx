@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { TabBar } from '@/ui/TabBar'
 import { PaymentsList } from './payout/PaymentsList'
 import { PayoutAccountForm } from './payout/PayoutAccountForm'
@@ -14,7 +15,7 @@ export function PayoutDialog({ onClose }: { onClose: () => void }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('account')
   return (
     <Modal title="Pazaryeri Ödeme Hesabı" size="5xl" onClose={onClose}>
-      <div className="mb-4 space-y-1 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+      <Notice tone="blue" className="mb-4 space-y-1">
         <p>
           tarvesa, dulmaro ve QR menü siparişlerindeki <strong>online kart ödemeleri PayTR</strong> (lisanslı ödeme
           kuruluşu) üzerinden tahsil edilir ve sipariş teslim edildikten sonra bekleme süresi dolunca aşağıdaki IBAN'a
@@ -24,7 +25,7 @@ export function PayoutDialog({ onClose }: { onClose: () => void }) {
           Aktarılan tutardan yalnızca <strong>PayTR'nin o işlem için kestiği ücret</strong> düşülür.{' '}
           <strong>Platform komisyon almaz.</strong>
         </p>
-      </div>
+      </Notice>
       <div className="mb-4">
         <TabBar ariaLabel="Pazaryeri ödemeleri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>

@@ -58,7 +58,7 @@ export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
   const changes = useTicketChanges(ticket.id, () => setUpdates(updates + 1))
   return (
     <Panel title="Talep Yönetimi">
-      <div className="grid gap-6 cw-md:grid-cols-2">
+      <div className="grid gap-6 cw-sm:grid-cols-2">
         {/* Each one begins with an empty form. */}
         <StatusPart key={updates} ticket={ticket} changes={changes} />
         <div className="space-y-4">
@@ -155,7 +155,13 @@ function AssigneePart({ ticket, changes: { assignee, isBusy } }: PartProps) {
         {ticket.assignedToName ? `Atanan: ${ticket.assignedToName}` : 'Bu talep henüz kimseye atanmadı.'}
       </p>
       <div className="flex flex-wrap gap-2">
-        <Button look="secondary" icon={UserCheck} disabled={isBusy || isMine} onClick={take}>
+        <Button
+          look="secondary"
+          icon={UserCheck}
+          busy={assignee.isPending && 'Bana Ata'}
+          disabled={isBusy || isMine}
+          onClick={take}
+        >
           {isMine ? 'Size Atandı' : 'Bana Ata'}
         </Button>
         <Button

@@ -1,5 +1,6 @@
+import { useState } from 'react'
 import { supportErrorText } from '@/services/api/supportErrors'
-import { supportTicketsApi } from '@/services/api/supportTickets'
+import { type StagedSupportAttachment, supportTicketsApi } from '@/services/api/supportTickets'
 import { toSelectOptions } from '@/services/enums/options'
 import {
   SUPPORT_TICKET_CATEGORY_LABELS,
@@ -29,7 +30,7 @@ interface NewTicketDialogProps {
 const NOTHING: SupportTicketPrefill = { subject: '', description: '', category: 0 }
 
 export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialogProps) {
-  const files = useTicketFiles(supportTicketsApi)
+  const files = useTicketFiles(supportTicketsApi, ...useState<readonly StagedSupportAttachment[]>([]))
   const create = useWrite({
     send: (ticket: Parameters<typeof supportTicketsApi.createTicket>[0], { idempotencyKey }) =>
       supportTicketsApi.createTicket(ticket, idempotencyKey),

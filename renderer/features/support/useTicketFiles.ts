@@ -1,13 +1,15 @@
-import { useState } from 'react'
-import type { supportTicketsApi } from '@/services/api/supportTickets'
-import type { StagedSupportAttachment } from '@/ui/SupportAttachmentPicker'
+import type { Dispatch, SetStateAction } from 'react'
+import type { StagedSupportAttachment, supportTicketsApi } from '@/services/api/supportTickets'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 
 type FileCalls = Pick<typeof supportTicketsApi, 'uploadAttachment' | 'deleteAttachment'>
 
 /** The files of a ticket or message that is being written. They go up as soon as they are chosen. */
-export function useTicketFiles({ uploadAttachment, deleteAttachment }: FileCalls) {
-  const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
+export function useTicketFiles(
+  { uploadAttachment, deleteAttachment }: FileCalls,
+  staged: readonly StagedSupportAttachment[],
+  setStaged: Dispatch<SetStateAction<readonly StagedSupportAttachment[]>>,
+) {
   const uploading = useSingleFlight()
   return {
     /** Nothing can be sent meanwhile: the file would stay behind. */
@@ -15,7 +17,6 @@ export function useTicketFiles({ uploadAttachment, deleteAttachment }: FileCalls
     hasFiles: staged.length > 0,
     /** For the request, which leaves out an empty list. */
     attachmentIds: staged.length > 0 ? staged.map(({ id }) => id) : undefined,
-    clear: () => setStaged([]),
     /** For `SupportAttachmentPicker`. */
     picker: { value: staged, onChange: setStaged, upload: uploadAttachment, remove: deleteAttachment, uploading },
   }

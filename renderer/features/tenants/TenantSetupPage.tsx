@@ -1,12 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft } from 'lucide-react'
 import { useMemo } from 'react'
-import { NavLink, Outlet, useNavigate, useParams } from 'react-router'
+import { NavLink, Outlet, useParams } from 'react-router'
 import { moduleAdminApi } from '@/services/api/modules'
 import { TenantSetupProvider, tenantSetupPath } from '@/shell/tenantSetup'
-import { IconButton } from '@/ui/Button'
-import { PageHeader } from '@/ui/PageHeader'
+import { Notice } from '@/ui/Notice'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { BackHeader, backToTenant } from './BackHeader'
 import { useTenantName } from './useTenantName'
 
 const TABS = [
@@ -18,25 +17,17 @@ const TABS = [
 /** The restaurant screens of a business, opened by an administrator. */
 export default function TenantSetupPage() {
   const { id = '' } = useParams()
-  const navigate = useNavigate()
   const tenantName = useTenantName(id)
   const restrictedModuleKeys = useRestrictedModules(id)
   if (!id) return null
   return (
     <>
-      <div className="flex items-start gap-2">
-        <IconButton
-          icon={ArrowLeft}
-          label="İşletme detayına dön"
-          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
-        />
-        <PageHeader title={tenantName} subtitle="İşletme Kurulumu">
-          <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
-        </PageHeader>
-      </div>
-      <p className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+      <BackHeader back={backToTenant(id)} title={tenantName} subtitle="İşletme Kurulumu">
+        <ToneBadge tone="purple">Yönetimli düzenleme</ToneBadge>
+      </BackHeader>
+      <Notice tone="amber" className="mb-4">
         Bu sayfada yaptığınız değişiklikler doğrudan <strong>{tenantName}</strong> işletmesine kaydedilir.
-      </p>
+      </Notice>
       <nav aria-label="İşletme kurulumu" className="mb-6 flex flex-wrap gap-1">
         {TABS.map(({ section, label }) => (
           <NavLink

@@ -1,5 +1,6 @@
 import type { Order } from '@/services/api/orders'
 import { StockDocumentType } from '@/services/enums/stock'
+import { Notice } from '@/ui/Notice'
 import { InvoiceDialog } from './InvoiceDialog'
 
 interface OrderInvoiceDialogProps {
@@ -21,11 +22,11 @@ export const OrderInvoiceDialog = ({ order, ...dialog }: OrderInvoiceDialogProps
     savingLabel="Oluşturuluyor..."
     {...dialog}
   >
-    <div className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+    <Notice tone="blue">
       <p>
         Sipariş: <strong>{order.orderNo}</strong>
       </p>
       <p className="text-sm">Fatura, bu siparişin stok fişindeki ürünler ve fiyatlar ile oluşturulacaktır.</p>
-    </div>
+    </Notice>
   </InvoiceDialog>
 )

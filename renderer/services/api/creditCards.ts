@@ -1,5 +1,6 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { CreditCardMovementType } from '../enums/finance'
-import { get, getPage, once, path, post, put, remove } from '../http/calls'
+import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 /** A card with which the business pays. Amounts are in lira. */
 export interface CreditCard {
@@ -53,7 +54,7 @@ export interface CardPayment {
 
 export const creditCardsApi = {
   getAll: (filter: object) => getPage<CreditCard>('/credit-cards', filter),
-  getById: (id: string) => get<CreditCard>(path`/credit-cards/${id}`),
+  getById: (id: string) => unwrapped(get<CreditCard>(path`/credit-cards/${id}`)),
   getTransactions: (id: string, filter: object) =>
     getPage<CreditCardTransaction>(path`/credit-cards/${id}/transactions`, filter),
   create: (data: object, idempotencyKey?: string) => post('/credit-cards', data, once(idempotencyKey)),
@@ -64,3 +65,6 @@ export const creditCardsApi = {
   recordPayment: (id: string, payment: CardPayment, idempotencyKey?: string) =>
     post(path`/credit-cards/${id}/payment`, payment, once(idempotencyKey)),
 }
+
+export const creditCardQuery = (id: string) =>
+  queryOptions({ queryKey: ['creditCard', id], queryFn: () => creditCardsApi.getById(id), meta: { shows: ['money'] } })

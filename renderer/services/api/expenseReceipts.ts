@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { ExpenseReceiptStatus } from '../enums/finance'
 import type { PaymentMethod } from '../enums/payments'
 import { bytes, get, getPageWithTotal, once, path, post, put, remove, unwrapped } from '../http/calls'
@@ -73,3 +74,10 @@ export const expenseReceiptsApi = {
     post(path`/expense-receipts/${id}/approve`, seen, once(idempotencyKey)),
   reject: (id: string, rejectionReason?: string) => post(path`/expense-receipts/${id}/reject`, { rejectionReason }),
 }
+
+export const expenseReceiptQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['expense-receipt', id],
+    queryFn: () => expenseReceiptsApi.getById(id),
+    meta: { shows: ['money'] },
+  })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { BankAccountType, BankMovementType, CashMovementType } from '../enums/finance'
-import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 export interface Bank {
   id: string
@@ -55,7 +55,7 @@ export type BankAccountTransaction = Movement<BankMovementType>
 const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-accounts') => ({
   getAll: (filter?: object) => getList<Holder>(root, filter),
   getPage: (filter: object) => getPage<Holder>(root, filter),
-  getById: (id: string) => get<Holder>(root + path`/${id}`),
+  getById: (id: string) => unwrapped(get<Holder>(root + path`/${id}`)),
   getTransactions: (id: string, filter?: object) => getPage<Transaction>(root + path`/${id}/transactions`, filter),
   getBalance: (id: string) => get(root + path`/${id}/balance`),
   create: (data: object, idempotencyKey?: string) => post(root, data, once(idempotencyKey)),
@@ -69,11 +69,28 @@ export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransacti
 
 export const banksApi = {
   getAll: (filter?: object) => getList<Bank>('/banks', filter),
-  getById: (id: string) => get<Bank>(path`/banks/${id}`),
-  create: (data: BankInput) => post('/banks', data),
+  getById: (id: string) => unwrapped(get<Bank>(path`/banks/${id}`)),
+  create: (data: BankInput, idempotencyKey?: string) => post('/banks', data, once(idempotencyKey)),
   update: (id: string, data: BankInput) => put(path`/banks/${id}`, data),
   delete: (id: string) => remove(path`/banks/${id}`),
 }
+
+export const cashRegisterQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['cashRegister', id],
+    queryFn: () => cashRegistersApi.getById(id),
+    meta: { shows: ['money'] },
+  })
+
+export const bankAccountQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['bankAccount', id],
+    queryFn: () => bankAccountsApi.getById(id),
+    meta: { shows: ['money'] },
+  })
+
+export const bankQuery = (id: string) =>
+  queryOptions({ queryKey: ['bank', id], queryFn: () => banksApi.getById(id), meta: { shows: ['money'] } })
 
 export const banksQuery = (withPassive = false) =>
   queryOptions({

@@ -30,6 +30,12 @@ export interface SupportTicketAttachment {
   messageId?: string | null
 }
 
+/** A file that waits on the server until a ticket or a message names it. */
+export interface StagedSupportAttachment extends Pick<SupportTicketAttachment, 'id' | 'fileName' | 'contentType'> {
+  /** In bytes. */
+  size: number
+}
+
 /** Labels come from the server where it has any: they win over the built-in ones. */
 export interface SupportTicketMessage {
   id: string
@@ -164,9 +170,8 @@ const ticketCalls = <Message extends NewSupportMessage>(base: string) => ({
   addMessage: (id: string, message: Message, idempotencyKey?: string) =>
     post(base + path`/${id}/messages`, message, once(idempotencyKey)),
   markRead: (id: string) => post(base + path`/${id}/read`, undefined, quiet),
-  /** The file waits on the server until a ticket or a message names it. */
   uploadAttachment: (file: File) =>
-    unwrapped(upload<SupportTicketAttachment>(`${base}/attachments`, 'file', file, quiet)),
+    unwrapped(upload<StagedSupportAttachment>(`${base}/attachments`, 'file', file, quiet)),
   deleteAttachment: (attachmentId: string) => remove(base + path`/attachments/${attachmentId}`, quiet),
   getAttachmentContent: (id: string, attachmentId: string, download = false) =>
     getAnswer<Blob>(base + path`/${id}/attachments/${attachmentId}/content`, { download }, { ...bytes, ...quiet }),

@@ -9,6 +9,7 @@ import {
   path,
   post,
   put,
+  quiet,
   remove,
   unwrapped,
   upload,
@@ -134,7 +135,7 @@ const getById = (id: string) => unwrapped(get<TenantDetail>(path`/tenants/${id}`
 
 export const tenantsApi = {
   getRenamePreview: (id: string, name: string, signal?: AbortSignal) =>
-    get<TenantRenamePreview>(path`/tenants/${id}/rename-preview`, { name }, { signal }),
+    get<TenantRenamePreview>(path`/tenants/${id}/rename-preview`, { name }, { signal, ...quiet }),
   rename: (id: string, name: string) =>
     put<Pick<TenantRenamePreview, 'hasChanges' | 'slugChanged'>>(path`/tenants/${id}/rename`, { name }),
   getAll: (filter?: object) => getPage<TenantListItem>('/tenants', filter),

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { AttachmentPicker } from '../AttachmentPicker'
 import { AttachmentViewer, type ViewedFile } from '../AttachmentViewer'
 import { Button } from '../Button'
@@ -6,7 +7,7 @@ import { ImageUploadManager } from '../ImageUploadManager'
 import { LengthCounter } from '../LengthCounter'
 import { qrPictureAddress } from '../qrPicture'
 import { SupportAttachmentList } from '../SupportAttachmentList'
-import { type StagedSupportAttachment, SupportAttachmentPicker } from '../SupportAttachmentPicker'
+import { SupportAttachmentPicker } from '../SupportAttachmentPicker'
 import { useSingleFlight } from '../useSingleFlight'
 import { Example, Section } from './Example'
 
@@ -100,7 +101,7 @@ function Attachments() {
 
 function TicketAttachments() {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([
-    { id: 'a', fileName: 'fatura.pdf', contentType: 'application/pdf', fileSize: 88_000 },
+    { id: 'a', fileName: 'fatura.pdf', contentType: 'application/pdf', size: 88_000 },
   ])
   return (
     <SupportAttachmentPicker
@@ -111,7 +112,7 @@ function TicketAttachments() {
       remove={() => wait(500)}
       upload={async ({ name, type, size }) => {
         await wait(1000)
-        return { id: `${name}${Date.now()}`, fileName: name, contentType: type, fileSize: size }
+        return { id: `${name}${Date.now()}`, fileName: name, contentType: type, size }
       }}
     />
   )

@@ -1,5 +1,6 @@
 import { tenantLinksApi } from '@/services/api/tenantLinks'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { rewriteTyped } from '@/ui/rewriteTyped'
 import { TextInput } from '@/ui/TextInput'
@@ -50,10 +51,10 @@ export function JoinDialog({ draft, onClose }: JoinDialogProps) {
           onChange={event => form.setValue('code', rewriteTyped(event.target, toJoinCode))}
         />
       </FormField>
-      <p className="mt-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+      <Notice tone="blue" className="mt-4">
         <strong>Not:</strong> Şube sistemine katıldığınızda, ana merkez sizin şubenizin verilerine tam erişim
         sağlayacaktır.
-      </p>
+      </Notice>
     </RecordDialog>
   )
 }

@@ -1,6 +1,7 @@
 import { type ConsultingCase, consultingCasesApi } from '@/services/api/consulting'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -34,10 +35,10 @@ export function CaseInvoiceModal({ detail, onClose }: { detail: ConsultingCase; 
       submitLabel="Faturayı Oluştur"
       onClose={onClose}
     >
-      <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+      <Notice tone="blue" className="mb-4">
         Faturalanacak net tutar: <strong>{formatMoney(detail.netFee, { unit: detail.currency })}</strong>
         <span className="block text-sm">Anlaşma bedeli − indirim. Dosya bir kez faturalanabilir.</span>
-      </p>
+      </Notice>
       <div className="space-y-4">
         <FormField label="Fatura Tarihi" required>
           <DateInput {...form.control('invoiceDate')} />

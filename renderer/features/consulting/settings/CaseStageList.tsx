@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChevronDown, ChevronUp, GripVertical } from 'lucide-react'
 import { type CaseStage, caseStagesApi, caseStagesQuery } from '@/services/api/consultingSetup'
 import { IconButton } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { moveEntry } from '@/utils/lists'
@@ -27,10 +28,10 @@ export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
       parts={useQuery(caseStagesQuery(caseTypeId))}
       warning={stages =>
         !stages.some(({ isInitial }) => isInitial) && (
-          <p role="status" className="mb-3 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+          <Notice tone="amber" role="status" className="mb-3">
             Bu tipte <strong>başlangıç aşaması</strong> yok — dosya açılamaz. Bir aşamayı "Başlangıç" olarak
             işaretleyin.
-          </p>
+          </Notice>
         )
       }
       row={(stage, { index, parts }) => {

@@ -1,4 +1,5 @@
 import type { CourierOrder } from '@/services/api/courierOrders'
+import { Notice } from '@/ui/Notice'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { KIOSK_BUILD } from '@/utils/build'
 import { formatMoney } from '@/utils/money'
@@ -117,10 +118,10 @@ function Notes({ order }: { order: CourierOrder }) {
   return (
     <section className="space-y-2 border-line border-t pt-3">
       {customer && (
-        <div className="rounded-md bg-amber-soft px-3 py-2 text-amber-ink">
+        <Notice tone="amber">
           <h4 className="font-semibold text-sm">Müşteri Notu</h4>
           <p className="whitespace-pre-line wrap-anywhere">{customer}</p>
-        </div>
+        </Notice>
       )}
       <Note title="Sipariş Açıklaması" text={notes.description} />
       <Note title="Not" text={manual} />

@@ -3,6 +3,7 @@ import { type OrderCost as Cost, type CourierOrder, courierOrdersApi } from '@/s
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateTimeString } from '@/utils/dates'
@@ -74,7 +75,7 @@ export const NetAmount = ({ value, format = formatMoney }: { value: number; form
 )
 
 const RecordedCost = ({ order }: { order: CourierOrder }) => (
-  <p className="flex gap-2 rounded-md bg-green-soft px-4 py-2 text-green-ink">
+  <Notice tone="green" className="flex gap-2">
     <CircleCheck size={18} aria-hidden className="mt-0.5 shrink-0" />
     <span>
       Bu paket için maliyet kaydedildi — {toTrDateTimeString(order.costRecordedAt)}
@@ -84,5 +85,5 @@ const RecordedCost = ({ order }: { order: CourierOrder }) => (
         <strong>{formatMoney(netOf(order, { isBeforeCost: true }))}</strong>
       </span>
     </span>
-  </p>
+  </Notice>
 )

@@ -1,3 +1,8 @@
+import { Notice } from '@/ui/Notice'
 /** What has to be known before a decision; nothing without a text. */
 export const Warning = ({ text }: { text?: string }) =>
-  text && <p className="mt-3 whitespace-pre-line rounded-md bg-amber-soft px-4 py-2 text-amber-ink">{text}</p>
+  text && (
+    <Notice tone="amber" className="mt-3">
+      {text}
+    </Notice>
+  )

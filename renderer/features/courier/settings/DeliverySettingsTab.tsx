@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { PageLoader } from '@/ui/loading'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
@@ -105,9 +106,9 @@ function SettingsForm({ settings }: { settings: Partial<DeliverySettings> }) {
         </div>
       </Panel>
       {refusal && (
-        <p role="alert" className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" role="alert">
           {refusal}
-        </p>
+        </Notice>
       )}
       <Button type="submit" disabled={Boolean(refusal)} busy={save.isPending && 'Kaydediliyor...'}>
         Kaydet

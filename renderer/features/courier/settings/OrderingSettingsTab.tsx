@@ -16,6 +16,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
@@ -193,7 +194,7 @@ function OrderKinds({ form, change }: OrderingSectionProps) {
         Gel-Al
       </Checkbox>
       {floor?.tableQrOrderingEnabled ? (
-        <div className="mt-2 rounded-md bg-purple-soft px-4 py-3 text-purple-ink">
+        <Notice tone="purple" className="mt-2">
           <strong>Masaya sipariş artık Masa Ayarları'nda</strong>
           <p>
             Masadaki müşterinin QR menüden siparişi Masa Ayarları → Masadan QR sipariş üzerinden alınır (varsayılan
@@ -201,7 +202,7 @@ function OrderKinds({ form, change }: OrderingSectionProps) {
             o masaya "onay bekliyor" olarak düşer. Kapatmak veya "Doğrudan mutfağa" yapmak için Masa Ayarları'nı
             kullanın. Buradaki ayarlar yalnızca paket ve gel-al siparişlerini etkiler.
           </p>
-        </div>
+        </Notice>
       ) : (
         <>
           <Checkbox
@@ -275,11 +276,11 @@ const PaymentMethods = ({ form, stored, onToggle }: PaymentMethodsProps) => (
       </Checkbox>
     ))}
     {form.paymentMethods.includes('online') && stored.payTRConfigured === false && (
-      <p className="mt-2 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+      <Notice tone="amber" className="mt-2">
         Online ödeme seçili ancak bu işletmede PayTR sanal POS yapılandırması ya da onaylı Pazaryeri Ödeme Hesabı
         bulunmuyor. Ayar kaydedilir, fakat müşteriye “Online Öde” seçeneği gösterilmez. Sanal POS ayarlarını
         tamamladığınızda ya da Sistem Ayarları → Pazaryeri Ödeme Hesabı onaylandığında seçenek kendiliğinden görünür.
-      </p>
+      </Notice>
     )}
   </div>
 )
@@ -342,10 +343,10 @@ function Limits({ form, change }: OrderingSectionProps) {
         </Button>
       )}
       {!cooldownSeconds && !maxOpenOrders && (
-        <p className="mt-3 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" className="mt-3">
           Her iki fren de kapalı (0). Sipariş ucu şu anda yalnızca genel IP bazlı hız sınırıyla korunuyor; aynı müşteri
           arka arkaya sipariş oluşturabilir.
-        </p>
+        </Notice>
       )}
     </Panel>
   )

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -136,17 +137,17 @@ function BoundaryEditor({ form, zone, others, home }: BoundaryEditorProps) {
         {isUnfinished && <span className="text-amber-ink"> (en az {MIN_ZONE_VERTICES} köşe gerekir)</span>}.
       </p>
       {corners.length === 0 && (
-        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">
+        <Notice tone="amber">
           Sınır çizilmedi. Bu bölge kaydedilir ancak adres denetimine katılmaz ve bölgeye özel ücret/limit hiçbir
           siparişte uygulanmaz.
-        </p>
+        </Notice>
       )}
       {rings.length > 0 && !isSimplePolygon && (
-        <p className="rounded-md bg-blue-soft px-4 py-2 text-blue-ink text-sm">
+        <Notice tone="blue">
           Bu bölgenin kayıtlı sınırı birden fazla parçadan (veya delikli bir alandan) oluşuyor. Burada yalnızca ilk
           parça düzenlenir. Haritada düzenleme yapmazsanız sınır olduğu gibi korunur; düzenlerseniz kaydetmeden önce
           onayınız istenir ve sınır tek parçaya dönüştürülür (diğer parçalar silinir).
-        </p>
+        </Notice>
       )}
     </section>
   )

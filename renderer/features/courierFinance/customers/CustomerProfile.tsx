@@ -13,6 +13,7 @@ import {
 } from '@/services/api/courierReports'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { SidePanel } from '@/ui/SidePanel'
 import { mergeById } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
@@ -94,9 +95,9 @@ function Identity({ profile }: { profile: Profile }) {
     <div className="space-y-2">
       <p className="text-muted">{IDENTITY_SOURCES[identitySource ?? '']}</p>
       {profile.possiblySharedNumber && (
-        <p className="flex items-center gap-2 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" className="flex items-center gap-2">
           <TriangleAlert size={16} aria-hidden className="shrink-0" /> {SHARED_NUMBER}
-        </p>
+        </Notice>
       )}
       {names.length > 1 && <p>Siparişlerde görülen isimler: {names.join(', ')}</p>}
       {crmCustomerId && (

@@ -2,6 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import type { CourierPaymentPreview } from '@/services/api/courierPayments'
 import { ErrorState } from '@/ui/ErrorState'
+import { Notice } from '@/ui/Notice'
 import { Spinner } from '@/ui/Spinner'
 
 type Figure = readonly [label: string, value: string | number, tone?: string]
@@ -34,7 +35,7 @@ export function PayoutPreview({ preview, title, loadingText, emptyText, figures,
         <Spinner size="sm" /> {loadingText}
       </p>
     )
-  if (!data.earningsCount) return <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{emptyText}</p>
+  if (!data.earningsCount) return <Notice tone="amber">{emptyText}</Notice>
   return (
     <section aria-label={title}>
       <div className="rounded-md bg-green-soft px-4 py-3">

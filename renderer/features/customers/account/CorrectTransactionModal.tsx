@@ -11,6 +11,7 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -61,10 +62,10 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
       save={correct}
       onClose={onClose}
     >
-      <p className="mb-4 flex items-center gap-2 rounded-md bg-blue-soft px-3 py-2 text-blue-ink text-sm">
+      <Notice tone="blue" className="mb-4 flex items-center gap-2">
         <Info size={16} aria-hidden className="shrink-0" />
         Bakiye zinciri yeniden hesaplanır; işlem kaydedilir.
-      </p>
+      </Notice>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Tutar (₺)" required hint={`Mevcut: ${formatMoney(entry.amount)}`}>
           <MoneyInput placeholder="0,00" {...form.control('amount')} />

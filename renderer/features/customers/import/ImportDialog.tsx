@@ -7,6 +7,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { FileInput } from '@/ui/FileInput'
 import { Initials } from '@/ui/Initials'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { TextInput } from '@/ui/TextInput'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
@@ -111,9 +112,9 @@ function Review({ candidates, leftOut, onDrop, isSending, onSend }: ReviewProps)
         </Button>
       </div>
       {leftOut && (
-        <p role="status" className="mb-3 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" role="status" className="mb-3">
           Listeye alınmadı: {leftOut}.
-        </p>
+        </Notice>
       )}
       <DataTable
         label="Aktarılacak kişiler"

@@ -3,6 +3,7 @@ import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 
 interface ImportResultDialogProps {
   result: Required<CustomerBulkResult>
@@ -18,9 +19,9 @@ export const ImportResultDialog = ({ result, onClose }: ImportResultDialogProps)
         <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : 'plain'} />
       </div>
       {created === 0 && skipped > 0 && (
-        <p className="mt-4 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+        <Notice tone="amber" className="mt-4">
           Tüm kişiler zaten kayıtlı. Yeni müşteri eklenmedi.
-        </p>
+        </Notice>
       )}
       {skippedItems.length > 0 && (
         <>

@@ -10,6 +10,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { FigureCard } from '@/ui/FigureCard'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { StepPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { formatInteger } from '@/utils/numbers'
@@ -68,7 +69,7 @@ function ProgrammeOffNote() {
   const isOwner = useIsOwner()
   const navigate = useWorkspaceNavigate()
   return (
-    <div className="mb-4 flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+    <Notice tone="amber" className="mb-4 flex flex-wrap items-center gap-3">
       <div className="min-w-64 flex-1">
         <p className="font-medium">Müşteri sadakat programı kapalı.</p>
         <p className="text-sm">
@@ -81,7 +82,7 @@ function ProgrammeOffNote() {
           Programı Ayarlar'dan Aç
         </Button>
       )}
-    </div>
+    </Notice>
   )
 }
 

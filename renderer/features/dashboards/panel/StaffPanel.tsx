@@ -13,9 +13,13 @@ import { Cards } from '../homeParts'
 import { SideBySide } from '../modes/layout'
 import { countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
 
+/** For whoever works in the kitchen or at the tables, and sees neither appointments nor money. */
+const NO_SUMMARY = 'Görebileceğiniz bir özet yok. Çalışacağınız ekranı "Mod Seçimi" ile açabilirsiniz.'
+
 /** What concerns this employee: their own appointments and transactions. */
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
   const staffId = useAuthStore(({ user }) => user?.staffId)
+  const hasWork = seesMoney && staffId
   const own = appointments?.filter(appointment => staffId && appointment.staffId === staffId)
   return (
     <>
@@ -35,16 +39,14 @@ export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
             noteOf={({ totalAmount }) => formatTl(totalAmount)}
           />
         )}
-        {(own || seesMoney) && (
-          <Panel title="Bu Ay Ozetim">
-            {seesMoney && staffId && <MonthsWork staffId={staffId} />}
-            {own && (
-              <SummaryRow label="Bugunku Randevu" icon={CalendarDays}>
-                {own.length}
-              </SummaryRow>
-            )}
-          </Panel>
-        )}
+        <Panel title="Bu Ay Ozetim" empty={!own && !hasWork && NO_SUMMARY}>
+          {hasWork && <MonthsWork staffId={staffId} />}
+          {own && (
+            <SummaryRow label="Bugunku Randevu" icon={CalendarDays}>
+              {own.length}
+            </SummaryRow>
+          )}
+        </Panel>
       </SideBySide>
     </>
   )

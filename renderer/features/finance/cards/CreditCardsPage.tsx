@@ -1,8 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type CreditCard, creditCardsApi } from '@/services/api/creditCards'
+import { type CreditCard, creditCardQuery, creditCardsApi } from '@/services/api/creditCards'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -72,7 +73,16 @@ function CardDialog({ action, card, onClose }: CardDialogProps) {
     case 'payment':
       return <PayCardDebtModal card={card} onClose={onClose} />
     case 'edit':
-      return <CreditCardFormModal card={card} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={creditCardQuery(card.id)}
+          title="Kart Düzenle"
+          errorText="Kart yüklenemedi"
+          onClose={onClose}
+        >
+          {current => <CreditCardFormModal card={current} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'delete':
       return (
         <ConfirmWrite

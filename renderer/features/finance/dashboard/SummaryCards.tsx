@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { FinancialDashboardSummary } from '@/services/api/financialDashboard'
-import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } from '@/utils/incomeSummary'
+import { REVERSALS_DEDUCTED_NOTE, REVERSALS_LABEL, REVERSALS_ON_REFUND_DAY_NOTE } from '@/utils/incomeSummary'
 import { formatLira } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { financialFigures } from './financialFigures'
@@ -56,17 +56,19 @@ interface PeriodProps {
 }
 
 function Period({ title, income, reversals, expense, net }: PeriodProps) {
-  const reversed = reversalHint(reversals, formatLira)
+  const reversed = positiveOrZero(reversals)
   return (
     <div className={`${CARD} border-line bg-surface`}>
       <h2 className="mb-1 text-faint text-sm">{title}</h2>
       <Line label="Gelir" className="text-green-ink">
         {formatLira(income)}
       </Line>
-      {reversed && (
-        <p title={REVERSALS_DEDUCTED_NOTE} className="text-right text-orange-ink text-sm">
-          {reversed}
-        </p>
+      {reversed > 0 && (
+        <div title={REVERSALS_DEDUCTED_NOTE} className="text-muted text-sm">
+          <Line label={REVERSALS_LABEL} className="text-orange-ink">
+            −{formatLira(reversed)}
+          </Line>
+        </div>
       )}
       <Line label="Gider" className="text-red-ink">
         {formatLira(expense)}

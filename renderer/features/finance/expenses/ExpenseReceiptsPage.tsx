@@ -1,9 +1,10 @@
 import { FileDown, FileSpreadsheet, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type ExpenseReceipt, expenseReceiptsApi } from '@/services/api/expenseReceipts'
+import { type ExpenseReceipt, expenseReceiptQuery, expenseReceiptsApi } from '@/services/api/expenseReceipts'
 import { EXPENSE_RECEIPT_STATUS_LABELS } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -79,7 +80,16 @@ export default function ExpenseReceiptsPage() {
       </QueryView>
       <Pagination {...list.pager} />
       {open?.what === 'create' && <ReceiptDialog onClose={close} />}
-      {open?.what === 'edit' && <ReceiptDialog receipt={open.receipt} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={expenseReceiptQuery(open.receipt.id)}
+          title="Gider Fişini Düzenle"
+          errorText="Gider fişi yüklenemedi"
+          onClose={close}
+        >
+          {receipt => <ReceiptDialog receipt={receipt} onClose={close} />}
+        </EditedRecord>
+      )}
       {open?.what === 'reject' && <RejectReceiptDialog receipt={open.receipt} onClose={close} />}
     </>
   )

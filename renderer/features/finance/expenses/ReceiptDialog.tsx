@@ -92,7 +92,7 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
             form.setValue('paidByStaffId', sources.paidByStaffId)
           }}
         />
-        <MoneySource values={values} onChange={form.setValue} />
+        <MoneySource receipt={receipt} values={values} onChange={form.setValue} />
         <StaffField label="Personel / Sahip" idOf={accountId} {...form.control('userId')} />
         <FormField label="Açıklama">
           <TextArea rows={2} {...form.field('description')} />
@@ -111,18 +111,31 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
   )
 }
 
-interface MoneySourceProps {
+interface MoneySourceProps extends Pick<ReceiptDialogProps, 'receipt'> {
   values: ReceiptValues
   onChange: (name: 'cashRegisterId' | 'bankAccountId' | 'paidByStaffId', id: string) => void
 }
 
 /** Whose money it was: the business's, or an employee's own. */
-function MoneySource({ values, onChange }: MoneySourceProps) {
+function MoneySource({ receipt, values, onChange }: MoneySourceProps) {
   const { paymentMethod, cashRegisterId, bankAccountId, paidByStaffId } = values
   if (paymentMethod === PaymentMethod.Cash)
-    return <CashRegisterChoice value={cashRegisterId} onChange={id => onChange('cashRegisterId', id)} />
+    return (
+      <CashRegisterChoice
+        chosenName={receipt?.cashRegisterName}
+        value={cashRegisterId}
+        onChange={id => onChange('cashRegisterId', id)}
+      />
+    )
   if (paysFromBank(paymentMethod))
-    return <BankAccountChoice required value={bankAccountId} onChange={id => onChange('bankAccountId', id)} />
+    return (
+      <BankAccountChoice
+        required
+        chosenName={receipt?.bankAccountName}
+        value={bankAccountId}
+        onChange={id => onChange('bankAccountId', id)}
+      />
+    )
   return (
     <StaffField
       label="Personel Cari Hesabı"

@@ -126,6 +126,7 @@ function useActionColumn({ onEdit, onReject }: Omit<ReceiptTableProps, 'receipts
               <IconButton
                 icon={Check}
                 label="Onayla"
+                disabled={approve.isPending}
                 onClick={() => ask('Bu gider fişini onaylamak istediğinize emin misiniz?', approve, receipt)}
               />
               <IconButton icon={Ban} label="Reddet" onClick={() => onReject(receipt)} />
@@ -136,6 +137,7 @@ function useActionColumn({ onEdit, onReject }: Omit<ReceiptTableProps, 'receipts
             <IconButton
               icon={Trash2}
               label="Sil"
+              disabled={remove.isPending}
               onClick={() => ask('Bu gider fişini silmek istediğinize emin misiniz?', remove, receipt)}
             />
           )}

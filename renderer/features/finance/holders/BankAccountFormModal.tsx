@@ -92,7 +92,12 @@ export function BankAccountFormModal({ account, banks, onClose }: BankAccountFor
           <TextInput {...form.field('accountNo')} />
         </FormField>
         <FormField label="IBAN">
-          <CodeInput placeholder="TR00 0000 0000 0000 0000 0000 00" maxLength={32} {...form.control('iban')} />
+          <CodeInput
+            className="font-mono"
+            placeholder="TR00 0000 0000 0000 0000 0000 00"
+            maxLength={32}
+            {...form.control('iban')}
+          />
         </FormField>
         <FormField label="Şube Kodu">
           <TextInput {...form.field('branchCode')} />

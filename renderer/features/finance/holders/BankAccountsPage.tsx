@@ -1,10 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { ArrowLeftRight, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type Bank, type BankAccount, bankAccountsApi, banksApi, banksQuery } from '@/services/api/moneyHolders'
+import {
+  type Bank,
+  type BankAccount,
+  bankAccountQuery,
+  bankAccountsApi,
+  bankQuery,
+  banksApi,
+  banksQuery,
+} from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -14,11 +23,11 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { Balance } from '../Amount'
-import { ListSearch } from '../ListSearch'
+import { ListSearch, PassiveChoice } from '../ListSearch'
 import { BankAccountFormModal } from './BankAccountFormModal'
 import { BankFormModal } from './BankFormModal'
+import { MakeDefaultButton } from './MakeDefaultButton'
 import { AccountMovementsDialog } from './MovementsDialog'
 
 const TABS = [
@@ -63,29 +72,34 @@ export default function BankAccountsPage() {
       <div className="mb-4">
         <TabBar ariaLabel="Banka hesapları" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
-        {tab === 'accounts' && (
-          <FormField label="Banka" hidesLabel className="w-52">
-            <SelectInput
-              placeholder="Tüm Bankalar"
-              options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
-              value={list.filters.bankId}
-              onChange={event => list.setFilters({ bankId: event.target.value })}
-            />
-          </FormField>
-        )}
-      </ListSearch>
       {tab === 'accounts' ? (
-        <AccountList list={list} onOpen={setOpen} />
+        <>
+          <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
+            <FormField label="Banka" hidesLabel className="w-52">
+              <SelectInput
+                placeholder="Tüm Bankalar"
+                options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+                value={list.filters.bankId}
+                onChange={event => list.setFilters({ bankId: event.target.value })}
+              />
+            </FormField>
+          </ListSearch>
+          <AccountList list={list} onOpen={setOpen} />
+        </>
       ) : (
-        <QueryView
-          query={banks}
-          loading={<LoadingState message="Yükleniyor..." />}
-          errorText="Bankalar yüklenemedi"
-          empty="Henüz banka tanımlanmamış."
-        >
-          {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
-        </QueryView>
+        <div className="space-y-4">
+          <div>
+            <PassiveChoice list={list} />
+          </div>
+          <QueryView
+            query={banks}
+            loading={<LoadingState message="Yükleniyor..." />}
+            errorText="Bankalar yüklenemedi"
+            empty="Henüz banka tanımlanmamış."
+          >
+            {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
+          </QueryView>
+        </div>
       )}
       {open && <OpenDialog open={open} banks={banks.data ?? []} onClose={() => setOpen(null)} />}
     </>
@@ -98,12 +112,6 @@ interface AccountListProps {
 }
 
 function AccountList({ list, onOpen }: AccountListProps) {
-  const makeDefault = useWrite({
-    send: bankAccountsApi.setDefault,
-    changes: ['money'],
-    done: 'Varsayılan hesap değiştirildi',
-    failed: 'İşlem başarısız',
-  })
   return (
     <>
       <QueryView
@@ -113,11 +121,7 @@ function AccountList({ list, onOpen }: AccountListProps) {
         empty={list.search ? 'Aramanıza uyan hesap yok' : 'Henüz banka hesabı tanımlanmamış.'}
       >
         {({ items }) => (
-          <DataTable
-            label="Banka Hesapları"
-            rows={items}
-            columns={[...ACCOUNT_COLUMNS, accountActions(onOpen, makeDefault.run)]}
-          />
+          <DataTable label="Banka Hesapları" rows={items} columns={[...ACCOUNT_COLUMNS, accountActions(onOpen)]} />
         )}
       </QueryView>
       <Pagination {...list.pager} />
@@ -149,7 +153,7 @@ const ACCOUNT_COLUMNS: Column<BankAccount>[] = [
   { header: 'Durum', from: 'md', cell: StatusBadge },
 ]
 
-const accountActions = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<BankAccount> => ({
+const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
   header: 'İşlemler',
   cell(account) {
     const { id, isDefault, isActive } = account
@@ -157,7 +161,14 @@ const accountActions = (onOpen: (open: Open) => void, onMakeDefault: (id: string
     return (
       <span className="flex">
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
-        {isActive && !isDefault && <IconButton icon={Star} label="Varsayılan Yap" onClick={() => onMakeDefault(id)} />}
+        {isActive && !isDefault && (
+          <MakeDefaultButton
+            id={id}
+            send={bankAccountsApi.setDefault}
+            done="Varsayılan hesap değiştirildi"
+            failed="İşlem başarısız"
+          />
+        )}
         <IconButton icon={Pencil} label="Düzenle" onClick={open('editAccount')} />
         {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('deleteAccount')} />}
       </span>
@@ -193,11 +204,29 @@ function OpenDialog({ open, banks, onClose }: OpenDialogProps) {
     case 'createBank':
       return <BankFormModal onClose={onClose} />
     case 'editBank':
-      return <BankFormModal bank={open.bank} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={bankQuery(open.bank.id)}
+          title="Banka Düzenle"
+          errorText="Banka yüklenemedi"
+          onClose={onClose}
+        >
+          {bank => <BankFormModal bank={bank} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'createAccount':
       return <BankAccountFormModal banks={banks} onClose={onClose} />
     case 'editAccount':
-      return <BankAccountFormModal account={open.account} banks={banks} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={bankAccountQuery(open.account.id)}
+          title="Hesap Düzenle"
+          errorText="Hesap yüklenemedi"
+          onClose={onClose}
+        >
+          {account => <BankAccountFormModal account={account} banks={banks} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'movements':
       return <AccountMovementsDialog account={open.account} onClose={onClose} />
     case 'deleteBank':

@@ -21,7 +21,8 @@ export function BankFormModal({ bank, onClose }: BankFormModalProps) {
     isActive: bank?.isActive ?? true,
   }
   const save = useWrite({
-    send: (values: typeof initialValues) => (bank ? banksApi.update(bank.id, values) : banksApi.create(values)),
+    send: (values: typeof initialValues, { idempotencyKey }) =>
+      bank ? banksApi.update(bank.id, values) : banksApi.create(values, idempotencyKey),
     changes: ['money'],
     done: bank ? 'Banka güncellendi' : 'Banka başarıyla oluşturuldu',
     failed: bank ? 'Banka güncellenirken hata oluştu' : 'Banka oluşturulurken hata oluştu',

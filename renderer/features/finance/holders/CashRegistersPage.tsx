@@ -1,19 +1,21 @@
-import { ArrowLeftRight, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { ArrowLeftRight, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type CashRegister, cashRegistersApi } from '@/services/api/moneyHolders'
+import { type CashRegister, cashRegisterQuery, cashRegistersApi } from '@/services/api/moneyHolders'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { useWrite } from '@/ui/useWrite'
 import { Balance } from '../Amount'
 import { ListSearch } from '../ListSearch'
 import { CashRegisterFormModal } from './CashRegisterFormModal'
+import { MakeDefaultButton } from './MakeDefaultButton'
 import { RegisterMovementsDialog } from './MovementsDialog'
 
 type Open = { what: 'create' } | { what: 'edit' | 'movements' | 'delete'; register: CashRegister }
@@ -30,7 +32,16 @@ export default function CashRegistersPage() {
       </PageHeader>
       <RegisterList onOpen={setOpen} />
       {open?.what === 'create' && <CashRegisterFormModal onClose={close} />}
-      {open?.what === 'edit' && <CashRegisterFormModal register={open.register} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={cashRegisterQuery(open.register.id)}
+          title="Kasa Düzenle"
+          errorText="Kasa yüklenemedi"
+          onClose={close}
+        >
+          {register => <CashRegisterFormModal register={register} onClose={close} />}
+        </EditedRecord>
+      )}
       {open?.what === 'movements' && <RegisterMovementsDialog register={open.register} onClose={close} />}
       {open?.what === 'delete' && (
         <ConfirmWrite
@@ -59,12 +70,6 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
     searchDelayMs: 0,
     staleTime: 0,
   })
-  const makeDefault = useWrite({
-    send: cashRegistersApi.setDefault,
-    changes: ['money'],
-    done: 'Varsayılan kasa değiştirildi',
-    failed: 'Varsayılan kasa değiştirilirken bir hata oluştu',
-  })
   return (
     <>
       <ListSearch list={list} label="Kasa ara" placeholder="Ara (isim, kod)" />
@@ -74,9 +79,7 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
         errorText="Kasalar yüklenemedi"
         empty={list.search ? 'Aramanıza uyan kasa yok' : 'Henüz kasa tanımlanmamış.'}
       >
-        {({ items }) => (
-          <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen, makeDefault.run)]} />
-        )}
+        {({ items }) => <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -86,9 +89,14 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
 const COLUMNS: Column<CashRegister>[] = [
   {
     header: 'Kasa',
-    cell: ({ name, description }) => (
+    cell: ({ name, description, isDefault }) => (
       <>
-        <span className="font-medium">{name}</span>
+        <span className="font-medium">{name}</span>{' '}
+        {isDefault && (
+          <ToneBadge tone="blue" className={HIDDEN_FROM.md}>
+            Varsayılan
+          </ToneBadge>
+        )}
         {description && <span className="block text-faint text-sm">{description}</span>}
       </>
     ),
@@ -98,6 +106,7 @@ const COLUMNS: Column<CashRegister>[] = [
   {
     header: 'Varsayılan',
     from: 'md',
+    hasNote: false,
     cell: ({ isDefault }) => (isDefault ? <ToneBadge tone="blue">Varsayılan</ToneBadge> : '-'),
   },
   {
@@ -107,7 +116,7 @@ const COLUMNS: Column<CashRegister>[] = [
   },
 ]
 
-const actionColumn = (onOpen: (open: Open) => void, onMakeDefault: (id: string) => void): Column<CashRegister> => ({
+const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
   header: 'İşlemler',
   cell(register) {
     const { id, isDefault, isActive } = register
@@ -115,7 +124,13 @@ const actionColumn = (onOpen: (open: Open) => void, onMakeDefault: (id: string) 
     return (
       <span className="flex">
         {!isDefault && (
-          <IconButton icon={Star} label="Varsayılan Yap" disabled={!isActive} onClick={() => onMakeDefault(id)} />
+          <MakeDefaultButton
+            id={id}
+            send={cashRegistersApi.setDefault}
+            done="Varsayılan kasa değiştirildi"
+            failed="Varsayılan kasa değiştirilirken bir hata oluştu"
+            disabled={!isActive}
+          />
         )}
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
         <IconButton icon={Pencil} label="Düzenle" onClick={open('edit')} />

@@ -5,6 +5,7 @@ interface CodeInputProps {
   onValueChange: (value: string) => void
   placeholder?: string
   maxLength?: number
+  className?: string
 }
 
 /** A code in capitals. Not by the Turkish rules: there, i becomes I. */

@@ -56,6 +56,8 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
   const [direction, setDirection] = useState<PaperDirection | null>(null)
   const [chosen, setChosen] = useState<Paper | null>(null)
   const list = usePaperList(kind)
+  // A colleague may have taken the next step meanwhile: after a refusal other actions are offered.
+  const current = list.query.data?.items.find(({ id }) => id === chosen?.id) ?? chosen
   const { texts } = kind
   return (
     <>
@@ -79,7 +81,7 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
       </QueryView>
       {kind.isPaged && <Pagination {...list.pager} />}
       {direction !== null && <NewPaperDialog kind={kind} direction={direction} onClose={() => setDirection(null)} />}
-      {chosen && <PaperActionsDialog kind={kind} paper={chosen} onClose={() => setChosen(null)} />}
+      {current && <PaperActionsDialog kind={kind} paper={current} onClose={() => setChosen(null)} />}
     </>
   )
 }

@@ -15,6 +15,7 @@ import { StaffField } from '../StaffField'
 import { type NO_RECEIPT_FILTERS, ReceiptPicker } from './ReceiptPicker'
 import {
   ENTRY_TYPES,
+  entryDay,
   isReceiptEntry,
   newStaffEntry,
   type StaffEntryValues,
@@ -98,7 +99,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
             />
           </FormField>
           <FormField label="Tarih" required>
-            <DateInput {...form.control('transactionDate')} />
+            <DateInput {...form.control('transactionDate')} value={entryDay(values)} />
           </FormField>
         </div>
         <ChoiceButtons

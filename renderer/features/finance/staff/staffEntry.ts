@@ -21,7 +21,8 @@ export const newStaffEntry = () => ({
   staffId: '',
   type: String(Type.Advance),
   amount: null as number | null,
-  transactionDate: toLocalIsoDate(new Date()),
+  /** Empty for today: the form stays half filled for as long as the page is open, also past midnight. */
+  transactionDate: '',
   description: '',
   paymentMethod: PaymentMethod.Cash,
   cashRegisterId: '',
@@ -29,6 +30,9 @@ export const newStaffEntry = () => ({
   expenseReceiptId: '',
 })
 export type StaffEntryValues = ReturnType<typeof newStaffEntry>
+
+export const entryDay = ({ transactionDate }: Pick<StaffEntryValues, 'transactionDate'>) =>
+  transactionDate || toLocalIsoDate(new Date())
 
 export const isReceiptEntry = ({ type }: Pick<StaffEntryValues, 'type'>) => Number(type) === Type.ExpenseReceipt
 
@@ -44,7 +48,7 @@ export const toStaffEntryRequest = (values: StaffEntryValues): NewStaffAccountTr
   staffId: values.staffId,
   type: Number(values.type),
   amount: values.amount ?? 0,
-  transactionDate: values.transactionDate,
+  transactionDate: entryDay(values),
   description: values.description || undefined,
   expenseReceiptId: values.expenseReceiptId || undefined,
   paymentMethod: values.paymentMethod,

@@ -1,46 +1,58 @@
 import { useQuery } from '@tanstack/react-query'
-import { normalizeTransactionReport, transactionReportQuery } from '@/services/api/transactions'
-import { FigureCard } from '@/ui/FigureCard'
+import { normalizeTransactionReport, type TransactionReport, transactionReportQuery } from '@/services/api/transactions'
 import { serverErrorText } from '@/utils/apiErrors'
 import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } from '@/utils/incomeSummary'
 import { formatTl } from '@/utils/money'
 import { summaryRangeNote, transactionSummaryRange } from '@/utils/summaryRange'
+import { QueryFigure } from '../QueryFigure'
 
 interface TransactionSummaryProps {
   startDate: string
   endDate: string
 }
 
+/** What a period that ends before it begins comes to. */
+const NOTHING: TransactionReport = {}
+
 /** The period's totals, whatever else the list is filtered by. */
 export function TransactionSummary({ startDate, endDate }: TransactionSummaryProps) {
   const range = transactionSummaryRange(startDate, endDate)
-  const { data, error } = useQuery({ ...transactionReportQuery(range.start, range.end), enabled: !range.invalid })
-  const report = range.invalid ? undefined : data
-  const { collectionReversals, grossIncome } = normalizeTransactionReport(report)
-  const reversals = reversalHint(collectionReversals, formatTl)
+  const query = useQuery({ ...transactionReportQuery(range.start, range.end), enabled: !range.invalid })
+  const report = range.invalid ? { ...query, data: NOTHING } : query
   const notes = [
-    error && serverErrorText(error, 'Özet alınamadı'),
+    query.error && serverErrorText(query.error, 'Özet alınamadı'),
     summaryRangeNote(range),
-    reversals && REVERSALS_ON_REFUND_DAY_NOTE,
+    reversalsOf(report.data) && REVERSALS_ON_REFUND_DAY_NOTE,
   ].filter(Boolean)
   return (
     <>
       <div className="grid gap-4 cw-xs:grid-cols-3">
-        <FigureCard
-          label="Toplam Gelir"
-          value={formatTl(report?.totalIncome)}
-          note={
-            reversals && (
-              <span className="text-orange-ink" title={`${REVERSALS_DEDUCTED_NOTE} — Brüt ${formatTl(grossIncome)}`}>
-                {reversals}
-              </span>
-            )
-          }
-        />
-        <FigureCard label="Toplam Gider" value={formatTl(report?.totalExpense)} />
-        <FigureCard label="Net Kar" value={formatTl(report?.netProfit)} />
+        <QueryFigure label="Toplam Gelir" query={report} note={IncomeNote}>
+          {({ totalIncome }) => formatTl(totalIncome)}
+        </QueryFigure>
+        <QueryFigure label="Toplam Gider" query={report}>
+          {({ totalExpense }) => formatTl(totalExpense)}
+        </QueryFigure>
+        <QueryFigure label="Net Kar" query={report}>
+          {({ netProfit }) => formatTl(netProfit)}
+        </QueryFigure>
       </div>
       {notes.length > 0 && <p className="mt-2 text-muted text-sm">{notes.join(' · ')}</p>}
     </>
+  )
+}
+
+const reversalsOf = (report?: TransactionReport) =>
+  reversalHint(normalizeTransactionReport(report).collectionReversals, formatTl)
+
+function IncomeNote(report: TransactionReport) {
+  const reversals = reversalsOf(report)
+  const { grossIncome } = normalizeTransactionReport(report)
+  return (
+    reversals && (
+      <span className="text-orange-ink" title={`${REVERSALS_DEDUCTED_NOTE} — Brüt ${formatTl(grossIncome)}`}>
+        {reversals}
+      </span>
+    )
   )
 }

@@ -4,13 +4,13 @@ import { type IncomeExpenseTransaction, transactionsApi } from '@/services/api/t
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
-import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
 import { normalizeSearchText } from '@/utils/text'
+import { QueryFigure } from '../QueryFigure'
 import { AddTransactionModal } from './AddTransactionModal'
 import { TransactionFilters } from './TransactionFilters'
 import { TransactionSummary } from './TransactionSummary'
@@ -66,7 +66,9 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
       {isOwner ? (
         <TransactionSummary startDate={filters.startDate} endDate={filters.endDate} />
       ) : (
-        <FigureCard label="Islem Sayisi" value={pager.totalCount} />
+        <QueryFigure label="Islem Sayisi" query={query}>
+          {({ totalCount }) => totalCount}
+        </QueryFigure>
       )}
       <TransactionFilters
         isOwner={isOwner}

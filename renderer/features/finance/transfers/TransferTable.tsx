@@ -32,7 +32,12 @@ const COLUMNS: Column<Transfer>[] = [
   { header: 'Tarih', className: 'whitespace-nowrap', cell: formatDate },
   { header: 'Tür', from: 'md', cell: KindBadge },
   { header: 'Kaynak', isMain: true, cell: ({ sourceDisplay }) => sourceDisplay },
-  { header: 'Hedef', from: 'lg', cell: ({ destinationDisplay }) => `→ ${destinationDisplay}` },
+  {
+    header: 'Hedef',
+    from: 'lg',
+    note: ({ destinationDisplay }) => destinationDisplay,
+    cell: ({ destinationDisplay }) => `→ ${destinationDisplay}`,
+  },
   { header: 'Tutar', className: 'money', cell: ({ amount }) => formatLira(amount) },
   {
     header: 'Açıklama',

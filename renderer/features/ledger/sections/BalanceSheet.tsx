@@ -3,6 +3,7 @@ import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { accountingReportsApi, type BalanceSheetBlock, balanceSheetQuery } from '@/services/api/ledger'
 import { DateInput } from '@/ui/DateInput'
+import { Notice } from '@/ui/Notice'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatReportAmount } from '../amounts'
 import { ReportFrame } from './ReportFrame'
@@ -41,10 +42,10 @@ export function BalanceSheetSection() {
               <span className="text-red-ink tabular-nums">{formatReportAmount(totalLiabilitiesAndEquity)}</span>
             </p>
             {!isBalanced && (
-              <p role="alert" className="flex items-center gap-2 rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
+              <Notice tone="amber" role="alert" className="flex items-center gap-2">
                 <TriangleAlert size={16} aria-hidden />
                 Bilanço denk değil!
-              </p>
+              </Notice>
             )}
           </section>
         </div>

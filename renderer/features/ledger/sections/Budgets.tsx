@@ -92,12 +92,13 @@ function BudgetRow({ budget, isSelected, readOnly, onSelect, onDeleted }: Budget
     failed: 'Butce silinemedi',
     onDone: onDeleted,
   })
+  const canDecide = status === DRAFT && !readOnly
   return (
     <li
-      className={`flex items-center gap-1 border-l-4 pr-4 hover:bg-sunken ${isSelected ? 'border-accent bg-accent-soft' : 'border-transparent'}`}
+      className={`relative border-l-4 hover:bg-sunken ${isSelected ? 'border-accent bg-accent-soft' : 'border-transparent'}`}
     >
-      <button type="button" aria-pressed={isSelected} className="min-w-0 flex-1 px-4 py-3 text-left" onClick={onSelect}>
-        <span className="flex flex-wrap items-center gap-2 font-medium">
+      <button type="button" aria-pressed={isSelected} className="w-full px-4 py-3 text-left" onClick={onSelect}>
+        <span className={`flex flex-wrap items-center gap-2 font-medium ${canDecide ? 'pr-20' : ''}`}>
           {name}
           <ToneBadge tone={status === APPROVED ? 'green' : 'amber'}>{statusName}</ToneBadge>
         </span>
@@ -108,8 +109,8 @@ function BudgetRow({ budget, isSelected, readOnly, onSelect, onDeleted }: Budget
           <span className="font-medium text-ink tabular-nums">{formatReportAmount(totalAmount)}</span>
         </span>
       </button>
-      {status === DRAFT && !readOnly && (
-        <>
+      {canDecide && (
+        <span className="absolute top-1 right-2 flex">
           <IconButton icon={Check} label="Onayla" disabled={approve.isPending} onClick={() => approve.run(id)} />
           <IconButton
             icon={Trash2}
@@ -119,7 +120,7 @@ function BudgetRow({ budget, isSelected, readOnly, onSelect, onDeleted }: Budget
               if (window.confirm('Bu butceyi silmek istediginizden emin misiniz?')) remove.run(id)
             }}
           />
-        </>
+        </span>
       )}
     </li>
   )

@@ -10,6 +10,7 @@ import {
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { Pagination } from '@/ui/Pagination'
 import { Panel } from '@/ui/Panel'
 import { PeriodFilter } from '@/ui/PeriodFilter'
@@ -179,10 +180,10 @@ function EntryContent({ entry }: { entry: JournalEntryDetail }) {
       </dl>
       <DataTable label="Hesaplar" rows={lines} rowKey={(_, index) => index} columns={lineColumns(entry)} />
       {!isBalanced && (
-        <p role="alert" className="mt-3 flex items-center gap-2 rounded-md bg-red-soft px-4 py-2 text-red-ink">
+        <Notice tone="red" role="alert" className="mt-3 flex items-center gap-2">
           <TriangleAlert size={16} aria-hidden />
           Borç ve Alacak tutarları eşit değil!
-        </p>
+        </Notice>
       )}
     </>
   )

@@ -51,12 +51,14 @@ export function ReportFrame<Report>({ query, parameters, load, fileName, childre
   return (
     <>
       <div className="mb-4 flex flex-wrap items-center gap-3">
-        <div className="mr-auto flex flex-wrap items-center gap-3">{parameters}</div>
-        <Button look="secondary" icon={RefreshCw} onClick={() => query.refetch()}>
-          Yenile
-        </Button>
-        {exportButton('pdf', 'PDF İndir')}
-        {exportButton('excel', 'Excel İndir')}
+        <div className="flex flex-wrap items-center gap-3">{parameters}</div>
+        <div className="ml-auto flex flex-wrap gap-3">
+          <Button look="secondary" icon={RefreshCw} onClick={() => query.refetch()}>
+            Yenile
+          </Button>
+          {exportButton('pdf', 'PDF İndir')}
+          {exportButton('excel', 'Excel İndir')}
+        </div>
       </div>
       <QueryView
         query={query}

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import { DialogActions } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { statusPill } from '@/ui/ToneBadge'
 import { exportCargoChoices } from './cargoChoices'
 import type { StepProps } from './steps'
@@ -46,10 +47,10 @@ export function ExportSendStep({ connectionId, sending: { run, start }, onGo, on
   return (
     <div className="space-y-4">
       {!hasCargo && (
-        <p className="flex items-center gap-2 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber" className="flex items-center gap-2">
           <TriangleAlert size={18} aria-hidden className="shrink-0" />
           Kargo firması seçilmedi. Lütfen önceki adıma dönün.
-        </p>
+        </Notice>
       )}
       <p>
         Aktarıma hazır ürünler {EXPORT_GROUP_SIZE}'erli gruplar halinde Trendyol'a oluştur/güncelle olarak gönderilir.

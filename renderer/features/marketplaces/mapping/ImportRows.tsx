@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type MappingUpsert, type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { useWrite } from '@/ui/useWrite'
 import { CreateProductsDialog } from './CreateProductsDialog'
 import { ImportRow } from './ImportRow'
@@ -94,14 +95,14 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
         </div>
       )}
       {unmatched.length > 0 && (
-        <div className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink text-sm">
+        <Notice tone="amber" className="flex flex-wrap items-center gap-3">
           <span className="mr-auto">
             Toplam {unmatched.length} ürün ürünlerinizle eşleşmedi. Tek tıkla yeni ürün olarak ekleyebilirsiniz.
           </span>
           <Button look="secondary" disabled={isBusy} onClick={() => setCreating(true)}>
             {unmatched.length} Eşleşmeyen Ürünü Yeni Olarak Oluştur
           </Button>
-        </div>
+        </Notice>
       )}
       {isCreating && (
         <CreateProductsDialog

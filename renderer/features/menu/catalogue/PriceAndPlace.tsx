@@ -1,6 +1,7 @@
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import type { ItemFieldsProps } from './itemForm'
 
 interface PriceAndPlaceProps extends ItemFieldsProps {
@@ -55,9 +56,9 @@ export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
         </Checkbox>
       </div>
       {values.isActive === false && (
-        <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">
+        <Notice tone="amber">
           Bu ürün pasif: QR menüde ve POS'ta görünmez. Fiyatı kontrol edip "Aktif"i işaretleyin.
-        </p>
+        </Notice>
       )}
     </div>
   )

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type MenuComparisonRow, type MenuMatchType, menuComparisonQuery } from '@/services/api/courierIntegrations'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { PlatformNotice } from './PlatformNotice'
@@ -35,9 +36,9 @@ export function PlatformMenuComparison({ connectionId }: { connectionId: string 
         return (
           <div className="space-y-4">
             {!rows.some(({ platformName }) => platformName) && (
-              <p role="status" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+              <Notice tone="amber" role="status">
                 {platform} tarafından ürün alınamadı{diagnostic ? `: ${diagnostic}` : '.'}
-              </p>
+              </Notice>
             )}
             <Counts rows={rows} />
             <DataTable label="Menü karşılaştırması" rows={rows} rowKey={(_, index) => index} columns={COLUMNS} />

@@ -4,6 +4,7 @@ import { type MenuScanResult, menuItemsApi } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { Spinner } from '@/ui/Spinner'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
@@ -86,14 +87,14 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
         {/* Always in sight, however many files there are. */}
         <div className="w-full space-y-4 empty:hidden">
           {failure && (
-            <div role="alert" className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
+            <Notice tone="red" role="alert">
               {failure.text}
               {failure.canRetry && files.length > 0 && !isBusy && (
                 <Button look="secondary" size="sm" className="mt-2 flex!" onClick={send}>
                   Tekrar Dene
                 </Button>
               )}
-            </div>
+            </Notice>
           )}
           {preparation.busy && (
             <p role="status" className="flex items-center gap-2 text-muted">

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type MenuSiteSettings, menuImagesSettingsApi } from '@/services/api/menuSite'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { AddPictureTile, PictureTile, showPictureFailure, usePictureUpload } from '@/ui/pictures'
 import { useWrite } from '@/ui/useWrite'
@@ -49,11 +50,11 @@ export function MenuImagesCard() {
       }
     >
       {canManage && !isKnown && (
-        <p role="status" className="mt-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber" role="status" className="mt-3">
           {settings.isError
             ? 'Menü görselleri yüklenemedi. Mevcut görselleriniz silinmesin diye yükleme ve kaldırma geçici olarak kapalıdır — bağlantınızı kontrol edip sayfayı yenileyin.'
             : 'Menü görselleri yükleniyor...'}
-        </p>
+        </Notice>
       )}
       <div className="mt-4 grid gap-6 cw-sm:grid-cols-2">
         {SLOT_NAMES.map(slot => {

@@ -29,6 +29,7 @@ export function InsertChatLinkDialog({ isHtml, onClose, onInsert }: InsertDialog
   const links = useQuery({ ...outreachChatLinksQuery, refetchInterval: false })
   const [chosenId, setChosenId] = useState('')
   const [text, setText] = useState('')
+  const [newLink, setNewLink] = useState(NO_LINK)
   const chosen = links.data?.find(link => link.id === chosenId && isChatLinkActive(link))
   return (
     <RecordDialog
@@ -37,6 +38,7 @@ export function InsertChatLinkDialog({ isHtml, onClose, onInsert }: InsertDialog
       submitLabel="Mesaja Ekle"
       cancelLabel="Vazgeç"
       canSubmit={chosen !== undefined}
+      dismissible={newLink === NO_LINK && !text}
       onClose={onClose}
       onSubmit={() => chosen && onInsert(chosen.url, text)}
     >
@@ -57,7 +59,7 @@ export function InsertChatLinkDialog({ isHtml, onClose, onInsert }: InsertDialog
             )}
           </QueryView>
         </fieldset>
-        <QuickLink onCreated={setChosenId} />
+        <QuickLink values={newLink} onChange={setNewLink} onCreated={setChosenId} />
         {isHtml && <LinkTextField value={text} onChange={setText} />}
       </div>
     </RecordDialog>
@@ -102,9 +104,14 @@ const LinkChoices = ({ links, chosenId, onChoose }: LinkChoicesProps) =>
 
 const NO_LINK: LinkForm = { title: '', welcomeMessage: '', expiresAt: '', isActive: true }
 
-function QuickLink({ onCreated }: { onCreated: (id: string) => void }) {
+interface QuickLinkProps {
+  values: LinkForm
+  onChange: (values: LinkForm) => void
+  onCreated: (id: string) => void
+}
+
+function QuickLink({ values, onChange, onCreated }: QuickLinkProps) {
   const client = useQueryClient()
-  const [values, setValues] = useState(NO_LINK)
   const create = useWrite({
     send: (link: LinkForm, { idempotencyKey }) => outreachChatApi.createLink(linkRequest(link), idempotencyKey),
     changes: [],
@@ -114,7 +121,7 @@ function QuickLink({ onCreated }: { onCreated: (id: string) => void }) {
     onDone(link) {
       showSavedLink(client, link)
       onCreated(link.id)
-      setValues(NO_LINK)
+      onChange(NO_LINK)
     },
   })
   const submit = () => {
@@ -130,7 +137,7 @@ function QuickLink({ onCreated }: { onCreated: (id: string) => void }) {
         placeholder="Başlık (ör. Ekim kampanyası görüşmeleri)"
         maxLength={OUTREACH_LINK_TITLE_MAX}
         value={values.title}
-        onChange={event => setValues({ ...values, title: event.target.value })}
+        onChange={event => onChange({ ...values, title: event.target.value })}
         onKeyDown={event => {
           if (event.key !== 'Enter') return
           // The dialog around it would insert another link.
@@ -145,7 +152,7 @@ function QuickLink({ onCreated }: { onCreated: (id: string) => void }) {
         placeholder="Karşılama mesajı (opsiyonel)"
         maxLength={OUTREACH_WELCOME_MESSAGE_MAX}
         value={values.welcomeMessage}
-        onChange={event => setValues({ ...values, welcomeMessage: event.target.value })}
+        onChange={event => onChange({ ...values, welcomeMessage: event.target.value })}
       />
       <Button size="sm" look="secondary" busy={create.isPending && 'Oluştur ve seç'} onClick={submit}>
         Oluştur ve seç

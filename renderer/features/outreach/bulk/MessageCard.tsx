@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { OutreachChannel } from '@/services/api/bulkOutreach'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import type { Draft } from './draft'
@@ -126,12 +127,12 @@ function SmsRemarks({ sms }: { sms: SmsMessageAnalysis }) {
   return (
     <>
       {sms.lengthError && (
-        <p role="alert" className="flex gap-2 rounded-md bg-red-soft px-4 py-2 text-red-ink">
+        <Notice tone="red" role="alert" className="flex gap-2">
           <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" />
           {sms.lengthError}
-        </p>
+        </Notice>
       )}
-      {warning && <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink text-sm">{warning}</p>}
+      {warning && <Notice tone="amber">{warning}</Notice>}
     </>
   )
 }
@@ -146,6 +147,4 @@ const SmsPreview = ({ sms: { previewBody, previewFooter } }: { sms: SmsMessageAn
   </section>
 )
 
-const Info = ({ children }: { children: ReactNode }) => (
-  <p className="rounded-md bg-blue-soft px-4 py-2 text-blue-ink text-sm">{children}</p>
-)
+const Info = ({ children }: { children: ReactNode }) => <Notice tone="blue">{children}</Notice>

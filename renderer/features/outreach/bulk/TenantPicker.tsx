@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ChevronDown, ChevronRight } from 'lucide-react'
-import { type Dispatch, memo, type SetStateAction, useDeferredValue, useMemo, useState } from 'react'
+import { type Dispatch, memo, type SetStateAction, useMemo, useState } from 'react'
 import { TenantStatusBadge } from '@/features/tenants/TenantStatusBadge'
 import { type OutreachChannel, type OutreachTenantRecipient, tenantRecipientsQuery } from '@/services/api/bulkOutreach'
 import { TenantStatus } from '@/services/enums/users'
@@ -10,6 +10,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { filterOutreachRecipients, hasChannelContact } from './recipients'
 
 /** The page holds it: it outlives a change of the channel. */
@@ -51,12 +52,15 @@ const CONTACTS = {
   email: { onlyWith: 'Yalnız geçerli e-postası olanlar', ofThem: 'e-postası' },
 }
 
+/** Thousands of businesses are filtered between the keys, not with each one. */
+const TYPING_PAUSE_MS = 150
+
 function OpenPicker({ channel, count, selected, onSelect }: TenantPickerProps) {
   const offered = useQuery(tenantRecipientsQuery)
   const [search, setSearch] = useState('')
   const [onlyActive, setOnlyActive] = useState(false)
   const [onlyWithContact, setOnlyWithContact] = useState(true)
-  const wanted = useDeferredValue(search)
+  const wanted = useDebouncedValue(search, TYPING_PAUSE_MS)
   const shown = useMemo(
     () => filterOutreachRecipients(offered.data ?? [], { search: wanted, onlyActive, onlyWithContact, channel }),
     [offered.data, wanted, onlyActive, onlyWithContact, channel],
@@ -122,7 +126,7 @@ interface TenantTableProps extends Pick<TenantPickerProps, 'channel' | 'selected
   tenants: readonly OutreachTenantRecipient[]
 }
 
-/** While somebody types in the search field, it waits with the rows of before. */
+/** Typing in the search field leaves it as it is. */
 const TenantTable = memo(({ tenants, channel, selected, onSelect }: TenantTableProps) => {
   if (tenants.length === 0) return <p className="py-6 text-center text-faint">Filtreyle eşleşen işletme yok.</p>
   const toggle = (id: string) =>

@@ -1,17 +1,21 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
 import {
   type OutreachChatLink,
   outreachChatApi,
   outreachChatErrorMessage,
+  outreachChatLinksQuery,
   showSavedLink,
 } from '@/services/api/outreachChat'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toDateTimeInput } from '@/utils/dates'
 import {
@@ -28,6 +32,20 @@ interface LinkFormProps {
   onClose: () => void
 }
 
+const EDIT_TITLE = 'Bağlantıyı Düzenle'
+
+/** All of it is sent back, so it starts as it is now. */
+export const EditLink = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <EditedRecord
+    query={oneOf(outreachChatLinksQuery, id)}
+    title={EDIT_TITLE}
+    errorText="Bağlantı yüklenemedi."
+    onClose={onClose}
+  >
+    {link => <LinkForm link={link} onClose={onClose} />}
+  </EditedRecord>
+)
+
 export function LinkForm({ link, onClose }: LinkFormProps) {
   const client = useQueryClient()
   const save = useWrite({
@@ -42,21 +60,19 @@ export function LinkForm({ link, onClose }: LinkFormProps) {
     onDone: saved => showSavedLink(client, saved),
     onClose,
   })
-  const form = useForm<LinkValues>({
-    initialValues: {
-      title: link?.title ?? '',
-      welcomeMessage: link?.welcomeMessage ?? '',
-      expiresAt: toDateTimeInput(link?.expiresAt),
-      isActive: link?.isActive ?? true,
-    },
-    refuse: refuseLink,
-    onSubmit: save.run,
+  const [initialValues] = useState<LinkValues>({
+    title: link?.title ?? '',
+    welcomeMessage: link?.welcomeMessage ?? '',
+    expiresAt: toDateTimeInput(link?.expiresAt),
+    isActive: link?.isActive ?? true,
   })
+  const form = useForm({ initialValues, refuse: refuseLink, onSubmit: save.run })
   const { welcomeMessage, expiresAt, isActive } = form.values
   return (
     <RecordDialog
-      title={link ? 'Bağlantıyı Düzenle' : 'Yeni Görüşme Bağlantısı'}
+      title={link ? EDIT_TITLE : 'Yeni Görüşme Bağlantısı'}
       size="lg"
+      dismissible={form.values === initialValues}
       form={form}
       save={save}
       noValidate

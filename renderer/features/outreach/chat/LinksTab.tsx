@@ -16,43 +16,50 @@ import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime, toTrDateString } from '@/utils/dates'
 import { copyWithToast } from './copyWithToast'
-import { LinkForm } from './LinkForm'
+import { EditLink, LinkForm } from './LinkForm'
 import { isChatLinkActive } from './links'
 
 /** The public addresses of the live chat. */
 export function LinksTab() {
   const links = useQuery(outreachChatLinksQuery)
-  const [edited, setEdited] = useState<OutreachChatLink | 'new' | null>(null)
+  const [editedId, setEditedId] = useState<string | null>(null)
+  const [isCreating, setCreating] = useState(false)
   return (
     <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
       <Panel
         title="Görüşme Linkleri"
         note="Her bağlantı herkese açık tek bir adrestir; tıklayan her ziyaretçi formu doldurup telefonunu doğrulayınca yeni bir görüşme açılır. Pasif ya da süresi dolmuş bağlantı ziyaretçiye açılmaz."
         actions={
-          <Button icon={Plus} onClick={() => setEdited('new')}>
+          <Button icon={Plus} onClick={() => setCreating(true)}>
             Yeni Bağlantı
           </Button>
         }
       >
         <QueryView query={links} errorText="Bağlantılar yüklenemedi." empty="Henüz görüşme bağlantısı yok.">
-          {rows => <LinkTable links={rows} onEdit={setEdited} />}
+          {rows => <LinkTable links={rows} onEdit={setEditedId} />}
         </QueryView>
       </Panel>
-      {edited && <LinkForm link={edited === 'new' ? undefined : edited} onClose={() => setEdited(null)} />}
+      {editedId && <EditLink id={editedId} onClose={() => setEditedId(null)} />}
+      {isCreating && <LinkForm onClose={() => setCreating(false)} />}
     </div>
   )
 }
 
 interface LinkTableProps {
   links: readonly OutreachChatLink[]
-  onEdit: (link: OutreachChatLink) => void
+  onEdit: (id: string) => void
 }
 
 function LinkTable({ links, onEdit }: LinkTableProps) {
   const client = useQueryClient()
   const toggle = useWrite({
-    send: ({ id, title, welcomeMessage = null, expiresAt = null, isActive }: OutreachChatLink) =>
-      outreachChatApi.updateLink(id, { title, welcomeMessage, expiresAt, isActive: !isActive }),
+    async send(shown: OutreachChatLink) {
+      const { id, isActive } = shown
+      // The texts go back with the switch, and a colleague may have changed them.
+      const current = (await client.fetchQuery(outreachChatLinksQuery)).find(link => link.id === id)
+      const { title, welcomeMessage = null, expiresAt = null } = current ?? shown
+      return outreachChatApi.updateLink(id, { title, welcomeMessage, expiresAt, isActive: !isActive })
+    },
     changes: [],
     done: ({ isActive }) => (isActive ? 'Bağlantı aktifleştirildi.' : 'Bağlantı pasifleştirildi.'),
     failed: 'Bağlantı güncellenemedi.',
@@ -79,7 +86,7 @@ function LinkTable({ links, onEdit }: LinkTableProps) {
     {
       header: 'İşlem',
       cell: link => (
-        <Button size="sm" look="secondary" onClick={() => onEdit(link)}>
+        <Button size="sm" look="secondary" onClick={() => onEdit(link.id)}>
           Düzenle
         </Button>
       ),

@@ -13,8 +13,8 @@ import { useWrite } from '@/ui/useWrite'
 interface ProviderFormProps<Settings extends object> {
   /** The settings alone, with an empty field for the password. */
   settingsOf: (stored: Settings) => Settings
-  /** Without a new password the stored one stays. */
-  save: (settings: Settings) => Promise<unknown>
+  /** Without a new password the stored one goes back as it came. */
+  save: (settings: Settings, stored: Settings) => Promise<unknown>
   saved: string
   fields: (settings: Settings, change: (changes: Partial<Settings>) => void, stored: Settings) => ReactNode
   test: {
@@ -59,14 +59,14 @@ function ProviderForm<Settings extends object>({
 }) {
   const { values, change, reset } = useWorkingCopy(settingsOf(stored))
   const save = useWrite({
-    send,
+    async send(settings: Settings) {
+      await send(settings, stored)
+      return reload()
+    },
     changes: [],
     done: saved,
     failed: 'Bir hata oluştu',
-    async onDone() {
-      const { isError } = await reload()
-      if (!isError) reset()
-    },
+    onDone: ({ isError }) => isError || reset(),
   })
   const trial = useWrite({
     send: sendTest,
@@ -85,7 +85,10 @@ function ProviderForm<Settings extends object>({
         save.run(values)
       }}
     >
-      {fields(values, change, stored)}
+      {/* What is typed while it saves would neither be sent nor stay. */}
+      <fieldset disabled={save.isPending} className="min-w-0 space-y-4">
+        {fields(values, change, stored)}
+      </fieldset>
       <div className="rounded-lg border border-line bg-surface px-4 pb-4 [&>section]:border-0">
         <ProviderTest
           buttonLabel="Test Gönder"

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { FactBox } from '@/ui/FactBox'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
@@ -66,7 +67,7 @@ const Head = ({ link, onSend }: { link: PaymentLink; onSend: () => void }) => (
 )
 
 const ReviewWarning = () => (
-  <div className="flex gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" className="flex gap-3">
     <TriangleAlert size={20} aria-hidden className="shrink-0" />
     <div>
       <p className="font-semibold">Eksik tahsilat — link incelemeye alındı</p>
@@ -76,7 +77,7 @@ const ReviewWarning = () => (
         gerekiyorsa yeni bir ödeme linki oluşturun.
       </p>
     </div>
-  </div>
+  </Notice>
 )
 
 const Address = ({ link }: { link: PaymentLink }) => (
@@ -122,11 +123,11 @@ function DifferenceNote({ link }: { link: PaymentLink }) {
   if (!difference) return null
   const unit = link.currency
   return (
-    <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+    <Notice tone="blue">
       Tahsil edilen: <strong>{formatMoney(link.amount, { unit })}</strong> · Karttan çekilen:{' '}
       <strong>{formatMoney(link.paidAmount, { unit })}</strong>
       {DIFFERENCE_TEXTS[difference]}
-    </p>
+    </Notice>
   )
 }
 

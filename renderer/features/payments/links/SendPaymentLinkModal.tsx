@@ -14,6 +14,7 @@ import { PaymentLinkChannel as Channel, PAYMENT_LINK_CHANNEL_LABELS } from '@/se
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
@@ -188,11 +189,11 @@ function RecipientChoice({ isEmail, isLoading, recipients, value, onChange }: Re
   if (isLoading) return <p className="text-muted">Kayıtlı iletişim bilgileri yükleniyor...</p>
   if (recipients.length === 0)
     return (
-      <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+      <Notice tone="amber">
         Bu linkte ve bağlı müşteri kaydında kayıtlı bir {isEmail ? 'e-posta adresi' : 'telefon numarası'} yok. Güvenlik
         gereği yalnızca kayıtlı iletişim bilgilerine gönderim yapılabilir. Önce müşteri kaydını güncelleyin ya da linki
         bu bilgiyle yeniden oluşturun. Dilerseniz "Manuel" kanalını seçip linki kendiniz iletebilirsiniz.
-      </p>
+      </Notice>
     )
   const phoneHint = ' Numara gönderim geçmişinde uluslararası biçimde (+90 ...) görünebilir; hedef aynıdır.'
   return (

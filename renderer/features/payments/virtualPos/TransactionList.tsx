@@ -3,6 +3,7 @@ import { type VirtualPosTransaction, virtualPosApi } from '@/services/api/virtua
 import { toSelectOptions } from '@/services/enums/options'
 import { VirtualPosTransactionStatus as Status, VIRTUAL_POS_STATUS_LABELS } from '@/services/enums/payments'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { Notice } from '@/ui/Notice'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
@@ -40,10 +41,10 @@ export const useTransactionList = (isShown: boolean) =>
 
 export const TransactionList = ({ list }: { list: ReturnType<typeof useTransactionList> }) => (
   <>
-    <p className="mb-4 flex gap-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+    <Notice tone="blue" className="mb-4 flex gap-3">
       <Info size={18} aria-hidden className="shrink-0" />
       İade işlemi PayTR mağaza panelinizden yapılmalıdır.
-    </p>
+    </Notice>
     <div className="mb-4 max-w-60">
       <SelectInput
         aria-label="Durum"

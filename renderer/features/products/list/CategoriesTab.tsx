@@ -5,6 +5,7 @@ import { type ProductCategory, productCategoriesQuery } from '@/services/api/pro
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { MarketplaceCategoryDialog } from './MarketplaceCategoryDialog'
@@ -17,7 +18,7 @@ export function CategoriesTab() {
   const [mapping, setMapping] = useState<ProductCategory | null>(null)
   return (
     <>
-      <div className="mb-4 space-y-1 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue" className="mb-4 space-y-1">
         <p>
           📋 Kategoriler tüm işletmeler için ortak olarak yönetilir. Yeni kategori önerebilirsiniz, admin onayından
           sonra aktif olur.
@@ -26,7 +27,7 @@ export function CategoriesTab() {
           🛒 "Tarvesa Kategorisi" sütunundan, ürünlerinizin Tarvesa'da hangi ana kategori altında listeleneceğini
           seçebilirsiniz.
         </p>
-      </div>
+      </Notice>
       <QueryView
         query={categories}
         loading={<LoadingState message="Yükleniyor..." />}

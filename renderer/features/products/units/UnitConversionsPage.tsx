@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
@@ -46,13 +47,13 @@ export default function UnitConversionsPage() {
           Yeni Çevirme Tanımı
         </Button>
       </PageHeader>
-      <section className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue" className="mb-4">
         <h2 className="font-semibold">Birim Çevirme Nasıl Çalışır?</h2>
         <p>
           Birim çevirme tanımları, farklı birimlerdeki miktarları birbirine dönüştürmenizi sağlar. Örneğin "1 Kutu = 3
           m²" tanımı yapıldığında, stoktan 1 kutu çıkışında 3 m² düşüş gerçekleşir.
         </p>
-      </section>
+      </Notice>
       <TextInput
         type="search"
         aria-label="Tanım ara"

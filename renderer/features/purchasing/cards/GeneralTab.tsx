@@ -4,6 +4,7 @@ import { type Supplier, suppliersApi } from '@/services/api/suppliers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { KeyValueRow } from '@/ui/KeyValueRow'
+import { Notice } from '@/ui/Notice'
 import { LinkToTenantDialog } from './LinkToTenantDialog'
 
 export function GeneralTab({ supplier }: { supplier: Supplier }) {
@@ -41,7 +42,7 @@ const Card = ({ title, isWide, children }: { title: string; isWide?: boolean; ch
 function Linked({ supplier: { id, linkedTenantName } }: { supplier: Supplier }) {
   const [isAsking, setAsking] = useState(false)
   return (
-    <div className="flex flex-wrap items-center gap-3 rounded-md bg-green-soft px-4 py-3 text-green-ink">
+    <Notice tone="green" className="flex flex-wrap items-center gap-3">
       <p className="min-w-0 flex-1">
         Linklenmiş Tedarikçi İşletme <strong className="block">{linkedTenantName || 'Bilinmeyen İşletme'}</strong>
         <span className="text-sm">
@@ -64,7 +65,7 @@ function Linked({ supplier: { id, linkedTenantName } }: { supplier: Supplier }) 
           onClose={() => setAsking(false)}
         />
       )}
-    </div>
+    </Notice>
   )
 }
 

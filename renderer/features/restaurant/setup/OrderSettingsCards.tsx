@@ -6,6 +6,7 @@ import {
   restoOrderSettingsApi,
   restoOrderSettingsQuery,
 } from '@/services/api/restoOrderSettings'
+import { Notice } from '@/ui/Notice'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 
@@ -108,9 +109,9 @@ function QrProcessing({ save }: { save: Save }) {
         </label>
       ))}
       {chosen === 'auto_kitchen' && (
-        <p role="alert" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink cw-md:col-span-2">
+        <Notice tone="amber" role="alert" className="cw-md:col-span-2">
           {AUTO_KITCHEN_WARNING_TEXT}
-        </p>
+        </Notice>
       )}
     </fieldset>
   )

@@ -4,6 +4,7 @@ import { isTableOpenStatus, minutesAgoText, qrApprovalState } from '@/alerts/qr/
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import type { RestoTable } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { useNow } from '@/ui/useNow'
 import { formatTlPrice } from '@/utils/money'
 import { RejectGuestOrderDialog } from './RejectGuestOrderDialog'
@@ -36,9 +37,9 @@ export function GuestOrders({ table, orders, printsTicket }: GuestOrdersProps) {
         {title}
       </h2>
       {!isOpen && (
-        <p className="mb-2 rounded-md bg-amber-soft px-3 py-2 text-amber-ink">
+        <Notice tone="amber" className="mb-2">
           Masa aktif değil. Onaylamak için önce masayı aktif edin ya da talebi reddedin.
-        </p>
+        </Notice>
       )}
       <ul className="max-h-96 space-y-2 overflow-y-auto">
         {orders.map(order => {
@@ -48,9 +49,9 @@ export function GuestOrders({ table, orders, printsTicket }: GuestOrdersProps) {
             <li key={order.id} className="rounded-md border border-line bg-raised p-3">
               <GuestOrderTexts order={order} age={minutesAgoText(order.createdAt, now.getTime())} />
               {state === 'stuck' && (
-                <p className="mt-2 rounded-md bg-amber-soft px-3 py-2 text-amber-ink">
+                <Notice tone="amber" className="mt-2">
                   Takıldı — onay yarıda kaldı. Tekrar deneyin ya da reddedin (mutfağa gitmişse eşleştirilir).
-                </p>
+                </Notice>
               )}
               <div className="mt-3 flex flex-wrap gap-2">
                 <Button

@@ -2,6 +2,7 @@ import { TriangleAlert } from 'lucide-react'
 import { accountDeletionApi } from '@/services/api/auth'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -59,7 +60,7 @@ export function AccountDeletionDialog({ onClose }: { onClose: () => void }) {
       onClose={onClose}
     >
       <div className="space-y-4">
-        <div className="flex gap-3 rounded-md bg-red-soft px-4 py-3 text-red-ink">
+        <Notice tone="red" className="flex gap-3">
           <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" />
           <p>
             <strong className="block">Önemli — Geri Alınamaz Talep</strong>
@@ -67,7 +68,7 @@ export function AccountDeletionDialog({ onClose }: { onClose: () => void }) {
             raporlar, ürünler, çalışanlar) kalıcı olarak silinecektir. Aynı email adresi ile sadece bir talep
             oluşturulabilir.
           </p>
-        </div>
+        </Notice>
         <FormField
           label="İletişim Email Adresiniz"
           hint="Bu adres talebinizle birlikte kaydedilir; sonuç ayrıca e-postayla bildirilmez. Talebinizin durumunu destek kanallarımızdan takip edebilirsiniz."

@@ -2,6 +2,7 @@ import { Database, Eraser, RotateCcw, TriangleAlert } from 'lucide-react'
 import type { DemoDataStatus, DemoDataTableCount } from '@/services/api/settings'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 
@@ -55,7 +56,7 @@ export function DemoDataOverview({ status, onChoose }: DemoDataOverviewProps) {
 }
 
 const TestModeNote = ({ seededRecordCount, seededByName, seededAt }: DemoDataStatus) => (
-  <div className="flex gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" className="flex gap-3">
     <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" />
     <p>
       <strong className="block">Bu işletme şu anda TEST MODUNDA. Yüklü veriler gerçek değildir.</strong>
@@ -67,7 +68,7 @@ const TestModeNote = ({ seededRecordCount, seededByName, seededAt }: DemoDataSta
         .filter(Boolean)
         .join(' ')}
     </p>
-  </div>
+  </Notice>
 )
 
 const COLUMNS: Column<DemoDataTableCount>[] = [

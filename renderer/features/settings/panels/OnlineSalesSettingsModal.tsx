@@ -4,6 +4,7 @@ import { type MenuSiteSettings, onlineBookingSettingsApi } from '@/services/api/
 import { useAuthStore } from '@/services/session'
 import { ErrorState } from '@/ui/ErrorState'
 import { Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ShareLinkField } from '@/ui/ShareLinkField'
 import { SwitchRow } from '@/ui/SwitchRow'
@@ -75,7 +76,7 @@ function SalesSwitches({ settings }: { settings: MenuSiteSettings }) {
         disabled={isSaving}
         onToggle={() => sales.run(!isOpen)}
       />
-      <div className="flex gap-3 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue" className="flex gap-3">
         <Info size={18} aria-hidden className="shrink-0" />
         <p>
           Açıkken mağazanız ve ürünleriniz Tarvesa'da listelenir ve müşteriler sipariş verebilir. Kapalıyken Tarvesa'da
@@ -83,7 +84,7 @@ function SalesSwitches({ settings }: { settings: MenuSiteSettings }) {
           <strong>“Online Siparişler”</strong> sayfası görünür (hangi modda olursanız olun) ve gelen siparişler sesli
           uyarıyla oraya düşer.
         </p>
-      </div>
+      </Notice>
       {isOpen && (
         <>
           <SwitchRow

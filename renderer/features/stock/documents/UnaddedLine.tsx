@@ -1,4 +1,5 @@
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import type { lineEntry } from './LineEntry'
 
 export const unaddedText = (product = 'Seçilen ürün') =>
@@ -11,7 +12,7 @@ interface UnaddedLineProps {
 
 /** Nothing is saved while a line stands in its fields: whoever forgot to add it would miss it in stock and balance. */
 export const UnaddedLine = ({ text, entry }: UnaddedLineProps) => (
-  <div role="alert" className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" role="alert" className="flex flex-wrap items-center gap-3">
     <p className="mr-auto wrap-anywhere">{text}</p>
     <Button look="secondary" onClick={entry.clear}>
       Satırı Temizle
@@ -19,5 +20,5 @@ export const UnaddedLine = ({ text, entry }: UnaddedLineProps) => (
     <Button disabled={!entry.canAdd} onClick={entry.add}>
       Satırı Ekle
     </Button>
-  </div>
+  </Notice>
 )

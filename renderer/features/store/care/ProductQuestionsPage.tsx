@@ -3,6 +3,7 @@ import { type ProductQuestion, productQuestionsApi } from '@/services/api/custom
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FilterChips } from '@/ui/FilterChips'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -47,11 +48,11 @@ export default function ProductQuestionsPage() {
       >
         <RefreshButton query={list.query} />
       </PageHeader>
-      <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue" className="mb-4">
         Bir soru mağaza vitrininde <strong>yalnızca hem onaylı hem yayında</strong> olduğunda görünür. Yanıt yazmak tek
         başına yayınlamaz; “Vitrine Koy” düğmesi soruyu onaylar ve vitrine çıkarır. “Reddet” ise soruyu vitrinden
         tamamen çıkarır, gerekçeniz yalnızca soruyu soran müşteriye gösterilir.
-      </p>
+      </Notice>
       <div className="mb-4">
         <FilterChips
           label="Sorular"

@@ -3,6 +3,7 @@ import { type ProductReview, productReviewsApi } from '@/services/api/customerCa
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FilterChips } from '@/ui/FilterChips'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -49,10 +50,10 @@ export default function ProductReviewsPage() {
       >
         <RefreshButton query={list.query} />
       </PageHeader>
-      <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+      <Notice tone="blue" className="mb-4">
         <strong>Gizlenen değerlendirmeler ürünün puan ortalamasına dahil edilmez</strong> ve mağaza vitrininde görünmez.
         Gizleme değerlendirmeyi silmez; istediğinizde tekrar görünür yapabilirsiniz.
-      </p>
+      </Notice>
       <div className="mb-4">
         <FilterChips label="Değerlendirmeler" options={FILTERS} value={filter} onChange={choose} />
       </div>

@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { Chip } from '@/ui/Chip'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FilterChips } from '@/ui/FilterChips'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { StarRating } from '@/ui/StarRating'
@@ -73,10 +74,10 @@ export default function RestaurantReviewsPage() {
         <RefreshButton query={list.query} />
       </PageHeader>
       {!isOwner && !isMissing && (
-        <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <Notice tone="blue" className="mb-4">
           Yorumlara yalnızca işletme sahibi yanıt verebilir ve moderasyona bildirebilir. Yorumları salt-okunur
           görüntülüyorsunuz.
-        </p>
+        </Notice>
       )}
       {data && <Summary page={data} rating={rating} onRate={chosen => list.setFilters({ rating: chosen })} />}
       {data && (

@@ -6,6 +6,7 @@ import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
@@ -47,10 +48,10 @@ export function DiscountCodes<Data>({ pool, query, codesOf, notice, pager }: Dis
       </PageHeader>
       {notice}
       {!isOwner && (
-        <p className="mb-4 rounded-md bg-gray-soft px-4 py-3 text-gray-ink text-sm">
+        <Notice tone="gray" className="mb-4">
           İndirim kodlarını yalnızca işletme sahibi oluşturabilir ve değiştirebilir. Mevcut kodları ve kullanım
           geçmişini görüntülüyorsunuz.
-        </p>
+        </Notice>
       )}
       <QueryView
         query={query}

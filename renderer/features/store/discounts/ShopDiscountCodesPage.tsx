@@ -1,4 +1,5 @@
 import { type DiscountCode, shopDiscountCodesApi } from '@/services/api/discountCodes'
+import { Notice } from '@/ui/Notice'
 import { PagerFooter } from '@/ui/Pagination'
 import { usePagedList } from '@/ui/usePagedList'
 import { ORDERING_SITE } from '@/utils/build'
@@ -19,12 +20,12 @@ export default function ShopDiscountCodesPage() {
       query={list.query}
       codesOf={({ items }) => items}
       notice={
-        <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <Notice tone="blue" className="mb-4">
           Bu sayfadaki kodlar <strong>yalnızca Tarvesa e-ticaret sepetinde</strong> geçerlidir. QR menü (Lorvik) ve{' '}
           {ORDERING_SITE} siparişleri için <strong>İndirim Kodları</strong> sayfasını kullanın. İki liste{' '}
           <strong>ayrı kod havuzlarıdır</strong>: aynı kod metni iki kanalda birbirinden bağımsız var olabilir ve
           birinde yaptığınız değişiklik diğerini etkilemez.
-        </p>
+        </Notice>
       }
       pager={<PagerFooter {...list.pager} unit="kod" disabled={list.query.isFetching} />}
     />

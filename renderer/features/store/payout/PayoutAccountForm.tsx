@@ -12,6 +12,7 @@ import { PayoutAccountStatus, PayoutAccountType } from '@/services/enums/store'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -55,14 +56,12 @@ export const PayoutAccountForm = () => (
 const Notices = ({ state }: { state: PayoutAccountState }) => (
   <>
     {state.platformReady === false && (
-      <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+      <Notice tone="amber">
         Pazaryeri ödeme altyapısı henüz platform tarafından etkinleştirilmedi. Hesabınızı şimdiden kaydedebilirsiniz;
         online ödeme, altyapı açılıp hesabınız onaylandığında devreye girer.
-      </p>
+      </Notice>
     )}
-    {state.platformTestMode === true && (
-      <p className="rounded-md bg-orange-soft px-4 py-3 text-orange-ink">{TEST_MODE_NOTICE_TEXT}</p>
-    )}
+    {state.platformTestMode === true && <Notice tone="orange">{TEST_MODE_NOTICE_TEXT}</Notice>}
   </>
 )
 

@@ -14,6 +14,7 @@ import { type Order, orderQuery } from '@/services/api/orders'
 import { ReturnRequestType } from '@/services/enums/store'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
@@ -92,11 +93,11 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
           />
         )}
         {!isLoading && !isPartialOffered && (request.lines?.length ?? 0) > 0 && (
-          <p className="rounded-md bg-red-soft px-4 py-3 text-red-ink">
+          <Notice tone="red">
             DİKKAT: Müşteri yalnız seçili kalemleri talep etti; onay SİPARİŞİN TAMAMINI kapsar (kalem bazlı kısmi iade
             yalnız online ödenmiş siparişlerin iade talebinde desteklenir). Kısmi iade için talebi reddedip stok
             belgesinden iade oluşturun.
-          </p>
+          </Notice>
         )}
         {isPartialOffered && (
           <RefundLines
@@ -108,14 +109,14 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
             onChange={setChosen}
           />
         )}
-        {order && <Notice request={request} order={order} estimate={isFull ? undefined : estimate} />}
+        {order && <RefundEffect request={request} order={order} estimate={isFull ? undefined : estimate} />}
         {!isFull && <p className="text-muted text-sm">{PARTIAL_REFUND_STOCK_NOTE}</p>}
       </div>
     </RecordDialog>
   )
 }
 
-interface NoticeProps {
+interface RefundEffectProps {
   request: ReturnRequest
   order: Order
   /** Of a part, in lira. */
@@ -123,7 +124,7 @@ interface NoticeProps {
 }
 
 /** What happens to the shopper's money. */
-function Notice({ request, order, estimate }: NoticeProps) {
+function RefundEffect({ request, order, estimate }: RefundEffectProps) {
   const refund = onlinePaymentRefundInfo(order)
   if (!refund) return null
   const effect = () => {
@@ -133,5 +134,5 @@ function Notice({ request, order, estimate }: NoticeProps) {
       return remainingRefundText(remainingRefundAmount(order.totalAmount, refunded), refunded)
     return refundEffectText(refund, request.type === ReturnRequestType.Return ? 'return_approve' : 'cancel')
   }
-  return <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">{effect()}</p>
+  return <Notice tone="amber">{effect()}</Notice>
 }

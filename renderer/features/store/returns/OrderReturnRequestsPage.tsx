@@ -4,6 +4,7 @@ import { RETURN_REQUEST_STATUS_LABELS, ReturnRequestStatus } from '@/services/en
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FilterChips } from '@/ui/FilterChips'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { usePagedList } from '@/ui/usePagedList'
@@ -49,9 +50,9 @@ export default function OrderReturnRequestsPage() {
         <RefreshButton query={list.query} />
       </PageHeader>
       {!isOwner && (
-        <p className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink text-sm">
+        <Notice tone="blue" className="mb-4">
           Talepleri yalnızca işletme sahibi onaylayabilir veya reddedebilir. Talepleri salt-okunur görüntülüyorsunuz.
-        </p>
+        </Notice>
       )}
       <div className="mb-4">
         <FilterChips

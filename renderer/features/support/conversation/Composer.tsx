@@ -1,5 +1,5 @@
 import { Send, StickyNote } from 'lucide-react'
-import { useState } from 'react'
+import { useStore } from 'zustand'
 import { supportErrorText } from '@/services/api/supportErrors'
 import { type SupportTicket, supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
 import { SUPPORT_TICKET_MESSAGE_MAX } from '@/services/enums/support'
@@ -12,6 +12,7 @@ import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { useTicketFiles } from '../useTicketFiles'
+import { replyDraft } from './drafts'
 
 interface ComposerProps {
   ticket: Pick<SupportTicket, 'id' | 'remainingAttachmentSlots' | 'attachmentCount'>
@@ -27,23 +28,23 @@ interface Draft {
 
 /** Where a reply is written. Polls and what others do to the ticket leave it alone. */
 export function Composer({ ticket, admin, compact }: ComposerProps) {
-  const [text, setText] = useState('')
-  const [isNote, setNote] = useState(false)
-  const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi)
+  const name = `${admin ? 'team' : 'business'} ${ticket.id}`
+  const draft = replyDraft(name)
+  const { text, isNote, files: staged } = useStore(draft)
+  const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
+    draft.setState(before => ({ files: typeof change === 'function' ? change(before.files) : change })),
+  )
   const reply = useWrite({
     send: ({ isInternalNote, ...message }: Draft, { idempotencyKey }) =>
       admin
         ? supportTicketsAdminApi.addMessage(ticket.id, { ...message, isInternalNote }, idempotencyKey)
         : supportTicketsApi.addMessage(ticket.id, message, idempotencyKey),
+    keptAs: `support-reply ${name}`,
     changes: ['messages'],
     done: (_, { isInternalNote }) => (isInternalNote ? 'İç not eklendi.' : 'Yanıtınız gönderildi.'),
     failed: 'Yanıt gönderilemedi.',
     errorText: supportErrorText,
-    onDone: () => {
-      setText('')
-      setNote(false)
-      files.clear()
-    },
+    onDone: () => draft.setState(draft.getInitialState()),
   })
   useUnsavedChanges(text !== '' || files.hasFiles)
   const body = text.trim()
@@ -60,7 +61,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
             disabled={reply.isPending}
             hint="İşaretlenirse mesaj yalnızca destek ekibine görünür ve müşteriye e-posta GÖNDERİLMEZ."
             className={`rounded-md p-3 ${isNote ? 'bg-amber-soft text-amber-ink' : 'bg-sunken'}`}
-            onChange={event => setNote(event.target.checked)}
+            onChange={event => draft.setState({ isNote: event.target.checked })}
           >
             İç Not — müşteri görmez
           </Checkbox>
@@ -74,7 +75,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
             // Not `disabled`: the field would lose the focus.
             readOnly={reply.isPending}
             value={text}
-            onChange={event => setText(event.target.value)}
+            onChange={event => draft.setState({ text: event.target.value })}
           />
           {isTooLong && (
             <p className="text-red-ink text-xs">

@@ -57,7 +57,7 @@ function Message({ message, ticket, side }: MessageProps) {
     <li className={`rounded-lg border p-3 ${isOwn ? 'ml-8' : 'mr-8'} ${toneOf(message, isOwn)}`}>
       <div className="mb-1 flex flex-wrap items-center gap-2 text-sm">
         <span className="font-medium">{message.authorName?.trim() || typeLabel}</span>
-        <span className="text-xs">{typeLabel}</span>
+        <span className="rounded-full border border-line-strong px-2 text-xs">{typeLabel}</span>
         {isInternalNote && <ToneBadge tone="amber">İç Not — müşteri görmez</ToneBadge>}
         <time className="ml-auto text-muted text-xs tabular-nums">{toTrDateTimeString(createdAt)}</time>
       </div>

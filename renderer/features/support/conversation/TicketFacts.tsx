@@ -34,7 +34,7 @@ function factsOf(ticket: SupportTicket, admin: boolean): Fact[] {
 }
 
 export const TicketFacts = ({ ticket, admin }: { ticket: SupportTicket; admin: boolean }) => (
-  <dl className="grid gap-4 border-line border-t pt-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">
+  <dl className="grid gap-4 border-line border-t pt-4 cw-sm:grid-cols-3">
     {factsOf(ticket, admin).map(([Icon, label, value]) => (
       <div key={label}>
         <dt className="flex items-center gap-2 text-faint text-xs">

@@ -37,9 +37,9 @@ interface TicketFiltersProps extends FilterProps {
 }
 
 export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, assignees }: TicketFiltersProps) => (
-  <section aria-label="Filtreler" className="mb-4 space-y-4 rounded-lg border border-line bg-surface p-4">
-    <div className="grid gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
-      <FormField label="Ara">
+  <section aria-label="Filtreler" className="mb-4 space-y-3 rounded-lg border border-line bg-surface p-4">
+    <div className="grid gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-4">
+      <FormField label="Ara" className={assignees ? 'cw-sm:col-span-2 cw-lg:col-span-1' : ''}>
         <TextInput
           type="search"
           placeholder={SEARCH_HINTS[assignees ? 'team' : 'business'][filter.searchInDescription ? 1 : 0]}
@@ -122,27 +122,25 @@ function TeamFilters({ filter, onChange, assignees }: FilterProps & { assignees:
 }
 
 const StatusChips = ({ filter: { statuses }, onChange }: FilterProps) => (
-  <fieldset>
-    <legend className="mb-1 font-medium text-sm">Durum</legend>
-    <div className="flex flex-wrap gap-2">
-      {toNumericOptions(SUPPORT_TICKET_STATUS_LABELS).map(({ value: status, label }) => {
-        const { tone } = supportTicketStatusStyle(status)
-        const isChosen = statuses.includes(status)
-        return (
-          <button
-            key={status}
-            type="button"
-            aria-pressed={isChosen}
-            className={`inline-flex min-h-8 items-center gap-2 rounded-full border px-3 text-sm ${
-              isChosen ? `border-transparent ring-2 ring-accent ${toneClass(tone)}` : 'border-line-strong bg-surface'
-            }`}
-            onClick={() => onChange({ statuses: toggleChoice(statuses, status) })}
-          >
-            <ToneDot tone={tone} />
-            {label}
-          </button>
-        )
-      })}
-    </div>
+  <fieldset className="flex flex-wrap items-center gap-1.5">
+    <legend className="float-left font-medium text-sm">Durum</legend>
+    {toNumericOptions(SUPPORT_TICKET_STATUS_LABELS).map(({ value: status, label }) => {
+      const { tone } = supportTicketStatusStyle(status)
+      const isChosen = statuses.includes(status)
+      return (
+        <button
+          key={status}
+          type="button"
+          aria-pressed={isChosen}
+          className={`inline-flex min-h-8 items-center gap-1.5 rounded-full border px-2 text-sm ${
+            isChosen ? `border-transparent ring-2 ring-accent ${toneClass(tone)}` : 'border-line-strong bg-surface'
+          }`}
+          onClick={() => onChange({ statuses: toggleChoice(statuses, status) })}
+        >
+          <ToneDot tone={tone} />
+          {label}
+        </button>
+      )
+    })}
   </fieldset>
 )

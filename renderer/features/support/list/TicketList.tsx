@@ -84,7 +84,7 @@ function FilteredTickets({ admin = false, onNewTicket, assignees, onRows, onRese
               label="Destek talepleri"
               rows={items}
               columns={ticketColumns(admin, setLookedAtId)}
-              rowClass={({ unreadCount = 0 }) => (unreadCount > 0 ? 'bg-accent-soft' : '')}
+              rowClass={({ unreadCount = 0 }) => (unreadCount > 0 ? 'bg-accent/8' : '')}
               onRowClick={({ id }) => navigate(`${admin ? '/admin' : ''}/support-tickets/${id}`)}
             />
             <Pagination {...list.pager} maxPageSize={MOST_ROWS} />

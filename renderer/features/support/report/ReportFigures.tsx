@@ -26,7 +26,7 @@ export function ReportFigures({ report }: { report: SupportTicketReport }) {
       <p className="text-faint text-sm">
         Tarih kırılımları <strong>UTC</strong> gününe göre hesaplanır.
       </p>
-      <div className="grid grid-cols-2 gap-3 cw-md:grid-cols-4 cw-2xl:grid-cols-7">
+      <div className="grid grid-cols-2 gap-3 cw-sm:grid-cols-4 cw-xl:grid-cols-7">
         <Figure label="Toplam Talep" value={totalTickets} />
         {counts.map(([status, count = 0]) => {
           const { label, tone } = supportTicketStatusStyle(status)

@@ -56,7 +56,7 @@ export function TicketReport() {
   return (
     <>
       <section aria-label="Filtreler" className="mb-4 rounded-lg border border-line bg-surface p-4">
-        <div className="grid items-end gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-6">
+        <div className="grid items-end gap-3 cw-sm:grid-cols-3 cw-2xl:grid-cols-6">
           <PeriodFilter list={{ filters: filter, setFilters: change }} />
           <FormField label="İşletme">
             <TenantChoice value={tenantId} onChange={tenantId => change({ tenantId })} />

@@ -1,13 +1,12 @@
-import { ArrowLeft, FileCheck, FileInput, FileOutput } from 'lucide-react'
+import { FileCheck, FileInput, FileOutput } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate, useParams } from 'react-router'
+import { useParams } from 'react-router'
 import { ACCOUNTING_SECTIONS, AccountingSection } from '@/features/ledger/sections'
 import { InvoiceType } from '@/services/enums/documents'
 import { TenantScopeFrame } from '@/shell/tenantScope'
-import { IconButton } from '@/ui/Button'
-import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { BackHeader, backToTenant } from '../BackHeader'
 import { useTenantName } from '../useTenantName'
 import { TenantInvoices } from './TenantInvoices'
 
@@ -24,25 +23,14 @@ type TabKey = (typeof TABS)[number]['key']
 /** A look into a business's books, without signing in to it and without changing anything. */
 export default function TenantAccountingPage() {
   const { id = '' } = useParams()
-  const navigate = useNavigate()
   const tenantName = useTenantName(id)
   const [tab, setTab] = useState<TabKey>(ACCOUNTING_SECTIONS[0].key)
   if (!id) return null
   return (
     <>
-      <div className="flex items-start gap-2">
-        <IconButton
-          icon={ArrowLeft}
-          label="İşletme detayına dön"
-          className="mt-1"
-          onClick={() => navigate(`/tenants/${encodeURIComponent(id)}`)}
-        />
-        <div className="min-w-0 flex-1">
-          <PageHeader title="Muhasebe & Faturalar" subtitle={tenantName}>
-            <ToneBadge tone="amber">Salt görüntüleme</ToneBadge>
-          </PageHeader>
-        </div>
-      </div>
+      <BackHeader back={backToTenant(id)} title="Muhasebe & Faturalar" subtitle={tenantName}>
+        <ToneBadge tone="amber">Salt görüntüleme</ToneBadge>
+      </BackHeader>
       <div className="mb-6 border-line border-b pb-2">
         <TabBar ariaLabel="Muhasebe ve faturalar" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>

@@ -15,6 +15,7 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 import { parseBlobErrorBody, showApiErrorToast } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { downloadBlob } from '@/utils/files'
+import { formatNumber } from '@/utils/numbers'
 import { eInvoiceKind, partyOf, TenantInvoiceStatus } from './TenantInvoices'
 
 interface TenantInvoiceDialogProps {
@@ -74,11 +75,16 @@ const LINE_COLUMNS: Column<StockDocumentLine>[] = [
   {
     header: 'Miktar',
     className: 'money',
-    cell: ({ quantity, productUnit }) => [quantity, productUnit].filter(Boolean).join(' '),
+    cell: ({ quantity, productUnit }) => [formatNumber(quantity, [0, 3]), productUnit].filter(Boolean).join(' '),
   },
   { header: 'Birim Fiyat', from: 'sm', className: 'money', cell: ({ unitPrice }) => formatLiraAmount(unitPrice) },
-  { header: 'İskonto', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
-  { header: 'KDV', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
+  {
+    header: 'İskonto',
+    from: 'md',
+    className: 'money',
+    cell: ({ discountRate }) => `%${formatNumber(discountRate, [0, 2])}`,
+  },
+  { header: 'KDV', from: 'md', className: 'money', cell: ({ vatRate }) => `%${formatNumber(vatRate, [0, 2])}` },
   { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatLiraAmount(lineTotal) },
 ]
 

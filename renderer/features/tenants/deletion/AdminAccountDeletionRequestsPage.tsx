@@ -17,7 +17,7 @@ import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { type Notice, NoticeBanner } from './NoticeBanner'
+import { NoticeBanner, type Outcome } from './NoticeBanner'
 import { RecordEmailDeletionRequestDialog } from './RecordEmailDeletionRequestDialog'
 import { RequestTable } from './RequestTable'
 import { SuspendAccountDialog } from './SuspendAccountDialog'
@@ -43,7 +43,7 @@ const useRequestList = () =>
 /** People who want their account deleted. The law gives 30 days from the request. */
 export default function AdminAccountDeletionRequestsPage() {
   const list = useRequestList()
-  const [notice, setNotice] = useState<Notice | null>(null)
+  const [notice, setNotice] = useState<Outcome | null>(null)
   const [suspensionError, setSuspensionError] = useState<string | null>(null)
   const [isRecording, setRecording] = useState(false)
   const [doomed, setDoomed] = useState<AccountDeletionRequest | null>(null)
@@ -88,7 +88,7 @@ const STATUS_OPTIONS = toSelectOptions(DELETION_REQUEST_STATUS_LABELS)
 const SOURCE_OPTIONS = Object.entries(DELETION_REQUEST_SOURCE_LABELS).map(([value, label]) => ({ value, label }))
 
 const Filters = ({ list }: { list: ReturnType<typeof useRequestList> }) => (
-  <div className="mb-4 grid max-w-240 gap-3 cw-sm:grid-cols-[minmax(0,1fr)_11rem_11rem]">
+  <div className="mb-4 grid gap-3 cw-sm:grid-cols-[minmax(0,30rem)_11rem_11rem]">
     <FormField label="Ara">
       <div className="relative">
         <TextInput

@@ -5,13 +5,14 @@ import {
 } from '@/services/api/accountDeletionRequests'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { INFORMATION_MAILBOX } from '@/utils/build'
 import { formatTime } from '@/utils/dates'
-import { mailNotice, type Notice } from './NoticeBanner'
+import { mailNotice, type Outcome } from './NoticeBanner'
 import { deletionErrorText } from './RequestTable'
 
 function recordedText({ merged, verificationEmailSent }: RecordedRequest) {
@@ -22,7 +23,7 @@ function recordedText({ merged, verificationEmailSent }: RecordedRequest) {
 }
 
 interface RecordDialogProps {
-  onRecorded: (notice: Notice) => void
+  onRecorded: (notice: Outcome) => void
   onClose: () => void
 }
 
@@ -93,7 +94,7 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
             {...form.field('adminNotes')}
           />
         </FormField>
-        <div className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+        <Notice tone="blue">
           <p>
             Bu adrese tek kullanımlık bir <strong>onay bağlantısı</strong> e-postalanır. Talep, e-posta sahibi
             bağlantıya tıklayana kadar <strong>işleme alınamaz</strong> (hesap askıya alınamaz).
@@ -102,7 +103,7 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
             Neden: e-postanın gönderen (From) adresi taklit edilebilir; kimlik yalnız bu bağlantıyla kanıtlanır. Adres
             için onay bekleyen bir talep zaten varsa yeni kayıt açılmaz, kayıt o talebe eklenir.
           </p>
-        </div>
+        </Notice>
       </fieldset>
     </RecordDialog>
   )

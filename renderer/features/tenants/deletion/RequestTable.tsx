@@ -12,7 +12,7 @@ import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
 import { toTurkeyMinuteString } from '@/utils/dates'
-import { mailNotice, type Notice } from './NoticeBanner'
+import { mailNotice, type Outcome } from './NoticeBanner'
 import { accountState, accountSummary, IDN_EMAIL_TEXT, requestAction, requestRemarks } from './requestState'
 
 const StatusBadge = statusPill({
@@ -25,7 +25,7 @@ export const deletionErrorText = createErrorText(ACCOUNT_DELETION_CONFLICT_TEXTS
 
 interface RequestTableProps {
   requests: readonly AccountDeletionRequest[]
-  onNotice: (notice: Notice) => void
+  onNotice: (notice: Outcome) => void
   onSuspend: (request: AccountDeletionRequest) => void
 }
 

@@ -17,8 +17,18 @@ interface RegistrationTableProps {
 export function RegistrationTable({ registrations, onOpen }: RegistrationTableProps) {
   const columns: Column<SalonRegistration>[] = [
     { header: 'İşletme', cell: row => <TwoLines first={row.salonName} second={placeOf(row)} /> },
-    { header: 'Sahip', from: 'lg', cell: row => <TwoLines first={ownerOf(row)} second={row.ownerEmail} /> },
-    { header: 'Iletişim', from: 'md', cell: row => <TwoLines first={row.contactEmail} second={row.contactPhone} /> },
+    {
+      header: 'Sahip',
+      from: 'lg',
+      cell: row => <TwoLines first={ownerOf(row)} second={row.ownerEmail} />,
+      note: row => `${ownerOf(row)} · ${row.ownerEmail}`,
+    },
+    {
+      header: 'Iletişim',
+      from: 'md',
+      cell: row => <TwoLines first={row.contactEmail} second={row.contactPhone} />,
+      note: row => `${row.contactEmail} · ${row.contactPhone}`,
+    },
     { header: 'Başvuru Tarihi', from: 'xl', className: 'whitespace-nowrap', cell: appliedAt },
     {
       header: 'İşlemler',

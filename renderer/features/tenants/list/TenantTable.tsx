@@ -31,7 +31,12 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
         </span>
       ),
     },
-    { header: 'Iletisim', from: 'md', cell: tenant => <Contact {...tenant} /> },
+    {
+      header: 'Iletisim',
+      from: 'md',
+      cell: tenant => <Contact {...tenant} />,
+      note: ({ contactEmail, contactPhone }) => [contactEmail, contactPhone].filter(Boolean).join(' · '),
+    },
     { header: 'Durum', cell: ({ status }) => <TenantListStatusBadge status={status} /> },
     ...(isSystemAdmin ? [RESELLER] : []),
     {

@@ -2,6 +2,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type CatalogueEntry, catalogueCategoriesQuery, catalogueUnitsQuery } from '@/services/api/globalCatalog'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
@@ -57,9 +58,9 @@ function WaitingNote({ categories, units }: { categories: number; units: number 
   if (categories + units === 0) return null
   const counts = [categories > 0 ? `${categories} kategori` : [], units > 0 ? `${units} birim` : []].flat()
   return (
-    <div className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+    <Notice tone="amber" className="mb-4">
       <p className="font-medium">⏳ Onay Bekleyen Oneriler</p>
       <p>{counts.join(' ve ')} onay bekliyor.</p>
-    </div>
+    </Notice>
   )
 }

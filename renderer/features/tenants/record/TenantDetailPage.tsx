@@ -1,16 +1,16 @@
 import { useQuery } from '@tanstack/react-query'
-import { ArrowLeft, Pencil } from 'lucide-react'
+import { Pencil } from 'lucide-react'
 import { useState } from 'react'
-import { useLocation, useNavigate, useParams } from 'react-router'
+import { useLocation, useParams } from 'react-router'
 import { type TenantDetail, tenantDetailQuery } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
 import { useIsSystemAdmin } from '@/services/session'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
-import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
 import { isRecord } from '@/utils/foreignData'
+import { BackHeader } from '../BackHeader'
 import { BusinessModesPanel } from '../modules/ModeModules'
 import { TenantModuleRestrictionsPanel } from '../modules/TenantModules'
 import { AccessPermissionsPanel } from './AccessPermissions'
@@ -87,28 +87,28 @@ function TenantRecord({ id, tenant }: { id: string; tenant: TenantDetail }) {
 }
 
 function Header({ id, tenant }: { id: string; tenant: TenantDetail }) {
-  const navigate = useNavigate()
   const isSystemAdmin = useIsSystemAdmin()
   const [isRenaming, setRenaming] = useState(false)
   return (
-    <div className="flex items-start gap-2">
-      <IconButton icon={ArrowLeft} label="İşletmelere dön" className="mt-1" onClick={() => navigate('/tenants')} />
-      <div className="min-w-0 flex-1">
-        <PageHeader title={tenant.name} subtitle={tenant.schemaName}>
-          {isSystemAdmin && (
-            <Button
-              look="secondary"
-              icon={Pencil}
-              title="İşletme adını ve gerekiyorsa public linkleri güncelle"
-              onClick={() => setRenaming(true)}
-            >
-              Yeniden Adlandır
-            </Button>
-          )}
-          <StatusBadge value={tenant.status} />
-        </PageHeader>
-      </div>
+    <>
+      <BackHeader
+        back={{ path: '/tenants', label: 'İşletmelere dön' }}
+        title={tenant.name}
+        subtitle={tenant.schemaName}
+      >
+        {isSystemAdmin && (
+          <Button
+            look="secondary"
+            icon={Pencil}
+            title="İşletme adını ve gerekiyorsa public linkleri güncelle"
+            onClick={() => setRenaming(true)}
+          >
+            Yeniden Adlandır
+          </Button>
+        )}
+        <StatusBadge value={tenant.status} />
+      </BackHeader>
       {isRenaming && <RenameTenantDialog tenantId={id} currentName={tenant.name} onClose={() => setRenaming(false)} />}
-    </div>
+    </>
   )
 }

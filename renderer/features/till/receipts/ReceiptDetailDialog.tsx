@@ -8,6 +8,7 @@ import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { formatLira } from '@/utils/money'
 import { ReceiptReverseDialog } from './ReceiptReverseDialog'
@@ -45,14 +46,14 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
         <Facts receipt={receipt} />
         {obstacle && <p className="rounded-md bg-sunken px-4 py-3 text-muted wrap-anywhere">{obstacle}</p>}
         {warnings.length > 0 && (
-          <div role="status" className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+          <Notice tone="amber" role="status">
             <p className="font-medium">İptal/iade tamamlandı; lütfen kontrol edin:</p>
             <ul className="list-inside list-disc">
               {warnings.map(warning => (
                 <li key={warning}>{warning}</li>
               ))}
             </ul>
-          </div>
+          </Notice>
         )}
         <section>
           <h3 className="mb-2 font-semibold">Ürünler</h3>

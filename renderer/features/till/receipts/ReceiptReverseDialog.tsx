@@ -7,6 +7,7 @@ import { refreshSubjects } from '@/services/subjects'
 import { Chip } from '@/ui/Chip'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -116,9 +117,9 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
           {preview.data && <PreviewLines lines={reversePreviewLines(preview.data)} />}
         </section>
         {block && <p className="font-medium text-red-ink">{block}</p>}
-        <p className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber">
           Bu işlem geri alınamaz. Fiş iptal edilir, tahsilatlar kasa/banka/cari'den düşülür, stok geri yüklenir.
-        </p>
+        </Notice>
         <ReasonField form={form} disabled={reverse.isPending} />
       </div>
     </RecordDialog>

@@ -5,6 +5,7 @@ import { toast } from 'react-hot-toast'
 import { type EInvoiceSettings, eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
@@ -87,9 +88,9 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
         </Button>
       </PageHeader>
       {hasSaved && (
-        <p role="status" className="mb-4 rounded-md bg-green-soft px-4 py-3 text-green-ink">
+        <Notice tone="green" role="status" className="mb-4">
           Ayarlar başarıyla kaydedildi
-        </p>
+        </Notice>
       )}
       <div className="mb-4">
         <TabBar ariaLabel="e-Fatura ayarları" tabs={TABS} activeTab={tab} onSelect={setTab} />

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
 import { LoadingState } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
@@ -116,13 +117,13 @@ function PullInboxButton() {
 }
 
 const ReturnsNote = () => (
-  <div className="mb-4 rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
+  <Notice tone="blue" className="mb-4">
     <p className="font-medium">İade faturaları bu sayfadan oluşturulamaz.</p>
     <p className="text-sm">
       İade işlemi yapmak için <strong>Stok & Ürün → Alış Satış Stok</strong> sayfasından ilgili stok fişinde "İade"
       butonuna tıklayın. Fatura otomatik oluşturulacaktır.
     </p>
-  </div>
+  </Notice>
 )
 
 interface OpenInvoiceProps extends Open {

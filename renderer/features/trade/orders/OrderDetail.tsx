@@ -6,6 +6,7 @@ import { OrderType } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -138,12 +139,12 @@ function Actions({ order, onClose }: DetailProps) {
 }
 
 const CorporateReturnNote = () => (
-  <div className="mb-5 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" className="mb-5">
     <p className="font-semibold">Kurumsal Müşteri — Manuel Fatura Gerekir</p>
     <p className="mt-1 text-sm">
       Bu müşteri kurumsal (vergi mükellef) olduğundan iade/iptal faturası <strong>e-Fatura credit note</strong> olarak
       entegratör üzerinden gönderilmelidir. Aşağıdaki "iade faturası oluştur" seçeneği sistem için kayıt açar, ancak
       yasal geçerlilik için e-Fatura portalından da işlem yapılmalıdır.
     </p>
-  </div>
+  </Notice>
 )

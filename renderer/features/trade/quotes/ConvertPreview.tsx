@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { formatIsoDateDotted } from '@/utils/days'
 import { QUOTE_KINDS } from './quoteRules'
@@ -77,9 +78,7 @@ function Preview({ quote }: { quote: Quote }) {
         />
       </section>
       <DocumentTotals totals={quote} />
-      <p className="rounded-md bg-blue-soft px-4 py-3 text-blue-ink">
-        Bu teklif siparişe dönüştürülecektir. Sipariş "Onaylandı" durumunda oluşacak {effect}
-      </p>
+      <Notice tone="blue">Bu teklif siparişe dönüştürülecektir. Sipariş "Onaylandı" durumunda oluşacak {effect}</Notice>
     </div>
   )
 }

@@ -10,6 +10,7 @@ import {
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FactBox } from '@/ui/FactBox'
+import { Notice } from '@/ui/Notice'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { formatPhoneDisplay } from '@/utils/phones'
@@ -56,13 +57,13 @@ export function WhatsAppAccountCard(props: WhatsAppAccountCardProps) {
       </header>
       <Facts account={account} />
       {lastErrorMessage && (
-        <div className="rounded-md bg-red-soft px-4 py-3 text-red-ink wrap-anywhere">
+        <Notice tone="red">
           <p className="font-semibold">Son hata</p>
           <p>{lastErrorMessage}</p>
-        </div>
+        </Notice>
       )}
       {!webhookSubscribed && isOwner && (
-        <div className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber" className="flex flex-wrap items-center gap-3">
           <p className="min-w-60 flex-1">
             Hesap kaydedildi ancak Meta bildirim aboneliği kurulamadı — gelen mesajlar panele düşmeyebilir. Bağlantı
             akışını yeniden çalıştırarak aboneliği yenileyebilirsiniz.
@@ -70,7 +71,7 @@ export function WhatsAppAccountCard(props: WhatsAppAccountCardProps) {
           <Button look="secondary" disabled={!onResubscribe} onClick={onResubscribe}>
             Aboneliği Tekrar Dene
           </Button>
-        </div>
+        </Notice>
       )}
       {isDisconnecting && (
         <ConfirmWrite

@@ -4,6 +4,7 @@ import { useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { type WhatsAppSignupConfig, whatsAppApi } from '@/services/api/whatsApp'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { loadMetaSdk, signUpAtMeta } from './metaSdk'
 import { useConnect } from './useConnect'
@@ -75,7 +76,7 @@ function Signup({ config, onConnected }: { config: WhatsAppSignupConfig; onConne
 }
 
 const NotConfigured = () => (
-  <div className="rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber">
     <p className="flex items-center gap-2 font-semibold">
       <TriangleAlert size={18} aria-hidden /> Yönetici yapılandırması eksik
     </p>
@@ -83,5 +84,5 @@ const NotConfigured = () => (
       Hızlı bağlantı (Meta Embedded Signup) için gerekli uygulama bilgileri sistem tarafında henüz tanımlanmamış.
       Şimdilik "Kendi Uygulamamla Bağlan" sekmesinden kendi Meta uygulamanızın bilgileriyle bağlanabilirsiniz.
     </p>
-  </div>
+  </Notice>
 )

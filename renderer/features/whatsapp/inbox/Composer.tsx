@@ -6,6 +6,7 @@ import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { keptForSession } from '@/services/keptForSession'
 import { Button, IconButton } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
@@ -90,7 +91,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
           />
         </div>
       ) : (
-        <div className="flex flex-wrap items-center gap-3 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice tone="amber" className="flex flex-wrap items-center gap-3">
           <div className="min-w-48 flex-1">
             <p className="font-medium">24 saatlik yanıt penceresi kapandı — yalnızca onaylı şablon gönderilebilir</p>
             <p className="text-sm">
@@ -101,7 +102,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
           <Button look="secondary" icon={LayoutTemplate} onClick={onChooseTemplate}>
             Şablon Seç
           </Button>
-        </div>
+        </Notice>
       )}
       {!isConnected && (
         <p className="mt-2 text-muted text-sm">

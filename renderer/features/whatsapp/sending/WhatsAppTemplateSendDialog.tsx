@@ -11,6 +11,7 @@ import { WhatsAppTemplateStatus } from '@/services/enums/whatsapp'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -139,9 +140,7 @@ const TemplateValues = ({ template, values, isComplete, onChange }: TemplateValu
       </FormField>
     ))}
     {!isComplete && (
-      <p className="rounded-md bg-amber-soft px-4 py-2 text-amber-ink">
-        Tüm değişkenler doldurulmalıdır — boş değişkenli şablonu Meta reddeder.
-      </p>
+      <Notice tone="amber">Tüm değişkenler doldurulmalıdır — boş değişkenli şablonu Meta reddeder.</Notice>
     )}
     <section>
       <h3 className="mb-1 font-semibold">Önizleme</h3>

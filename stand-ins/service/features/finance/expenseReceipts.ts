@@ -145,6 +145,11 @@ feature({
       return { value: { ...page, items, totalAmount: sumMoney(found.map(({ amount }) => amount)) } }
     }),
     get('/expense-receipts/export', exportReceipts),
+    get('/expense-receipts/:id', (call, id) => {
+      const receipt = expenseReceipts(call.tenant).get(id)
+      if (!isOwner(call.user) && !isOwn(call.user, receipt)) throw forbidden()
+      return { value: view(receipt, call) }
+    }),
     post('/expense-receipts', call => {
       const receipt = expenseReceipts(call.tenant).draft(call.body.raw)
       const fresh = { status: Status.Pending, isPaid: false, updatedAt: null }

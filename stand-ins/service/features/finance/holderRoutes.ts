@@ -107,7 +107,7 @@ feature({
       view: viewAccount,
     }),
     resource('/banks', banks, {
-      only: ['list'],
+      only: ['list', 'read'],
       view: (bank, { tenant }) => ({ ...bank, accountCount: accountsAt(tenant, bank).length }),
     }),
   ],

@@ -101,14 +101,15 @@ export const lowStockProducts = (tenant: Tenant, service: Service) => shortOf(go
 /** Of today. What the books have below zero is worth nothing. */
 function stock(tenant: Tenant, _: Scope, service: Service) {
   const goods = goodsOf(tenant, service)
+  const active = goods.filter(({ isActive }) => isActive)
   const worth = (rows: Goods, price: 'purchasePrice' | 'salePrice') =>
     sumMoney(rows.map(product => Math.max(0, product.currentStock) * (product[price] ?? 0)))
   const [totalStockValue, totalSaleValue] = [worth(goods, 'purchasePrice'), worth(goods, 'salePrice')]
   return {
     totalProductCount: goods.length,
-    activeCount: goods.filter(({ isActive }) => isActive).length,
-    lowStockCount: goods.filter(({ isLowStock, currentStock }) => isLowStock && currentStock > 0).length,
-    outOfStockCount: goods.filter(isOut).length,
+    activeCount: active.length,
+    lowStockCount: active.filter(({ isLowStock, currentStock }) => isLowStock && currentStock > 0).length,
+    outOfStockCount: active.filter(isOut).length,
     totalStockValue,
     totalSaleValue,
     potentialProfit: sumMoney([totalSaleValue, -totalStockValue]),

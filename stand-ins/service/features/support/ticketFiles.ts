@@ -15,13 +15,6 @@ const files = table({
 
 const missingFile = () => new Refusal(404, 'Dosya eki bulunamadı.', 'ATTACHMENT_NOT_FOUND')
 
-const view = ({ id, fileName, contentType, content }: ReturnType<typeof getFile>) => ({
-  id,
-  fileName,
-  contentType,
-  fileSize: content.byteLength,
-})
-
 function getFile(service: object, id: string) {
   const file = files(service).find(id)
   if (!file) throw missingFile()
@@ -34,8 +27,10 @@ interface NewFile {
   content: ArrayBuffer
 }
 
-export const stageFile = (service: object, ownerId: string, file: NewFile) =>
-  view(files(service).add({ ownerId, ...file }))
+export function stageFile(service: object, ownerId: string, file: NewFile) {
+  const { id, fileName, contentType, content } = files(service).add({ ownerId, ...file })
+  return { id, fileName, contentType, size: content.byteLength }
+}
 
 export async function receiveFile({ service, request }: Call, ownerId: string) {
   const file = (await request.formData()).get('file')
@@ -57,7 +52,12 @@ export function linkFiles(service: object, ownerId: string, ids: readonly string
   if (chosen.some(file => file.isLinked))
     throw conflict('Bu ek zaten başka bir destek talebine bağlı.', 'ATTACHMENT_ALREADY_LINKED')
   for (const file of chosen) file.isLinked = true
-  return chosen.map(view)
+  return chosen.map(({ id, fileName, contentType, content }) => ({
+    id,
+    fileName,
+    contentType,
+    fileSize: content.byteLength,
+  }))
 }
 
 export function discardFile(service: object, ownerId: string, id: string) {

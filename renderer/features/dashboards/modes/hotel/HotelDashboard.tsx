@@ -39,17 +39,17 @@ export const HotelDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   </DashboardTabs>
 )
 
-/** One answer feeds everything here. */
-function useRooms() {
+/** One answer feeds everything here. The figures are always there and keep it fresh. */
+function useRooms(polling = {}) {
   const today = useToday()
   const span = { from: toLocalIsoDate(addLocalDays(today, -1)), to: toLocalIsoDate(addLocalDays(today, FORECAST_DAYS)) }
-  const query = useQuery({ ...occupancyQuery(span), ...everyMinute })
+  const query = useQuery({ ...occupancyQuery(span), ...polling })
   const rooms = query.data && 'rooms' in query.data ? (query.data.rooms ?? []) : []
   return { today, rooms, state: stateOf(query) }
 }
 
 function Figures() {
-  const { today, rooms, state } = useRooms()
+  const { today, rooms, state } = useRooms(everyMinute)
   const { occupied, total, percent, arrivals, departures } = hotelTodaySummary(rooms, today)
   return (
     <Tiles>
@@ -144,7 +144,7 @@ interface GuestsProps {
 const Guests = ({ title, guests, emptyText, noteOf, state }: GuestsProps) => (
   <ModeListCard
     title={title}
-    action={<Muted>{guests.length} konuk</Muted>}
+    action={!state.isLoading && !state.isError && <Muted>{guests.length} konuk</Muted>}
     errorText="Otel verileri yüklenemedi."
     isEmpty={guests.length === 0}
     emptyText={emptyText}

@@ -8,7 +8,7 @@ import { MONTH_NAMES } from '@/utils/dates'
 import { type Month, monthOf } from '@/utils/days'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import { everyFiveMinutes, stateOf } from '../../queryState'
+import { everyFiveMinutes, everyMinute, stateOf } from '../../queryState'
 import { DashboardTabs } from '../DashboardTabs'
 import { Tiles } from '../layout'
 import type { ModeDashboardProps } from '../modeDashboards'
@@ -46,15 +46,10 @@ export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
   )
 }
 
-const reportOf = ({ year, month }: Month) => ({
-  ...monthlyReportQuery(year, month + 1),
-  ...everyFiveMinutes,
-})
-
 function Figures({ month }: { month: Month }) {
   const plans = useQuery({ ...duePlansQuery(), ...everyFiveMinutes })
-  const today = useWorkOrdersOf(useToday())
-  const report = useQuery(reportOf(month))
+  const today = useWorkOrdersOf(useToday(), everyMinute)
+  const report = useQuery({ ...monthlyReportQuery(month.year, month.month + 1), ...everyFiveMinutes })
   const overdue = plans.data?.filter(({ isOverdue }) => isOverdue).length ?? 0
   const { revenue, cost, profit, completedReceiptCount } = report.data ?? {}
   return (
@@ -100,7 +95,7 @@ function Figures({ month }: { month: Month }) {
 }
 
 function MonthSummary({ month }: { month: Month }) {
-  const { data } = useQuery(reportOf(month))
+  const { data } = useQuery(monthlyReportQuery(month.year, month.month + 1))
   if (!data) return null
   return (
     <p className="text-faint text-sm">

@@ -5,7 +5,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
 import { formatIsoDateDotted } from '@/utils/days'
 import { joined } from '@/utils/text'
-import { everyFiveMinutes, stateOf } from '../../queryState'
+import { stateOf } from '../../queryState'
 import { ListEntry, Muted, SideBySide } from '../layout'
 import { planBadge } from './planBadge'
 import { useWorkOrdersOf, WorkOrders } from './WorkOrders'
@@ -29,7 +29,7 @@ export function UpcomingTab() {
 const soonestFirst = (plans: DuePlan[]) => plans.toSorted((a, b) => a.daysUntilDue - b.daysUntilDue)
 
 function DuePlans() {
-  const plans = useQuery({ ...duePlansQuery(), ...everyFiveMinutes, select: soonestFirst })
+  const plans = useQuery({ ...duePlansQuery(), select: soonestFirst })
   return (
     <ModeListCard
       title="Yaklaşan & Geciken Bakımlar"

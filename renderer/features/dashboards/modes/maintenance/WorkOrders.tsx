@@ -6,14 +6,15 @@ import { ModeListCard } from '@/ui/ModeListCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatHourMinute, toLocalIsoDate } from '@/utils/days'
 import { joined } from '@/utils/text'
-import { everyMinute, stateOf } from '../../queryState'
+import { stateOf } from '../../queryState'
 import { ListEntry, Muted } from '../layout'
 
-export function useWorkOrdersOf(day: Date) {
+/** The figures above the tabs are always there: they alone ask again each minute. */
+export function useWorkOrdersOf(day: Date, polling = {}) {
   const date = toLocalIsoDate(day)
   return useQuery({
     ...maintenanceCalendarQuery({ startDate: date, endDate: date }),
-    ...everyMinute,
+    ...polling,
     select: ([found]) => found?.appointments ?? [],
   })
 }
@@ -29,7 +30,7 @@ interface WorkOrdersProps {
 export const WorkOrders = ({ title, query, orders, errorText, emptyText }: WorkOrdersProps) => (
   <ModeListCard
     title={title}
-    action={<Muted>{orders.length} kayıt</Muted>}
+    action={query.data !== undefined && <Muted>{orders.length} kayıt</Muted>}
     errorText={errorText}
     isEmpty={orders.length === 0}
     emptyText={emptyText}

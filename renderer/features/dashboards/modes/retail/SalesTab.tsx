@@ -111,7 +111,9 @@ export function SalesTab() {
           subtitle={`Son ${TREND_DAYS} gün — fatura ve stok belgeleri`}
           errorText="Satış/alış verisi yüklenemedi."
           isEmpty={!sales.data?.dailySales?.length && !purchases.data?.dailyPurchases?.length}
-          footer={`Satış toplamı ${formatMoney(sold)} · Alış toplamı ${formatMoney(bought)}`}
+          footer={
+            sales.data && purchases.data && `Satış toplamı ${formatMoney(sold)} · Alış toplamı ${formatMoney(bought)}`
+          }
           {...stateOf(sales, purchases)}
         >
           <BarChart data={mergeDailySalesPurchases(sales.data?.dailySales ?? [], purchases.data?.dailyPurchases ?? [])}>

@@ -2,6 +2,7 @@ import { ArrowLeft, CloudOff, Rocket, Save } from 'lucide-react'
 import type { MenuCustomTemplateState } from '@/services/api/menuSite'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { Button, IconButton } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useMenuSiteSettings } from '../../menuSite'
@@ -91,7 +92,7 @@ export function TemplateEditor({ state }: { state: MenuCustomTemplateState }) {
 }
 
 const MissingLinkNotice = ({ isSetup }: { isSetup: boolean }) => (
-  <p role="status" className="mb-4 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+  <Notice tone="amber" role="status" className="mb-4">
     {isSetup ? (
       'Tasarımı kaydedip canlı önizleyebilirsiniz. Ancak işletmenin QR menü linki (slug) henüz oluşturulmamış; menü yayına bu link oluşturulduktan sonra çıkar.'
     ) : (
@@ -100,5 +101,5 @@ const MissingLinkNotice = ({ isSetup }: { isSetup: boolean }) => (
         <strong>Sistem Ayarları &gt; Online Randevu</strong> bölümünden işletme linkinizi (slug) oluşturun.
       </>
     )}
-  </p>
+  </Notice>
 )

@@ -1,0 +1,24 @@
+import { Star } from 'lucide-react'
+import { IconButton } from '@/ui/Button'
+import { useWrite } from '@/ui/useWrite'
+
+interface MakeDefaultButtonProps {
+  id: string
+  send: (id: string) => Promise<unknown>
+  done: string
+  failed: string
+  disabled?: boolean
+}
+
+/** For the register or account that is taken wherever nobody chooses one. */
+export function MakeDefaultButton({ id, disabled = false, ...write }: MakeDefaultButtonProps) {
+  const makeDefault = useWrite({ ...write, changes: ['money'] })
+  return (
+    <IconButton
+      icon={Star}
+      label="Varsayılan Yap"
+      disabled={disabled || makeDefault.isPending}
+      onClick={() => makeDefault.run(id)}
+    />
+  )
+}
