@@ -90,6 +90,7 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
           value={form.attemptId || only}
           onChange={attemptId => onChange({ attemptId })}
         />
+
         <Checkbox checked={form.panelConfirmed} onChange={event => onChange({ panelConfirmed: event.target.checked })}>
           PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
         </Checkbox>
