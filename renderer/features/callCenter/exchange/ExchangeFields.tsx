@@ -43,7 +43,6 @@ export function ExchangeFields({ stored, values, onChange }: ExchangeFieldsProps
       </Part>
       <Part title="Kimlik Bilgileri">
         <Checkbox {...box('useSmsCredentials')}>SMS (NetGSM) hesabının kullanıcı kodu ve şifresini kullan</Checkbox>
-
         {values.useSmsCredentials && stored.smsCredentialsAvailable === false && (
           <p className="text-amber-ink">SMS ayarlarında kullanıcı kodu/şifre tanımlı değil.</p>
         )}

@@ -90,7 +90,6 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
           value={form.attemptId || only}
           onChange={attemptId => onChange({ attemptId })}
         />
-
         <Checkbox checked={form.panelConfirmed} onChange={event => onChange({ panelConfirmed: event.target.checked })}>
           PayTR panelinden teyit ettim: bu talimat GERİ DÖNDÜ (satıcı bu tutarı ALMADI).
         </Checkbox>
