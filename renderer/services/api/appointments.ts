@@ -163,7 +163,9 @@ export const appointmentsApi = {
   getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
   /** An appointment without one is nothing to report. */
   getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
-  updateReportCard: (id: string, data: ReportCardUpdate) => put(path`/appointments/${id}/report-card`, data),
+  /** It may use up a session of the customer's package. */
+  updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey?: string) =>
+    put(path`/appointments/${id}/report-card`, data, once(idempotencyKey)),
   createRecurrence: (id: string, occurrenceList: RecurrenceOccurrence[], idempotencyKey?: string) =>
     post<{ createdAppointments?: unknown[] }>(
       path`/appointments/${id}/recurrence`,

@@ -41,7 +41,8 @@ export function ReportCardForm({
 }: ReportCardFormProps) {
   const upload = useSingleFlight()
   const save = useWrite({
-    send: (update: ReportCardUpdate) => appointmentsApi.updateReportCard(appointmentId, update),
+    send: (update: ReportCardUpdate, { idempotencyKey }) =>
+      appointmentsApi.updateReportCard(appointmentId, update, idempotencyKey),
     changes: ['calendar', 'customers'],
     done: 'Karne kaydedildi',
     failed: 'Karne kaydedilirken hata olustu',
