@@ -8,6 +8,7 @@ import { allStaffQuery } from '@/services/api/staff'
 import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { staffName } from '@/services/staffName'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -29,7 +30,7 @@ function saleRefusal({ packageId, payment }: { packageId: string; payment: Payme
 }
 
 export function PackageSaleModal({ customer, onClose }: { customer: Customer; onClose: () => void }) {
-  const { data: packages = [] } = useQuery(activePackagesQuery())
+  const { data: packages = [], isError, refetch } = useQuery(activePackagesQuery())
   const { data: staff = [] } = useQuery(allStaffQuery())
   const sale = useWrite({
     send: (request: PackageSaleRequest, { idempotencyKey }) =>
@@ -69,6 +70,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
       onClose={onClose}
     >
       <div className="space-y-4">
+        {isError && <ErrorState variant="inline" message="Paketler yüklenemedi" onRetry={() => refetch()} />}
         <FormField
           label="Paket Secin"
           required

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type UnitClosure, unitClosuresApi } from '@/services/api/calendarSettings'
 import { allUnitsQuery } from '@/services/api/units'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
@@ -24,7 +25,7 @@ interface UnitClosureModalProps {
 }
 
 export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
-  const { data: units = [] } = useQuery(allUnitsQuery())
+  const { data: units = [], isError, refetch } = useQuery(allUnitsQuery())
   const save = useWrite({
     send: ({ chairId, reason, ...dates }: ReturnType<typeof closureValues>, { idempotencyKey }) => {
       const input = { ...dates, reason: reason || undefined }
@@ -46,6 +47,9 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
       onClose={onClose}
     >
       <div className="space-y-4">
+        {!closure && isError && (
+          <ErrorState variant="inline" message="Birimler yüklenemedi" onRetry={() => refetch()} />
+        )}
         {!closure && (
           <FormField label="Birim" required>
             <SelectInput

@@ -1,9 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type CampaignInput, campaignsApi } from '@/services/api/campaigns'
 import { allProductsQuery } from '@/services/api/products'
 import { allServicesQuery } from '@/services/api/salonServices'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -38,8 +39,8 @@ const toCampaignInput = (values: ReturnType<typeof newCampaign>): CampaignInput 
 })
 
 export function CampaignFormModal({ onClose }: { onClose: () => void }) {
-  const { data: services = [] } = useQuery(allServicesQuery())
-  const { data: products = [] } = useQuery(allProductsQuery())
+  const services = useQuery(allServicesQuery())
+  const products = useQuery(allProductsQuery())
   const create = useWrite({
     // The key keeps a repeated request from notifying every customer twice.
     send: (data: CampaignInput, { idempotencyKey }) => campaignsApi.create(data, idempotencyKey),
@@ -89,15 +90,14 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
         </FormField>
         <TargetList
           title="Hedef Hizmetler (Opsiyonel)"
-          options={services.map(({ id, name, price }) => ({
-            id,
-            label: `${name} - ${formatTl(price)}`,
-          }))}
+          query={services}
+          labelOf={({ name, price }) => `${name} - ${formatTl(price)}`}
           {...form.control('serviceIds')}
         />
         <TargetList
           title="Hedef Ürünler (Opsiyonel)"
-          options={products.map(({ id, name }) => ({ id, label: name }))}
+          query={products}
+          labelOf={({ name }) => name}
           {...form.control('productIds')}
         />
         <Checkbox checked={values.notifyCustomers} onChange={form.handleChange('notifyCustomers')}>
@@ -108,23 +108,33 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   )
 }
 
-interface TargetListProps {
+interface TargetListProps<Row> {
   title: string
-  options: readonly { id: string; label: string }[]
+  query: UseQueryResult<Row[]>
+  labelOf: (row: Row) => string
   value: string[]
   onValueChange: (chosenIds: string[]) => void
 }
 
-const TargetList = ({ title, options, value, onValueChange }: TargetListProps) =>
-  options.length > 0 && (
+function TargetList<Row extends { id: string }>({ title, query, labelOf, value, onValueChange }: TargetListProps<Row>) {
+  const { data: rows = [], isError, refetch } = query
+  // A campaign without targets is for everything: a list that failed must not pass for an empty one.
+  if (isError) return <ErrorState variant="inline" message={`${title}: liste yüklenemedi`} onRetry={() => refetch()} />
+  if (rows.length === 0) return null
+  return (
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{title}</legend>
       <div className="max-h-40 space-y-2 overflow-y-auto rounded-md border border-line-strong p-3">
-        {options.map(({ id, label }) => (
-          <Checkbox key={id} checked={value.includes(id)} onChange={() => onValueChange(toggleChoice(value, id))}>
-            {label}
+        {rows.map(row => (
+          <Checkbox
+            key={row.id}
+            checked={value.includes(row.id)}
+            onChange={() => onValueChange(toggleChoice(value, row.id))}
+          >
+            {labelOf(row)}
           </Checkbox>
         ))}
       </div>
     </fieldset>
   )
+}

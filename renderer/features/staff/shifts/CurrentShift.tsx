@@ -20,7 +20,7 @@ import { describeShiftDaysOff } from './shifts'
 
 export function CurrentShift({ staffId }: { staffId: string }) {
   const assignments = useQuery(shiftAssignmentsQuery(staffId))
-  const { data: templates = [] } = useQuery(shiftTemplatesQuery())
+  const templates = useQuery(shiftTemplatesQuery())
   const [isChanging, setChanging] = useState(false)
   const end = useWrite({
     send: ({ id }: ShiftAssignment) => staffShiftsApi.endAssignment(id),
@@ -52,12 +52,16 @@ export function CurrentShift({ staffId }: { staffId: string }) {
                 </Button>
               </div>
               {isChanging && (
-                <AssignShiftForm
-                  staffId={staffId}
-                  templates={templates.filter(({ isActive }) => isActive)}
-                  currentTemplateId={current?.shiftTemplateId}
-                  onClose={() => setChanging(false)}
-                />
+                <QueryView query={templates} errorText="Sablonlar yüklenemedi">
+                  {known => (
+                    <AssignShiftForm
+                      staffId={staffId}
+                      templates={known.filter(({ isActive }) => isActive)}
+                      currentTemplateId={current?.shiftTemplateId}
+                      onClose={() => setChanging(false)}
+                    />
+                  )}
+                </QueryView>
               )}
             </>
           )
