@@ -1,10 +1,20 @@
+import { useState } from 'react'
 import { useIsOwner } from '@/services/session'
 import { Modal } from '@/ui/Modal'
-import { LoyaltySettingsPanel } from './LoyaltySettingsPanel'
+import { type EditedRule, LoyaltySettingsPanel } from './LoyaltySettingsPanel'
 
 /** The programme's dialog on the settings page. */
-export const LoyaltySettingsModal = ({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) => (
-  <Modal isOpen={isOpen} title="Müşteri Sadakat Programı" size="3xl" dismissible={false} onClose={onClose}>
-    <LoyaltySettingsPanel canEdit={useIsOwner()} />
-  </Modal>
-)
+export function LoyaltySettingsModal({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
+  const canEdit = useIsOwner()
+  const [edited, setEdited] = useState<EditedRule>(null)
+  const close = () => {
+    setEdited(null)
+    onClose()
+  }
+  return (
+    // Escape and a click beside the dialog don't throw away a rule that is being typed.
+    <Modal isOpen={isOpen} title="Müşteri Sadakat Programı" size="3xl" dismissible={!edited} onClose={close}>
+      <LoyaltySettingsPanel canEdit={canEdit} edited={edited} onEdit={setEdited} />
+    </Modal>
+  )
+}

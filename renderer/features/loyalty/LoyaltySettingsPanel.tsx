@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { Info, Plus } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
   type LoyaltyRule,
@@ -22,12 +21,19 @@ import { LoyaltyRuleList } from './LoyaltyRuleList'
 
 const LOAD_ERROR = 'Sadakat programı ayarları yüklenemedi.'
 
+export type EditedRule = LoyaltyRule | 'new' | null
+
+interface LoyaltySettingsPanelProps {
+  canEdit: boolean
+  edited: EditedRule
+  onEdit: (rule: EditedRule) => void
+}
+
 /** The programme and its rules, or one rule while it is edited. */
-export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
+export function LoyaltySettingsPanel({ canEdit, edited, onEdit }: LoyaltySettingsPanelProps) {
   const settings = useQuery(loyaltySettingsQuery())
   const rules = useQuery(loyaltyRulesQuery())
-  const [edited, setEdited] = useState<LoyaltyRule | 'new' | null>(null)
-  const close = () => setEdited(null)
+  const close = () => onEdit(null)
   if (edited === 'new') return <LoyaltyRuleEditor rule={null} onClose={close} />
   if (edited)
     return (
@@ -47,7 +53,7 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
           <header className="flex items-center justify-between gap-3">
             <h3 className="font-semibold text-lg">Puan Kazanma Kuralları</h3>
             {canEdit && (
-              <Button icon={Plus} onClick={() => setEdited('new')}>
+              <Button icon={Plus} onClick={() => onEdit('new')}>
                 Yeni Kural
               </Button>
             )}
@@ -61,7 +67,7 @@ export function LoyaltySettingsPanel({ canEdit }: { canEdit: boolean }) {
               </p>
             }
           >
-            {stored => <LoyaltyRuleList rules={stored} canEdit={canEdit} onEdit={setEdited} />}
+            {stored => <LoyaltyRuleList rules={stored} canEdit={canEdit} onEdit={onEdit} />}
           </QueryView>
         </div>
       )}
