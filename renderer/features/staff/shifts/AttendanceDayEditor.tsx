@@ -27,12 +27,17 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
   const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date)
   /** Only what was typed: a time recorded by a button shows at once, and saving a note can't clear it. */
   const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
-  useUnsavedChanges(Object.values(typed).some(text => text !== undefined))
-  const record = {
-    checkInTime: typed.checkInTime ?? day.checkInTime ?? '',
-    checkOutTime: typed.checkOutTime ?? day.checkOutTime ?? '',
-    notes: typed.notes ?? day.notes ?? '',
+  const stored = {
+    checkInTime: day.checkInTime ?? '',
+    checkOutTime: day.checkOutTime ?? '',
+    notes: day.notes ?? '',
   }
+  const record = {
+    checkInTime: typed.checkInTime ?? stored.checkInTime,
+    checkOutTime: typed.checkOutTime ?? stored.checkOutTime,
+    notes: typed.notes ?? stored.notes,
+  }
+  useUnsavedChanges(JSON.stringify(record) !== JSON.stringify(stored))
   const field = (name: keyof typeof record) => ({
     value: record[name],
     onChange: ({ target }: { target: { value: string } }) => setTyped({ ...typed, [name]: target.value }),
