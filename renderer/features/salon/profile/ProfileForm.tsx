@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { type SalonProfile, type SalonProfileInput, salonProfileQuery, salonsApi } from '@/services/api/salons'
+import { type SalonProfile, salonProfileQuery, salonsApi } from '@/services/api/salons'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -15,10 +15,12 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
   useUnsavedChanges(Object.keys(typed).length > 0)
   const reload = useProfileReload(tenantId)
   const save = useWrite({
-    async send(data: SalonProfileInput) {
-      await salonsApi.updateProfile(tenantId, data)
+    async send(changed: Partial<ProfileFormValues>) {
+      // All fields are sent: those that nobody typed in go back as they are now.
+      const stored = await salonsApi.getProfile(tenantId)
+      await salonsApi.updateProfile(tenantId, toProfileInput({ ...profileFormValues(stored), ...changed }))
       // What was typed meanwhile is still to be saved.
-      if (await reload()) setTyped(now => (now === typed ? {} : now))
+      if (await reload()) setTyped(now => (now === changed ? {} : now))
     },
     changes: ['settings'],
     done: 'Profil basariyla guncellendi',
@@ -34,7 +36,7 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
       className="space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        save.run(toProfileInput(values))
+        save.run(typed)
       }}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">
