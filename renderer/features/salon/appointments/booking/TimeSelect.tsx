@@ -17,8 +17,8 @@ export function TimeSelect({ value, onValueChange, freeTimes, takenNote, ...rest
   const { data: free = [], isLoading, isError } = freeTimes
   const noneFree = isError ? 'Saatler yuklenemedi' : 'Musait saat yok'
   const emptyEntry = isLoading ? 'Yukleniyor...' : free.length > 0 ? 'Saat secin...' : noneFree
-  const isKnown = !isLoading && !isError
-  const taken = !value || free.includes(value) ? [] : [{ value, label: isKnown ? `${value} (${takenNote})` : value }]
+  const note = isError ? 'kontrol edilemedi' : takenNote
+  const taken = !value || free.includes(value) ? [] : [{ value, label: isLoading ? value : `${value} (${note})` }]
   return (
     <SelectInput
       placeholder={value ? undefined : emptyEntry}
