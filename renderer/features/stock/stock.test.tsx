@@ -2,6 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -173,4 +174,38 @@ test('a unit is converted into another one, never into itself', async () => {
   await screen.findByText('Stoktan 1 Adet çıkışında 0.125 Kilogram düşüş olur.')
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await screen.findByText('0.125 Kilogram')
+})
+
+test('products that failed to load are not "none found", and come when the list is opened again', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+  service.next.answer(500, {}, '/products')
+  await user.click(screen.getByRole('button', { name: /^Ürün/ }))
+  await screen.findByText(/^Liste yüklenemedi/)
+  await user.keyboard('{Escape}')
+  await choose(user, /^Ürün/, 'rize')
+  // A scanner or a quick hand ends the quantity with Enter: that adds the line, and books nothing yet.
+  await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '2{Enter}')
+  await screen.findByRole('table', { name: 'Eklenen ürünler' })
+  screen.getByRole('button', { name: 'Stok Girişini Kaydet' })
+})
+
+test('a warehouse is made once though its answer got lost, and edited as a colleague has left it', async () => {
+  const { user, service } = await openScreen('/warehouses')
+  const stored = () => warehouses(service.demo.restaurant).all.filter(({ code }) => code === 'D009')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Depo' }))
+  await user.type(screen.getByRole('textbox', { name: 'Depo Adı' }), 'Bodrum')
+  await user.type(screen.getByRole('textbox', { name: 'Depo Kodu' }), 'd009')
+  service.next.drop('/warehouses')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Depo oluşturulurken bir hata oluştu')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  const row = within(await screen.findByRole('row', { name: /^Bodrum/ }))
+
+  Object.assign(stored()[0] ?? {}, { address: 'Arka kapı' })
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByRole('textbox', { name: 'Depo Adı' }), ' Kat')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByRole('row', { name: /^Bodrum Kat/ })
+  expect(stored()).toMatchObject([{ address: 'Arka kapı' }])
 })

@@ -11,6 +11,7 @@ import { FoldedSelect } from '@/ui/FoldedSelect'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useToday } from '@/ui/useToday'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
@@ -54,7 +55,7 @@ interface StockEntryFormProps {
 /** Goods that come from a supplier or go to a customer. */
 export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) {
   const texts = ENTRY_KINDS[kind]
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   const form = useForm({
     initialValues: EMPTY_ENTRY,
     store: entryDraft(String(texts.documentType)),
