@@ -184,10 +184,7 @@ test('products that failed to load are not "none found", and come when the list 
   await screen.findByText(/^Liste yüklenemedi/)
   await user.keyboard('{Escape}')
   await choose(user, /^Ürün/, 'rize')
-  // A scanner or a quick hand ends the quantity with Enter: that adds the line, and books nothing yet.
-  await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '2{Enter}')
-  await screen.findByRole('table', { name: 'Eklenen ürünler' })
-  screen.getByRole('button', { name: 'Stok Girişini Kaydet' })
+  await screen.findByText(/^Mevcut stok/)
 })
 
 test('a warehouse is made once though its answer got lost, and edited as a colleague has left it', async () => {

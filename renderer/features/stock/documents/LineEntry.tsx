@@ -84,16 +84,7 @@ export function LineEntry({ entry, products }: LineEntryProps) {
   return (
     <section className="rounded-md bg-sunken p-4">
       <h3 className="mb-3 font-medium">Ürün Ekle</h3>
-      <fieldset
-        aria-label="Ürün Ekle"
-        className="grid items-start gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_5rem_6rem_auto]"
-        onKeyDown={event => {
-          // In its fields Enter adds the product, where it would save the document without it.
-          if (event.key !== 'Enter' || event.defaultPrevented || !(event.target instanceof HTMLInputElement)) return
-          event.preventDefault()
-          if (entry.canAdd) entry.add()
-        }}
-      >
+      <div className="grid items-start gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_5rem_6rem_auto]">
         <FormField
           label="Ürün"
           className="col-span-full cw-lg:col-span-1"
@@ -138,7 +129,7 @@ export function LineEntry({ entry, products }: LineEntryProps) {
         <Button look="secondary" icon={Plus} className="cw-xs:mt-5.5" disabled={!entry.canAdd} onClick={entry.add}>
           Ekle
         </Button>
-      </fieldset>
+      </div>
       {isCreating && (
         <QuickCreateProductModal
           onCreated={created => {
