@@ -206,3 +206,29 @@ test('a warehouse is made once though its answer got lost, and edited as a colle
   await screen.findByRole('row', { name: /^Bodrum Kat/ })
   expect(stored()).toMatchObject([{ address: 'Arka kapı' }])
 })
+
+test('goods whose return got no answer go back once, however often it is sent', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  const line = { quantity: 3, unitPrice: 100 }
+  const lines = [
+    { ...line, productId: 'cay' },
+    { ...line, productId: 'bal' },
+  ]
+  const { documentNo } = (await api.post('/stock-documents', { documentType: 1, documentDate: '2027-01-01', lines }))
+    .data.value
+  const stock = async () => (await api.get('/products/cay')).data.currentStock
+  const before = await stock()
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satın Alma')
+  const row = within(await screen.findByRole('row', { name: new RegExp(documentNo) }))
+  await user.click(row.getByRole('button', { name: 'İade' }))
+  const tea = await screen.findByRole('textbox', { name: /^İade miktarı: Rize/ })
+  await user.clear(tea)
+  await user.type(tea, '1')
+  service.next.drop('/stock-documents/')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByRole('alert')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(await stock()).toBe(before - 1)
+})

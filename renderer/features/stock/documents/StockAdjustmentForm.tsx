@@ -97,7 +97,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         </FormField>
       </div>
       <div className="flex justify-end">
-        <Button type="submit" disabled={!productId || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
+        {/* The product's purchase price goes with it: unread, it would be booked as 0. */}
+        <Button type="submit" disabled={!product || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
           Düzeltmeyi Kaydet
         </Button>
       </div>
