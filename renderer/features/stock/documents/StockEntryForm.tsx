@@ -7,6 +7,7 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { StockDocumentType } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FoldedSelect } from '@/ui/FoldedSelect'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -136,7 +137,10 @@ interface WarehouseChoiceProps {
 }
 
 function WarehouseChoice({ title, value, onValueChange }: WarehouseChoiceProps) {
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const { data: warehouses = [], isLoadingError, refetch } = useQuery(activeWarehousesQuery())
+  // Goods meant for another warehouse would go to the default one unseen.
+  if (isLoadingError)
+    return <ErrorState variant="inline" message={`${title}: depolar yüklenemedi`} onRetry={() => refetch()} />
   if (warehouses.length === 0) return null
   const defaultName = warehouses.find(({ isDefault }) => isDefault)?.name ?? 'Ana Depo'
   return (
