@@ -39,6 +39,9 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   await user.click(screen.getByRole('button', { name: 'Düzenle' }))
   await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
   expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı' })).toHaveProperty('value', '175')
+  // As a scanner does it: nothing is saved yet.
+  await user.type(screen.getByRole('textbox', { name: 'Barkod' }), '1{Enter}')
+  screen.getByRole('button', { name: 'Kaydet' })
 })
 
 test('a purchase whose answer got lost is booked once, however often it is saved', async () => {

@@ -76,7 +76,11 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
             />
           </FormField>
           <FormField label="Barkod">
-            <TextInput {...form.field('barcode')} />
+            <TextInput
+              {...form.field('barcode')}
+              // A scanner ends each code with Enter, which would save the product before its prices are typed.
+              onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
+            />
           </FormField>
           <FormField label="SKU (opsiyonel)">
             <TextInput placeholder="Otomatik oluşturulur" disabled={hasGeneratedSku(product)} {...form.field('sku')} />
