@@ -177,7 +177,8 @@ export const menuItemsApi = {
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
   /** Makes stock products for these items, or for all that have none. */
-  syncStock: (ids: string[] | null = null) => post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }),
+  syncStock: (ids: string[] | null = null, idempotencyKey?: string) =>
+    post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
   importExcel: (file: File) => upload<MenuImportResult>('/menu-items/import-excel', 'file', file),
