@@ -63,8 +63,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5 cw-sm:ends-above-buttons">
           <MenuPicker
-            menuItems={cart.menuItems}
-            dishesOfCards={cart.dishesOfCards}
+            menu={cart.menu}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}

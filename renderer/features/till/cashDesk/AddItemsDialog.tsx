@@ -45,8 +45,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
         <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
           <MenuPicker
-            menuItems={cart.menuItems}
-            dishesOfCards={cart.dishesOfCards}
+            menu={cart.menu}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}
