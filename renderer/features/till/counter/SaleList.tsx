@@ -59,9 +59,7 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
         <MenuOfCategory menu={menu} categoryId={categoryId} sortMode={sortMode} onPick={onPick} />
       </div>
     )
-  const failure = menu.reloadMenu && (
-    <ErrorState variant="inline" message="Menü alınamadı" onRetry={menu.reloadMenu} />
-  )
+  const failure = menu.reloadMenu && <ErrorState variant="inline" message="Menü alınamadı" onRetry={menu.reloadMenu} />
   if (tiles.length > 0)
     return (
       <>
