@@ -32,7 +32,7 @@ export function SettleBill({ table, tables, checks, participants, onPaid }: Sett
       <Button size="lg" look="secondary" icon={Wallet} onClick={() => setOpen(true)}>
         Hesabi Kapat
       </Button>
-      <Modal isOpen={isOpen} title="Hesabi Kapat" size={participants ? '3xl' : 'xl'} onClose={() => setOpen(false)}>
+      <Modal isOpen={isOpen} title="Hesabi Kapat" size={participants ? '3xl' : '2xl'} onClose={() => setOpen(false)}>
         <PaymentPanel
           orders={checks}
           tableId={table.id}
