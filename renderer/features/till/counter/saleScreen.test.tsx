@@ -73,7 +73,7 @@ test('the business decides what its tills show', async () => {
   const { user } = await openScreen('/resto-pos')
   await button('Fiş: Açık')
   await user.click(await button('Sepet ayarları'))
-  await user.click(screen.getByRole('checkbox', { name: 'Hızlı Satış' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Hızlı Satış' }))
   await user.click(screen.getByRole('radio', { name: 'Kapalı' }))
   await user.click(screen.getByRole('radio', { name: 'Fiyat ↓' }))
   await user.click(await button('Kaydet'))
