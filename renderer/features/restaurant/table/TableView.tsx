@@ -4,6 +4,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
+import { restoCartItemCount } from '../restoCart'
 import { useTableOrder } from '../tableOrders'
 import { useRestoCart } from '../useRestoCart'
 import { GuestOrders } from './GuestOrders'
@@ -87,6 +88,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
             table={table}
             checks={checks}
             participants={participants}
+            unsentCount={restoCartItemCount(cart.lines)}
             board={board}
             can={can}
             onLeave={onLeave}
