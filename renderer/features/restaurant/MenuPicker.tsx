@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { memo, useDeferredValue, useMemo, useState } from 'react'
 import type { MenuItem } from '@/services/api/menu'
 import { type PosProduct, posProductsQuery } from '@/services/api/posCatalogue'
+import { ErrorState } from '@/ui/ErrorState'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
@@ -9,7 +10,8 @@ import { mergeById } from '@/utils/lists'
 import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
 import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
 import { MenuCategoryChips } from './MenuCategoryChips'
-import { asSold, type DishesOfCards } from './stockCards'
+import { asSold } from './stockCards'
+import type { useRestoMenu } from './useRestoMenu'
 
 const TEXTS = {
   search: 'Ürün ara... (isim, barkod, kod)',
@@ -20,8 +22,7 @@ const TEXTS = {
 }
 
 interface MenuPickerProps {
-  menuItems: readonly MenuItem[]
-  dishesOfCards: DishesOfCards
+  menu: Pick<ReturnType<typeof useRestoMenu>, 'menuItems' | 'dishesOfCards' | 'reloadMenu'>
   /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
@@ -33,8 +34,7 @@ interface MenuPickerProps {
 
 /** The menu by its categories, and a search that finds stock products too. */
 export function MenuPicker({
-  menuItems,
-  dishesOfCards,
+  menu: { menuItems, dishesOfCards, reloadMenu },
   onPickMenuItem,
   onPickProduct,
   categoryId,
@@ -52,7 +52,7 @@ export function MenuPicker({
   const inStock = useMemo(() => asSold((isSearching && data) || [], dishesOfCards), [isSearching, data, dishesOfCards])
   const { products } = inStock
   const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
-  const isWaiting = isSearching && (isFetching || term !== search.trim())
+  const isWaiting = !(dishesOfCards || reloadMenu) || (isSearching && (isFetching || term !== search.trim()))
 
   return (
     <div className="space-y-3">
@@ -73,6 +73,7 @@ export function MenuPicker({
         )}
       </div>
       {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
+      {reloadMenu && <ErrorState variant="inline" message="Menü alınamadı" onRetry={reloadMenu} />}
       <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
       {isError && isSearching && <p className="text-muted">Ürünler aranamadı: sunucuya ulaşılamıyor.</p>}
       {products.length > 0 && (
@@ -85,7 +86,7 @@ export function MenuPicker({
           </div>
         </section>
       )}
-      {found.length + products.length === 0 && !isWaiting && (
+      {found.length + products.length === 0 && !isWaiting && !reloadMenu && (
         <p className="py-8 text-center text-muted">{isSearching ? texts.notFound : texts.empty}</p>
       )}
     </div>

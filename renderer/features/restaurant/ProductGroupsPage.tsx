@@ -6,11 +6,13 @@ import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/servi
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { ProductGroupModal } from './setup/ProductGroupModal'
 
 /** The groups of the menu, and where their kitchen tickets come out. */
@@ -18,6 +20,7 @@ export default function ProductGroupsPage() {
   const groups = useQuery(productGroupsQuery())
   const { data: printers = [] } = useQuery(printersQuery())
   const [edited, setEdited] = useState<ProductGroup | 'new' | null>(null)
+  const close = () => setEdited(null)
   const [doomed, setDoomed] = useState<ProductGroup | null>(null)
   const actions: Column<ProductGroup> = {
     header: 'İşlemler',
@@ -50,12 +53,16 @@ export default function ProductGroupsPage() {
       >
         {rows => <DataTable label="Ürün Grupları" rows={rows} columns={[...groupColumns(printers), actions]} />}
       </QueryView>
-      {edited && (
-        <ProductGroupModal
-          group={edited === 'new' ? undefined : edited}
-          printers={printers}
-          onClose={() => setEdited(null)}
-        />
+      {edited === 'new' && <ProductGroupModal printers={printers} onClose={close} />}
+      {edited && edited !== 'new' && (
+        <EditedRecord
+          query={oneOf(productGroupsQuery(), edited.id)}
+          title="Ürün Grubunu Düzenle"
+          errorText="Ürün grubu yüklenemedi"
+          onClose={close}
+        >
+          {group => <ProductGroupModal group={group} printers={printers} onClose={close} />}
+        </EditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

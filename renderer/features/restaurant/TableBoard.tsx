@@ -4,6 +4,7 @@ import { waitingNote } from '@/features/payments/waitingBills'
 import type { RestoTable, RestoZone } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
 import { SelectInput } from '@/ui/SelectInput'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { KitchenPrintIssues, QrApprovals, WaiterCalls } from './board/BoardNotices'
@@ -43,6 +44,9 @@ export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, 
         <WaiterCalls calls={waiterCalls} />
         <QrApprovals tables={tables} rowsOfTable={pendingQrOrders} onOpen={onOpenTable} />
         <KitchenPrintIssues tables={tables} rowsOfTable={printIssues} onOpen={onOpenTable} />
+        {board.isCheckLoadFailed && (
+          <ErrorState variant="inline" message="Açık adisyonlar alınamadı" onRetry={board.reload} />
+        )}
       </div>
       {tables.length === 0 && (
         <EmptyState

@@ -2,7 +2,7 @@ import type { MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import { groupBy } from '@/utils/lists'
 
-/** Missing while the menu is on its way: nobody knows yet which stock cards are dishes. */
+/** Missing until the menu is there: nobody knows yet which stock cards are dishes. */
 export type DishesOfCards = ReadonlyMap<string, readonly MenuItem[]> | undefined
 
 /** Of the whole menu: a dish that is off it keeps its stock card. */

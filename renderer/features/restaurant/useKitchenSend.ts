@@ -27,7 +27,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
     ...texts,
     send: (lines: Lines, { idempotencyKey }) =>
       posApi.sendToKitchen(
-        toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
+        toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
         idempotencyKey,
       ),
     keptAs: `order-of-${table.id}`,

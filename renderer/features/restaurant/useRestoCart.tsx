@@ -29,7 +29,8 @@ interface Question {
  * order that is handed in outlives the screen.
  */
 export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
-  const { menuItems, dishesOfCards, allIngredients, ingredientsOfProduct, reloadIngredients } = useRestoMenu()
+  const menu = useRestoMenu()
+  const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = menu
   const [ownOrder] = useState(createOrder)
   const { lines, changeLines } = useOrderLines(keptOrder ?? ownOrder, menuItems)
   const [question, ask] = useState<Question>()
@@ -79,8 +80,7 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
   )
 
   return {
-    menuItems,
-    dishesOfCards,
+    menu,
     lines,
     changeLines,
     pickMenuItem: useCallback(

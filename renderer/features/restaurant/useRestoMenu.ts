@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
 import { menuItemsQuery } from '@/services/api/menu'
+import { readApiError } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { collectMenuProductIds, productIngredientsMapQuery } from './cart/productIngredients'
 import { dishesByCard } from './stockCards'
@@ -22,14 +23,18 @@ interface RestoMenuOptions {
 
 /** The menu of a restaurant with everything that its dishes are made of. */
 export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
-  const { data: wholeMenu = NONE, isLoading } = useQuery({
+  const menu = useQuery({
     ...menuItemsQuery(),
     enabled,
     refetchInterval: isShown && jitteredPollIntervalFn(PRICES_POLL_MS),
   })
+  const { data: wholeMenu = NONE } = menu
+  // Whoever may not read the menu sells by the stock cards.
+  const hasFailed = menu.isLoadingError && readApiError(menu.error).status !== 403
+  const isUnknown = menu.isLoading || hasFailed
   const { data: allIngredients = NONE } = useQuery({ ...activeIngredientsQuery(), enabled: enabled && hasIngredients })
   const menuItems = useMemo(() => wholeMenu.filter(({ isActive }) => isActive), [wholeMenu])
-  const dishesOfCards = useMemo(() => (isLoading ? undefined : dishesByCard(wholeMenu)), [isLoading, wholeMenu])
+  const dishesOfCards = useMemo(() => (isUnknown ? undefined : dishesByCard(wholeMenu)), [isUnknown, wholeMenu])
   const productIds = useMemo(
     () => (hasIngredients ? collectMenuProductIds(menuItems) : []),
     [hasIngredients, menuItems],
@@ -39,5 +44,13 @@ export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = 
     (productId: string) => known?.[productId] ?? (isPending ? 'loading' : 'unavailable'),
     [known, isPending],
   )
-  return { menuItems, dishesOfCards, allIngredients, ingredientsOfProduct, reloadIngredients: refetch }
+  return {
+    menuItems,
+    dishesOfCards,
+    /** Only there when the menu couldn't be read. */
+    reloadMenu: hasFailed ? menu.refetch : undefined,
+    allIngredients,
+    ingredientsOfProduct,
+    reloadIngredients: refetch,
+  }
 }

@@ -60,6 +60,17 @@ test.each(Object.entries(screens))(
   },
 )
 
+test.each(['/resto-pos', '/pos'])('%s sells no dish by its stock card because the menu is missing', async path => {
+  const { service } = openRestaurant()
+  service.next.answer(500, {}, '/menu-items')
+  const { user } = await openScreen(path, { service })
+  await user.type(await screen.findByRole('searchbox', { name: 'Ürün ara' }), 'ayran')
+  await screen.findByText('Menü alınamadı')
+  expect(screen.queryByRole('button', { name: /^AYRAN/i })).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Tekrar Dene' }))
+  await screen.findByRole('button', { name: /^AYRAN/ })
+})
+
 /** Lets the time pass that an open screen takes to read the menu again. */
 function fakeClock() {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })

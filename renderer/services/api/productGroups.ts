@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** Dishes and drinks that are made in the same place. */
 export interface ProductGroup {
@@ -18,7 +18,8 @@ type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'men
 
 export const productGroupsApi = {
   getAll: () => getList<ProductGroup>('/product-groups'),
-  create: (data: ProductGroupInput) => post<ProductGroup>('/product-groups', data),
+  create: (data: ProductGroupInput, idempotencyKey?: string) =>
+    post<ProductGroup>('/product-groups', data, once(idempotencyKey)),
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
   delete: (id: string) => remove(path`/product-groups/${id}`),
 }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, quiet, remove } from '../http/calls'
+import { getList, once, path, post, put, quiet, remove } from '../http/calls'
 import { ORDER_TABLES_KEY } from './pos'
 
 export interface RestoZone {
@@ -37,7 +37,7 @@ export type RestoZoneInput = Partial<Omit<RestoZone, 'id' | 'brandName'>>
 
 export const restoZonesApi = {
   getAll: () => getList<RestoZone>('/resto-zones'),
-  create: (data: RestoZoneInput) => post('/resto-zones', data),
+  create: (data: RestoZoneInput, idempotencyKey?: string) => post('/resto-zones', data, once(idempotencyKey)),
   update: (id: string, data: RestoZoneInput) => put(path`/resto-zones/${id}`, data),
   delete: (id: string) => remove(path`/resto-zones/${id}`),
 }
@@ -63,7 +63,7 @@ export interface TableMove {
 
 export const restoTablesApi = {
   getAll: (zoneId?: string) => getList<RestoTable>('/resto-tables', { zoneId: zoneId || undefined }),
-  create: (data: RestoTableInput) => post('/resto-tables', data),
+  create: (data: RestoTableInput, idempotencyKey?: string) => post('/resto-tables', data, once(idempotencyKey)),
   update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
   delete: (id: string) => remove(path`/resto-tables/${id}`),
   bulkCreate: (data: BulkTableRequest) => post<unknown>('/resto-tables/bulk', data),
@@ -77,8 +77,8 @@ export const restoTablesApi = {
 
 export const tableCustomersApi = {
   getByTable: (tableId: string) => getList<TableParticipant>(path`/resto-tables/${tableId}/customers`),
-  add: (tableId: string, data: { customerId: string } | { name: string }) =>
-    post(path`/resto-tables/${tableId}/customers`, data),
+  add: (tableId: string, data: { customerId: string } | { name: string }, idempotencyKey?: string) =>
+    post(path`/resto-tables/${tableId}/customers`, data, once(idempotencyKey)),
   remove: (tableId: string, participantId: string) =>
     remove(path`/resto-tables/${tableId}/customers/${participantId}`, quiet),
 }

@@ -94,13 +94,13 @@ interface ProductSearchProps {
 function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
   const term = useDebouncedValue(search).trim()
   const isSearching = search.trim() !== ''
-  const { dishesOfCards } = useRestoMenu({ enabled: isSearching, hasIngredients: false })
+  const { dishesOfCards, reloadMenu } = useRestoMenu({ enabled: isSearching, hasIngredients: false })
   const { data, isFetching, isError, refetch } = useQuery({ ...posProductsQuery(term), enabled: term !== '' })
   const found = useMemo(
     () => (isSearching && data ? orderable(data, dishesOfCards) : []),
     [isSearching, data, dishesOfCards],
   )
-  const isWaiting = isSearching && (isFetching || term !== search.trim() || !dishesOfCards)
+  const isWaiting = isSearching && (isFetching || term !== search.trim() || !(dishesOfCards || reloadMenu))
   return (
     <>
       <div className="relative">
@@ -117,12 +117,12 @@ function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
           </span>
         )}
       </div>
-      {isSearching && isError && (
+      {isSearching && (isError || reloadMenu) && (
         <div className="mt-2">
-          <ErrorState variant="inline" message="Ürün araması başarısız" onRetry={() => refetch()} />
+          <ErrorState variant="inline" message="Ürün araması başarısız" onRetry={reloadMenu ?? refetch} />
         </div>
       )}
-      {isSearching && !isWaiting && !isError && found.length === 0 && (
+      {isSearching && !isWaiting && !isError && !reloadMenu && found.length === 0 && (
         <p className="mt-2 text-faint">Ürün bulunamadı</p>
       )}
       {found.length > 0 && (

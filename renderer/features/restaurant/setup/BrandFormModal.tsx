@@ -15,10 +15,10 @@ interface BrandFormModalProps {
 
 export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormModalProps) {
   const save = useWrite({
-    send: (name: string) =>
+    send: (name: string, { idempotencyKey }) =>
       brand
         ? restoBrandsApi.update(brand.id, { name })
-        : restoBrandsApi.create({ name, displayOrder: nextDisplayOrder }),
+        : restoBrandsApi.create({ name, displayOrder: nextDisplayOrder }, idempotencyKey),
     changes: ['settings', 'floor'],
     done: brand ? 'Marka güncellendi' : 'Marka eklendi',
     failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',

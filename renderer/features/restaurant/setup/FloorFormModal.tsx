@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
-import { useWrite } from '@/ui/useWrite'
+import { useWrite, type WriteOptions } from '@/ui/useWrite'
 
 interface FloorFormModalProps<Values extends object> {
   what: 'Bölge' | 'Masa'
   isNew: boolean
   initialValues: Values
-  send: (values: Values) => Promise<unknown>
+  send: WriteOptions<Values, unknown>['send']
   onClose: () => void
   children: (form: ReturnType<typeof useForm<Values>>) => ReactNode
 }

@@ -6,12 +6,20 @@ import {
   restoOrderSettingsApi,
   restoOrderSettingsQuery,
 } from '@/services/api/restoOrderSettings'
+import { ErrorState } from '@/ui/ErrorState'
 import { Notice } from '@/ui/Notice'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 
 /** How the restaurant takes orders, for all its computers. */
-export const OrderSettingsCards = () => (
+export function OrderSettingsCards() {
+  const { data, isError, refetch } = useQuery(restoOrderSettingsQuery())
+  if (isError && !data)
+    return <ErrorState variant="inline" message="Sipariş ayarları alınamadı" onRetry={() => refetch()} />
+  return <Cards />
+}
+
+const Cards = () => (
   <div className="grid items-start gap-4 cw-md:grid-cols-2">
     <SettingCard
       setting="requireTableCleaning"
@@ -53,7 +61,8 @@ interface SettingCardProps {
 }
 
 function SettingCard({ setting, title, subject = title, help, children }: SettingCardProps) {
-  const isOn = useQuery(restoOrderSettingsQuery()).data?.[setting] === true
+  const { data: settings } = useQuery(restoOrderSettingsQuery())
+  const isOn = settings?.[setting] === true
   const save = useWrite({
     // What isn't sent keeps its value: two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
@@ -75,7 +84,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
         <ToggleSwitch
           label={title}
           value={isOn}
-          disabled={save.isPending}
+          disabled={!settings || save.isPending}
           onToggle={() => save.run({ [setting]: !isOn })}
         />
       </div>

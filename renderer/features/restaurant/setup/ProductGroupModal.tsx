@@ -25,13 +25,18 @@ export function ProductGroupModal({ group, printers, onClose }: ProductGroupModa
     printerSettingIds: group?.printerSettingIds ?? [],
   }
   const save = useWrite({
-    send({ isActive, description, printerSettingIds, ...fields }: typeof initialValues): Promise<unknown> {
+    send(
+      { isActive, description, printerSettingIds, ...fields }: typeof initialValues,
+      { idempotencyKey },
+    ): Promise<unknown> {
       const data = {
         ...fields,
         description: description || undefined,
         printerSettingIds: printerSettingIds.length > 0 ? printerSettingIds : undefined,
       }
-      return group ? productGroupsApi.update(group.id, { ...data, isActive }) : productGroupsApi.create(data)
+      return group
+        ? productGroupsApi.update(group.id, { ...data, isActive })
+        : productGroupsApi.create(data, idempotencyKey)
     },
     changes: ['settings'],
     done: group ? 'Ürün grubu başarıyla güncellendi' : 'Ürün grubu başarıyla oluşturuldu',

@@ -23,16 +23,22 @@ export function TableFormModal({ table, zones, onClose }: TableFormModalProps) {
     displayOrder: String(table?.displayOrder ?? 0),
     isActive: !table || isInUse(table),
   }
-  const send = ({ isActive, capacity, displayOrder, ...fields }: typeof initialValues) => {
+  const send = ({ isActive, capacity, displayOrder, ...fields }: typeof initialValues, idempotencyKey: string) => {
     const data = {
       ...fields,
       capacity: capacity ? Number(capacity) : undefined,
       displayOrder: Number(displayOrder),
     }
-    return table ? restoTablesApi.update(table.id, { ...data, isActive }) : restoTablesApi.create(data)
+    return table ? restoTablesApi.update(table.id, { ...data, isActive }) : restoTablesApi.create(data, idempotencyKey)
   }
   return (
-    <FloorFormModal what="Masa" isNew={!table} initialValues={initialValues} send={send} onClose={onClose}>
+    <FloorFormModal
+      what="Masa"
+      isNew={!table}
+      initialValues={initialValues}
+      send={(values, { idempotencyKey }) => send(values, idempotencyKey)}
+      onClose={onClose}
+    >
       {form => (
         <>
           <FormField label="Bölge" required>

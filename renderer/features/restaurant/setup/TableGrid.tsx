@@ -1,11 +1,13 @@
 import { Armchair, Plus, Rows3 } from 'lucide-react'
 import { useState } from 'react'
-import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
+import { type RestoTable, type RestoZone, restoTablesApi, restoTablesQuery } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
+import { oneOf } from '@/ui/useFreshRecord'
 import { isInUse } from '../floor'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
 import { tableZoneLabel, zoneNameOf } from './floorPlan'
@@ -76,7 +78,16 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
       )}
       {open?.what === 'bulk' && <BulkTableCreateModal zones={zones} zoneId={zone?.id} onClose={close} />}
       {open?.what === 'create' && <TableFormModal zones={zones} onClose={close} />}
-      {open?.what === 'edit' && <TableFormModal table={open.table} zones={zones} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={oneOf(restoTablesQuery(), open.table.id)}
+          title="Masa Düzenle"
+          errorText="Masa yüklenemedi"
+          onClose={close}
+        >
+          {table => <TableFormModal table={table} zones={zones} onClose={close} />}
+        </EditedRecord>
+      )}
       {open?.what === 'qr' && (
         <QrLinkModal
           title="Masa QR Kodu"

@@ -27,7 +27,10 @@ export function ZoneFormModal({ zone, brands, onClose }: ZoneFormModalProps) {
     isCourierZone: zone?.isCourierZone === true,
     brandId: ownBrandId,
   }
-  const send = ({ isActive, description, displayOrder, brandId, ...fields }: typeof initialValues) => {
+  const send = (
+    { isActive, description, displayOrder, brandId, ...fields }: typeof initialValues,
+    idempotencyKey: string,
+  ) => {
     const data = {
       ...fields,
       description: description || undefined,
@@ -35,10 +38,16 @@ export function ZoneFormModal({ zone, brands, onClose }: ZoneFormModalProps) {
       // Left out, the zone keeps its brand; null takes it away.
       brandId: brands && brandId !== ownBrandId ? brandId || null : undefined,
     }
-    return zone ? restoZonesApi.update(zone.id, { ...data, isActive }) : restoZonesApi.create(data)
+    return zone ? restoZonesApi.update(zone.id, { ...data, isActive }) : restoZonesApi.create(data, idempotencyKey)
   }
   return (
-    <FloorFormModal what="Bölge" isNew={!zone} initialValues={initialValues} send={send} onClose={onClose}>
+    <FloorFormModal
+      what="Bölge"
+      isNew={!zone}
+      initialValues={initialValues}
+      send={(values, { idempotencyKey }) => send(values, idempotencyKey)}
+      onClose={onClose}
+    >
       {form => (
         <>
           <FormField label="Bölge Adı" required>

@@ -1,10 +1,12 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { type RestoTable, type RestoZone, restoZonesApi } from '@/services/api/restoTables'
+import { type RestoTable, type RestoZone, restoZonesApi, restoZonesQuery } from '@/services/api/restoTables'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import type { Brand } from '@/utils/brands'
 import { isInUse } from '../floor'
 import { zoneBrandLabel } from './floorPlan'
@@ -61,8 +63,16 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
         ))}
       </ul>
       {zones.length === 0 && <p className="py-6 text-center text-faint">Henüz bölge eklenmemiş</p>}
-      {(open?.what === 'create' || open?.what === 'edit') && (
-        <ZoneFormModal zone={open.what === 'edit' ? open.zone : undefined} brands={brands} onClose={close} />
+      {open?.what === 'create' && <ZoneFormModal brands={brands} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={oneOf(restoZonesQuery(), open.zone.id)}
+          title="Bölge Düzenle"
+          errorText="Bölge yüklenemedi"
+          onClose={close}
+        >
+          {zone => <ZoneFormModal zone={zone} brands={brands} onClose={close} />}
+        </EditedRecord>
       )}
       {open?.what === 'delete' && (
         <ConfirmWrite

@@ -30,6 +30,25 @@ test('a zone keeps its brand unless another is chosen', async () => {
   expect(garden).toMatchObject({ brandId: null })
 })
 
+test('a table is edited as it is now, and created once though the first answer got lost', async () => {
+  const { user } = await openScreen('/resto-tables', { service })
+  const named = (wanted: string) => restoTables(restaurant).all.filter(({ name }) => name === wanted)
+  const card = (await screen.findByRole('heading', { name: 'Salon 2' })).closest('li') ?? document.body
+  for (const table of named('Salon 2')) table.capacity = 9
+  await user.click(within(card).getByRole('button', { name: 'Düzenle' }))
+  expect(await screen.findByLabelText('Kapasite')).toHaveProperty('value', '9')
+  await user.click(await button('İptal'))
+
+  await user.click(await button('Yeni Masa'))
+  await user.type(screen.getByLabelText('Masa Adı*'), 'Köşe')
+  service.next.drop('/resto-tables')
+  await user.click(await button('Ekle'))
+  await screen.findByText('Masa eklenirken hata oluştu')
+  await user.click(await button('Ekle'))
+  await screen.findByRole('heading', { name: 'Köşe' })
+  expect(named('Köşe')).toHaveLength(1)
+})
+
 test('a table with an open bill stays occupied, and the owner reads why', async () => {
   const { user } = await openScreen('/resto-tables', { service })
   const [free] = await screen.findAllByRole('button', { name: 'Boşalt' })

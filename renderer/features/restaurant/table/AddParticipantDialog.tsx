@@ -19,7 +19,8 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
   const [guestName, setGuestName] = useState('')
   const found = useQuery(customerSearchQuery(search.trim()))
   const add = useWrite({
-    send: (participant: { customerId: string } | { name: string }) => tableCustomersApi.add(tableId, participant),
+    send: (participant: { customerId: string } | { name: string }, { idempotencyKey }) =>
+      tableCustomersApi.add(tableId, participant, idempotencyKey),
     changes: ['floor'],
     done: 'Müşteri masaya eklendi',
     failed: 'Müşteri eklenemedi',

@@ -74,7 +74,7 @@ export function SendOrder({ table, checks, cart, participants }: SendOrderProps)
   return (
     <>
       {lines.length + checks.length > 0 && (
-        <div className="rounded-md bg-gray-soft px-4 py-3 text-gray-ink text-lg">
+        <div className="rounded-md bg-gray-soft px-4 py-3 text-gray-ink">
           <Amount
             label={`Genel Toplam (${formatQuantity(checksItemCount(checks) + restoCartItemCount(lines))} urun)`}
             lira={sumMoney([checksTotal(checks), restoCartTotal(lines)])}
@@ -96,7 +96,7 @@ export function SendOrder({ table, checks, cart, participants }: SendOrderProps)
 
 const Amount = ({ label, lira }: { label: string; lira: number }) => (
   <p className="flex justify-between gap-2 font-semibold">
-    {label} <span className="tabular-nums">{formatTlPrice(lira)}</span>
+    {label} <span className="whitespace-nowrap tabular-nums">{formatTlPrice(lira)}</span>
   </p>
 )
 

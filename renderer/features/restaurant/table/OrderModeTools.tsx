@@ -1,23 +1,35 @@
 import { Settings } from 'lucide-react'
 import { useState } from 'react'
+import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useIsOwner } from '@/services/session'
 import { IconButton } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { OrderModeSwitch } from '../OrderModeSwitch'
-import { usePrintsKitchenTicket } from '../orderSettings'
 import { OrderSettingsDialog } from './OrderSettingsDialog'
 
 /** How the business takes orders at its tables. */
 export function OrderModeTools() {
   const isOwner = useIsOwner()
-  const printsKitchenTicket = usePrintsKitchenTicket()
   const [isOpen, setOpen] = useState(false)
+  const close = () => setOpen(false)
   return (
     <>
       <OrderModeSwitch />
       {isOwner && (
         <IconButton icon={Settings} label="Sipariş Ayarları" className="size-11" onClick={() => setOpen(true)} />
       )}
-      {isOpen && <OrderSettingsDialog printsKitchenTicket={printsKitchenTicket} onClose={() => setOpen(false)} />}
+      {isOpen && (
+        <EditedRecord
+          query={restoOrderSettingsQuery()}
+          title="Masa Sipariş Ayarları"
+          errorText="Ayarlar alınamadı"
+          onClose={close}
+        >
+          {({ printKitchenOrderOnSend }) => (
+            <OrderSettingsDialog printsKitchenTicket={printKitchenOrderOnSend !== false} onClose={close} />
+          )}
+        </EditedRecord>
+      )}
     </>
   )
 }

@@ -6,6 +6,7 @@ import { openTableChecksQuery, type PosOrder, TABLE_ORDERS_KEY } from '@/service
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { checksByTable } from '../floor'
 
 interface SettleBillProps {
@@ -14,12 +15,14 @@ interface SettleBillProps {
   checks: readonly PosOrder[]
   /** Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
+  /** Pieces that were put together for the table and not sent: they are on no bill. */
+  unsentCount: number
   /** Nothing is left to pay. */
   onPaid: () => void
 }
 
 /** The cash desk's payment, at the table. It stays open for the rest of a bill that is paid in parts. */
-export function SettleBill({ table, tables, checks, participants, onPaid }: SettleBillProps) {
+export function SettleBill({ table, tables, checks, participants, unsentCount, onPaid }: SettleBillProps) {
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
   const leaveWhenPaid = async () => {
@@ -32,7 +35,12 @@ export function SettleBill({ table, tables, checks, participants, onPaid }: Sett
       <Button size="lg" look="secondary" icon={Wallet} onClick={() => setOpen(true)}>
         Hesabi Kapat
       </Button>
-      <Modal isOpen={isOpen} title="Hesabi Kapat" size={participants ? '3xl' : 'xl'} onClose={() => setOpen(false)}>
+      <Modal isOpen={isOpen} title="Hesabi Kapat" size={participants ? '3xl' : '2xl'} onClose={() => setOpen(false)}>
+        {unsentCount > 0 && (
+          <Notice tone="amber" role="status" className="mb-4">
+            Sepette gönderilmemiş {unsentCount} ürün var; bu hesapta yok ve hesap kapanınca silinir.
+          </Notice>
+        )}
         <PaymentPanel
           orders={checks}
           tableId={table.id}

@@ -1,5 +1,5 @@
 import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
-import { useState } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { billReceipt } from '@/features/payments/finalReceipt'
 import { autoPrintReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
@@ -16,7 +16,7 @@ import type { possibleActions } from './possibleActions'
 import { SettleBill } from './SettleBill'
 import { useTableStatusWrite } from './useTableStatusWrite'
 
-interface TableActionsProps {
+interface TableActionsProps extends Pick<ComponentProps<typeof SettleBill>, 'unsentCount'> {
   table: RestoTable
   checks: readonly PosOrder[]
   /** Missing where the table has one bill for all. */
@@ -28,7 +28,8 @@ interface TableActionsProps {
 }
 
 /** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
-export function TableActions({ table, checks, participants, board, can, onLeave, onPaid }: TableActionsProps) {
+export function TableActions(props: TableActionsProps) {
+  const { table, checks, participants, unsentCount, board, can, onLeave, onPaid } = props
   const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board
   const [isMoving, setMoving] = useState(false)
   return (
@@ -39,7 +40,14 @@ export function TableActions({ table, checks, participants, board, can, onLeave,
       {can.pay && (
         <>
           <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
-          <SettleBill table={table} tables={tables} checks={checks} participants={participants} onPaid={onPaid} />
+          <SettleBill
+            table={table}
+            tables={tables}
+            checks={checks}
+            participants={participants}
+            unsentCount={unsentCount}
+            onPaid={onPaid}
+          />
           <Button
             size="lg"
             className="col-span-2"

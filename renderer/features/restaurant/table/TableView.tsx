@@ -4,6 +4,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
+import { restoCartItemCount } from '../restoCart'
 import { useTableOrder } from '../tableOrders'
 import { useRestoCart } from '../useRestoCart'
 import { GuestOrders } from './GuestOrders'
@@ -63,8 +64,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5 cw-sm:ends-above-buttons">
           <MenuPicker
-            menuItems={cart.menuItems}
-            dishesOfCards={cart.dishesOfCards}
+            menu={cart.menu}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}
@@ -88,6 +88,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
             table={table}
             checks={checks}
             participants={participants}
+            unsentCount={restoCartItemCount(cart.lines)}
             board={board}
             can={can}
             onLeave={onLeave}

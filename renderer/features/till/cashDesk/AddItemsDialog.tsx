@@ -9,6 +9,7 @@ import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatLira } from '@/utils/money'
 import { useCartSends } from './useCartSends'
 
@@ -28,6 +29,7 @@ const focusSearch = (menu: HTMLElement | null) => menu?.querySelector('input')?.
 export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogProps) {
   const cart = useRestoCart()
   const { lines } = cart
+  useUnsavedChanges(lines.length > 0)
   const sends = useCartSends({ table, cart, isCustomerMode: participants !== undefined, onEmptied: onClose })
   const isSending = sends.toKitchen.isPending || sends.toBill.isPending
   const [isAsking, setAsking] = useState(false)
@@ -45,8 +47,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
         <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
           <MenuPicker
-            menuItems={cart.menuItems}
-            dishesOfCards={cart.dishesOfCards}
+            menu={cart.menu}
             onPickMenuItem={cart.pickMenuItem}
             onPickProduct={cart.pickProduct}
             categoryId={categoryId}

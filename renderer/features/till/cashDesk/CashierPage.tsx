@@ -6,6 +6,7 @@ import { OrderModeSwitch } from '@/features/restaurant/OrderModeSwitch'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useTableLink } from '@/features/restaurant/useTableLink'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
+import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { useMayAddItems } from './AddItemsDialog'
@@ -21,10 +22,12 @@ export default function CashierPage() {
   const [openedId, open] = useState<string>()
   const [zoneId, setZoneId] = useState('')
   const edits = useLineEdits()
-  // Loaded ahead: the network may be gone by the time a guest orders at the desk.
+  // Loaded ahead: the network may be gone by the time a guest orders or pays at the desk.
   const mayAdd = useMayAddItems()
   useRestoMenu({ enabled: mayAdd })
   useQuery({ ...activeMenuCategoriesQuery(), enabled: mayAdd })
+  useQuery(activeCashRegistersQuery())
+  useQuery(activeBankAccountsQuery())
   useTableLink({
     tables: desk?.tables,
     bills: { reload: reloadChecks, isOpen: id => desk?.checks.ofTable.has(id) === true },

@@ -41,7 +41,7 @@ export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSen
     toBill: useWrite({
       send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
         posApi.sendToCashier(
-          toTableOrderRequest({ table, lines, menuItems: cart.menuItems, isCustomerMode }),
+          toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
           idempotencyKey,
         ),
       changes: ['floor'],

@@ -51,6 +51,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
           aria-label="Adet"
           className="min-h-11 max-w-20 text-center"
           decimals={3}
+          error={quantity === 0}
           value={quantity}
           onFocus={selectAll}
           onValueChange={typed => onChange(cart => changeQuantity(cart, line, typed ?? 0))}

@@ -10,7 +10,7 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
-import { priceRefusal } from './cart'
+import { cartRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
@@ -48,8 +48,8 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
 
   const isEmpty = tab.cart.length === 0
-  const withoutPrice = priceRefusal(tab.cart)
-  const unfinished = withoutPrice ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
+  const incomplete = cartRefusal(tab.cart)
+  const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void) => ({
     className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
     onClick: () => (refusal ? toast.error(refusal) : send()),
@@ -70,7 +70,7 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
             look="secondary"
             disabled={isEmpty}
             busy={sendToKitchen.isPending && 'Gönderiliyor...'}
-            {...unless(withoutPrice, () => sendToKitchen.run(order()))}
+            {...unless(incomplete, () => sendToKitchen.run(order()))}
           >
             Mutfağa Gönder
           </Button>

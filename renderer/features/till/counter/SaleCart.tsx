@@ -2,7 +2,9 @@ import { ReceiptText, Settings } from 'lucide-react'
 import { useState } from 'react'
 import { useStore } from 'zustand'
 import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
+import { posLayoutQuery } from '@/services/api/restoPosSettings'
 import { Button, IconButton } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { TextInput } from '@/ui/TextInput'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatLira } from '@/utils/money'
@@ -83,6 +85,7 @@ interface CartHeaderProps {
 
 function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
   const [isSettingUp, setUp] = useState(false)
+  const close = () => setUp(false)
   const { printsReceipt, setPrintsReceipt } = preferences
   return (
     <header className="flex items-center gap-1">
@@ -90,7 +93,7 @@ function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
       <Button
         look="quiet"
         icon={ReceiptText}
-        className={`min-h-11 ${printsReceipt ? 'text-accent-ink' : ''}`}
+        className={`min-h-11 ${printsReceipt ? 'text-accent-ink!' : ''}`}
         title="Satış sonrası fiş çıkar"
         aria-pressed={printsReceipt}
         onClick={() => setPrintsReceipt(!printsReceipt)}
@@ -101,11 +104,9 @@ function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
         <IconButton icon={Settings} label="Sepet ayarları" className="size-11" onClick={() => setUp(true)} />
       )}
       {isSettingUp && (
-        <PosLayoutSettingsDialog
-          settings={preferences.layout}
-          onSaved={preferences.startFrom}
-          onClose={() => setUp(false)}
-        />
+        <EditedRecord query={posLayoutQuery()} title="Sepet Ayarları" errorText="Ayarlar alınamadı" onClose={close}>
+          {settings => <PosLayoutSettingsDialog settings={settings} onSaved={preferences.startFrom} onClose={close} />}
+        </EditedRecord>
       )}
     </header>
   )

@@ -7,6 +7,7 @@ import { PRICES_POLL_MS, type useRestoMenu } from '@/features/restaurant/useRest
 import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { EmptyState } from '@/ui/EmptyState'
+import { ErrorState } from '@/ui/ErrorState'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { normalizeSearchText } from '@/utils/text'
@@ -58,13 +59,16 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
         <MenuOfCategory menu={menu} categoryId={categoryId} sortMode={sortMode} onPick={onPick} />
       </div>
     )
+  const failure = menu.reloadMenu && <ErrorState variant="inline" message="Menü alınamadı" onRetry={menu.reloadMenu} />
   if (tiles.length > 0)
     return (
       <>
         <TileGrid tiles={tiles} onPick={onPick} />
-        {products.isSearching && !products.tiles && <Hint text="Ürünler aranıyor..." />}
+        {failure ?? (products.isSearching && !products.tiles && <Hint text="Ürünler aranıyor..." />)}
       </>
     )
+  if (failure) return failure
+  if (isBrowsing && !menu.dishesOfCards) return <Hint text="Menü yükleniyor..." />
   if (products.isSearching) return <Hint text="Aranıyor..." />
   if (products.hasFailed) return <Hint text="Arama yapılamadı: sunucuya ulaşılamıyor." />
   if (text) return <Hint text="Ürün veya paket bulunamadı" />

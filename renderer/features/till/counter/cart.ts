@@ -59,10 +59,20 @@ const countPackages = (cart: PosCart) =>
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
-/** Why the cart can't leave the counter yet: nothing is given away because nobody knows its price. */
-export function priceRefusal(cart: PosCart): string | undefined {
-  const names = cart.flatMap(({ unitPrice, product }) => (unitPrice === null ? product.name : []))
-  return names.length > 0 ? `Önce birim fiyatını girin: ${names.join(', ')}` : undefined
+/**
+ * Why the cart can't leave the counter yet. Nothing is given away because nobody knows its price, and without a network
+ * the server would refuse an emptied quantity when the customer has gone.
+ */
+export function cartRefusal(cart: PosCart): string | undefined {
+  const namesOf = (isMeant: (line: PosCartLine) => boolean) =>
+    cart
+      .filter(isMeant)
+      .map(({ product }) => product.name)
+      .join(', ')
+  const withoutPrice = namesOf(({ unitPrice }) => unitPrice === null)
+  if (withoutPrice) return `Önce birim fiyatını girin: ${withoutPrice}`
+  const withoutQuantity = namesOf(({ quantity }) => quantity === 0)
+  return withoutQuantity ? `Önce adedini girin: ${withoutQuantity}` : undefined
 }
 
 const usualPrice = ({ salePrice }: PosProductEntry, ingredients?: OrderLineIngredient[]) =>

@@ -53,23 +53,27 @@ test('from its first key on, a search lists only what fits it', async () => {
   }
 })
 
-test('a dish without a price leaves the counter once somebody has typed it', async () => {
+test('a dish without a price or a quantity leaves the counter once somebody has typed it', async () => {
   const { user, service } = await openScreen('/resto-pos')
   await user.click(await goods().findByRole('button', { name: /^Günün Balığı/ }))
   for (const way of ['Mutfağa Gönder', 'Hızlı Satış', 'Kasaya Gönder']) await user.click(await button(way))
   expect(await screen.findAllByText('Önce birim fiyatını girin: Günün Balığı')).toHaveLength(3)
   await user.type(cart().getByRole('textbox', { name: 'Birim fiyat' }), '1.250')
+  await user.clear(cart().getByRole('textbox', { name: 'Adet' }))
+  await user.click(await button('Mutfağa Gönder'))
+  await screen.findByText('Önce adedini girin: Günün Balığı')
+  await user.type(cart().getByRole('textbox', { name: 'Adet' }), '2')
   await user.click(await button('Kasaya Gönder'))
   await cart().findByText('Sepet boş')
   const { lines } = checks(service.demo.restaurant).all.at(-1) ?? {}
-  expect(lines).toMatchObject([{ productName: 'Günün Balığı', unitPrice: 1250 }])
+  expect(lines).toMatchObject([{ productName: 'Günün Balığı', quantity: 2, unitPrice: 1250 }])
 })
 
 test('the business decides what its tills show', async () => {
   const { user } = await openScreen('/resto-pos')
   await button('Fiş: Açık')
   await user.click(await button('Sepet ayarları'))
-  await user.click(screen.getByRole('checkbox', { name: 'Hızlı Satış' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Hızlı Satış' }))
   await user.click(screen.getByRole('radio', { name: 'Kapalı' }))
   await user.click(screen.getByRole('radio', { name: 'Fiyat ↓' }))
   await user.click(await button('Kaydet'))

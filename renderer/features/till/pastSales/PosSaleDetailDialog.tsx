@@ -105,9 +105,10 @@ const toPaymentLink = ({ id, documentNo, totalAmount, customerId, customerName }
 })
 
 const COLUMNS: Column<StockDocumentLine>[] = [
-  { header: '#', from: 'sm', cell: ({ lineNo }) => lineNo },
+  { header: '#', from: 'sm', hasNote: false, className: 'w-10', cell: ({ lineNo }) => lineNo },
   {
     header: 'Ürün',
+    isMain: true,
     cell: ({ productName, productBarcode }) => (
       <>
         {productName}
