@@ -131,7 +131,7 @@ test('staff hear of what their modules show them', async () => {
 test("a delivery order rings once and prints its receipt once, and another branch's prints nowhere", async () => {
   const printerPrint = vi.fn(async () => ({ success: true }))
   vi.stubGlobal('desktopBridge', { printerPrint })
-  const { service, restaurant, nextPoll } = await openCounter()
+  const { service, restaurant, nextPoll, buildAnew } = await openCounter()
   const print = { orderNo: 'YS-1', total: 320, items: [{ name: 'Lahmacun', quantity: 4, unitPrice: 80, total: 320 }] }
   receiveCourierOrder(service, restaurant, { orderNo: 'YS-1', print })
   await nextPoll()
@@ -144,4 +144,9 @@ test("a delivery order rings once and prints its receipt once, and another branc
   await nextPoll()
   expect(printerPrint).toHaveBeenCalledTimes(1)
   await cardsWait(1)
+
+  buildAnew()
+  await nextPoll()
+  await nextPoll()
+  expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])
 })
