@@ -10,7 +10,7 @@ interface AlertColumnProps {
   onOpen: (toast: AlertToast) => void
 }
 
-/** The alarm's switches and a toast for every alert, in the corner above everything else. */
+/** The alarm's switches and a toast for every alert in the corner: above everything else as long as there is an alert. */
 export function AlertColumn({ onOpen }: AlertColumnProps) {
   const { isRinging, isMuted } = useAlarm()
   const toasts = useOrderAlertQueue(alerts => alerts.toasts)
@@ -19,7 +19,7 @@ export function AlertColumn({ onOpen }: AlertColumnProps) {
   return createPortal(
     <div
       ref={column}
-      className="pointer-events-none fixed top-11 right-4 z-90 flex w-92 flex-col items-end gap-2 *:pointer-events-auto"
+      className={`pointer-events-none fixed top-11 right-4 flex w-92 flex-col items-end gap-2 *:pointer-events-auto ${isRinging || toasts.length > 0 ? 'z-90' : 'z-40'}`}
     >
       {isMuted && (
         <RedPill icon={VolumeX} title="Bildirim seslerini yeniden aç" onClick={toggleAlertMute}>
