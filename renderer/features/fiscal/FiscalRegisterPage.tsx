@@ -5,6 +5,7 @@ import { type FiscalRegister, fiscalRegistersQuery } from '@/services/api/fiscal
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
@@ -26,7 +27,7 @@ export default function FiscalRegisterPage() {
           Yeni Yazar Kasa
         </Button>
       </PageHeader>
-      <aside className="mb-6 flex gap-3 rounded-lg bg-blue-soft p-4 text-blue-ink">
+      <Notice tone="blue" className="mb-6 flex gap-3">
         <Info size={20} aria-hidden className="shrink-0" />
         <div>
           <h2 className="font-medium">Yazar Kasa Entegrasyonu</h2>
@@ -35,7 +36,7 @@ export default function FiscalRegisterPage() {
             uygun fis kesimi icin yazar kasa baglantisi gereklidir.
           </p>
         </div>
-      </aside>
+      </Notice>
       <QueryView
         query={registers}
         errorText="Yazar kasalar yuklenemedi"
