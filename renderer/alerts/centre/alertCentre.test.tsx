@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 
-import { screen, waitFor, within } from '@testing-library/react'
+import { act, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { TestConnection } from '@/realtime/testConnection'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
@@ -46,6 +46,19 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   expect(useAlarm.getState().isRinging).toBe(true)
   await press('Kapat')
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+})
+
+test('whoever closes a card by keyboard goes on typing where they were', async () => {
+  const { service, restaurant } = await openCounter()
+  const field = document.body.appendChild(document.createElement('input'))
+  onTestFinished(() => field.remove())
+  field.focus()
+  waiterOrders(service, restaurant, 'Salon 2')
+  await cardsWait(1)
+  const user = userEvent.setup()
+  act(() => within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Kapat' }).focus())
+  await user.keyboard('{Enter}5')
+  expect([card(), field.value]).toEqual([null, '5'])
 })
 
 test('numbers in the place of texts are told like texts', async () => {
