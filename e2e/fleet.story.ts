@@ -46,7 +46,7 @@ test('an order rides with the fleet', async () => {
   const first = order('Nil Arca')
   await card('Nil Arca').waitFor()
   await goTo(owner, `/courier/orders/${first.id}`)
-  await button(owner, 'Havuza Gonder').click()
+  await button(owner, 'Havuza Gönder').click()
   await button(owner.getByRole('alertdialog'), 'Onayla').click()
   await see(owner, 'Kurye Aranıyor')
 

@@ -110,3 +110,6 @@ export async function findRecord<T>(list: Promise<T[]>, isWanted: (record: T) =>
   if (record === undefined) throw new Error('The record is gone')
   return record
 }
+
+/** What the lists of the platform's administrators take of a search, and how long they wait for the end of the typing. */
+export const PLATFORM_SEARCH = { maxLength: 100, delayMs: 400 }

@@ -7,7 +7,7 @@ interface CheckboxProps extends Omit<ComponentProps<'input'>, 'type'> {
 }
 
 export const Checkbox = ({ children, hint, className = '', ...rest }: CheckboxProps) => (
-  <label className={`-my-1 flex cursor-pointer items-start gap-2 py-1 ${className}`}>
+  <label className={`flex min-h-6 cursor-pointer items-start gap-2 py-0.5 ${className}`}>
     <input type="checkbox" className="mt-0.5 size-4 shrink-0 accent-accent" {...rest} />
     <span>
       {children}

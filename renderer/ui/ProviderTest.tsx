@@ -17,7 +17,7 @@ interface ProviderTestProps {
   onTest: (recipient: string) => void
   hint?: string
   last: LastProviderTest
-  describeLast?: (isSuccess: boolean, time: string) => string
+  describeLast?: LastTestProps['describe']
 }
 
 /** Tries an account with a provider of messages or calls, and tells how the last try went. */
@@ -29,7 +29,7 @@ export function ProviderTest({
   onTest,
   hint,
   last,
-  describeLast = (_, time) => `Son test: ${time}`,
+  describeLast,
 }: ProviderTestProps) {
   const [address, setAddress] = useState('')
   const test = () => {
@@ -74,10 +74,14 @@ export function ProviderTest({
 
 interface LastTestProps {
   last: LastProviderTest
-  describe: (isSuccess: boolean, time: string) => string
+  describe?: (isSuccess: boolean, time: string) => string
 }
 
-function LastTest({ last: { lastTestedAt, lastTestSuccess, lastTestError }, describe }: LastTestProps) {
+/** How the last try went; nothing before the first one. */
+export function LastTest({
+  last: { lastTestedAt, lastTestSuccess, lastTestError },
+  describe = (_, time) => `Son test: ${time}`,
+}: LastTestProps) {
   if (!lastTestedAt) return null
   const isSuccess = lastTestSuccess === true
   const Icon = isSuccess ? CircleCheck : CircleX

@@ -33,7 +33,11 @@ export function QueryView<T>(props: QueryViewProps<T>) {
     if (!query.isError) return loading
     return <ErrorState title={errorTitle} message={errorText} onRetry={() => query.refetch()} />
   }
-  if (empty && isEmpty(data)) return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
+  if (empty && isEmpty(data)) {
+    // Nothing was found for the question before; this one has no answer yet.
+    if (query.isPlaceholderData) return loading
+    return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
+  }
   // The rows of the page before stay, dimmed, until those of the next one come.
   return <div className={`${className} ${query.isPlaceholderData ? 'opacity-60' : ''}`}>{children(data)}</div>
 }

@@ -46,9 +46,11 @@ export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabe
           aria-selected={key === activeTab}
           tabIndex={key === activeTab ? 0 : -1}
           title={title}
-          className={`inline-flex min-h-10 items-center gap-2 rounded-md px-4 font-medium transition-colors ${
-            key === activeTab ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken hover:text-ink'
-          } ${isDimmed ? 'opacity-60' : ''}`}
+          className={`inline-flex min-h-10 items-center gap-2 rounded-md px-4 transition-colors ${
+            key === activeTab
+              ? 'bg-accent-soft text-accent-ink'
+              : `${isDimmed ? 'text-faint' : 'text-muted'} hover:bg-sunken hover:text-ink`
+          } ${isDimmed ? 'font-normal' : 'font-medium'}`}
           onClick={() => onSelect(key)}
         >
           {Icon && <Icon size={16} aria-hidden />}

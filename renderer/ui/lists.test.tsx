@@ -136,6 +136,22 @@ test('a list is asked for a type and a period, never for all times, and as at fi
   expect(screen.getByLabelText<HTMLInputElement>('Bitiş').value).toBe('2026-06-30')
 })
 
+test('a new search says nothing of what it finds until its answer is there', () => {
+  const show = (isPlaceholderData: boolean) => (
+    <QueryView<string[]>
+      query={{ data: [], isError: false, isPlaceholderData, refetch: vi.fn() }}
+      loading="Aranıyor"
+      empty="“Ayşe” bulunamadı"
+    >
+      {() => 'satırlar'}
+    </QueryView>
+  )
+  const { container, rerender } = render(show(true))
+  expect(container.textContent).toBe('Aranıyor')
+  rerender(show(false))
+  expect(container.textContent).toBe('“Ayşe” bulunamadı')
+})
+
 test('a list that could not be loaded offers to try again; one that fails later keeps its rows', () => {
   const refetch = vi.fn()
   const failed = { data: undefined, isError: true, isPlaceholderData: false, refetch }

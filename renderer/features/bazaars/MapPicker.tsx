@@ -2,7 +2,6 @@ import type { LatLngTuple } from 'leaflet'
 import { useEffect, useState } from 'react'
 import { Circle, Marker, useMap, useMapEvents } from 'react-leaflet'
 import { Button } from '@/ui/Button'
-import { KeyValueRow } from '@/ui/KeyValueRow'
 import { MapView } from '@/ui/MapView'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { mapPin } from '@/ui/mapIcons'
@@ -40,14 +39,14 @@ export default function MapPicker({ start, onConfirm, onClose }: MapPickerProps)
       <p className="mb-3 text-muted text-sm">
         Haritaya tıklayın veya pini sürükleyin. Çarşı yarıçapını kaydırma çubuğu ile ayarlayın.
       </p>
-      <MapView center={center} zoom={17} className="h-105">
+      <MapView center={center} zoom={17} className="h-105 max-h-[40vh]">
         <Pin center={center} radius={radius} onMove={moved => setPlace({ ...place, ...moved })} />
       </MapView>
-      <div className="my-3 grid gap-x-6 cw-sm:grid-cols-3">
-        <KeyValueRow label="Latitude" value={latitude.toFixed(6)} />
-        <KeyValueRow label="Longitude" value={longitude.toFixed(6)} />
-        <KeyValueRow label="Yarıçap (m)" value={Math.round(radius)} />
-      </div>
+      <p className="my-3 flex flex-wrap gap-x-6 text-sm">
+        <span>Latitude: {latitude.toFixed(6)}</span>
+        <span>Longitude: {longitude.toFixed(6)}</span>
+        <span>Yarıçap (m): {Math.round(radius)}</span>
+      </p>
       <Slider
         label={`Yarıçap: ${Math.round(radius)} m`}
         min={RADIUS.least}

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { bazaarsApi } from '@/services/api/bazaars'
+import { bazaarsApi, OWN_SCENE } from '@/services/api/bazaars'
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
@@ -10,7 +10,7 @@ import { useForm } from '@/ui/useForm'
 import { useObjectUrl } from '@/ui/useObjectUrl'
 import { useWrite } from '@/ui/useWrite'
 import { BazaarFields } from './BazaarFields'
-import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest, WITH_SCENE } from './bazaarForm'
+import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
 import { SceneSection } from './SceneSection'
 import {
   isSceneFile,
@@ -43,13 +43,15 @@ export function NewBazaar({ onClose }: { onClose: () => void }) {
 
   const store = async (form: BazaarForm, idempotencyKey: string) => {
     const { bazaarId } = done.current
+    // Its only scene is the one chosen here, which may have been taken back after a failure.
+    const chosenScene = { realSceneType: scene ? OWN_SCENE : 0 }
     if (!bazaarId) {
-      const { id } = await bazaarsApi.adminCreate(toBazaarRequest(form, scene ? WITH_SCENE : {}), idempotencyKey)
+      const { id } = await bazaarsApi.adminCreate(toBazaarRequest(form, chosenScene), idempotencyKey)
       done.current.bazaarId = id
       return id
     }
     const stored = (await bazaarsApi.adminGetAll()).find(({ id }) => id === bazaarId)
-    await bazaarsApi.adminUpdate(bazaarId, toBazaarRequest(form, { ...stored, ...(scene && WITH_SCENE) }))
+    await bazaarsApi.adminUpdate(bazaarId, toBazaarRequest(form, { ...stored, ...chosenScene }))
     return bazaarId
   }
   const create = useWrite({

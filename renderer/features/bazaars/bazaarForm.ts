@@ -1,4 +1,4 @@
-import { type Bazaar, type BazaarRequest, type BazaarScene, OWN_SCENE } from '@/services/api/bazaars'
+import type { Bazaar, BazaarRequest, BazaarScene } from '@/services/api/bazaars'
 import { textOrNull } from '@/utils/text'
 
 /** What the editor changes. Scene and cover have requests of their own and are never part of it. */
@@ -100,6 +100,3 @@ export const toBazaarRequest = (form: BazaarForm, stored: Partial<Bazaar>): Baza
   imageUrl: textOrNull(stored.imageUrl),
   ...sceneOf(stored),
 })
-
-/** A new bazaar for which a scene waits. */
-export const WITH_SCENE = { realSceneType: OWN_SCENE }

@@ -10,6 +10,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatInteger } from '@/utils/numbers'
 import { AgentActions } from './agents/AgentActions'
 import { AgentDialog } from './agents/AgentDialog'
 
@@ -71,7 +72,12 @@ const COLUMNS: Column<CallCenterAgent>[] = [
     cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
   },
   { header: 'Son giriş', from: 'xl', cell: ({ lastLoginAt }) => toTurkeyMinuteString(lastLoginAt) },
-  { header: 'Bugün arama', from: 'lg', className: 'text-right tabular-nums', cell: ({ callsToday }) => callsToday },
+  {
+    header: 'Bugün arama',
+    from: 'lg',
+    className: 'text-right tabular-nums',
+    cell: ({ callsToday }) => formatInteger(callsToday),
+  },
   { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => toTurkeyMinuteString(lastCallAt) },
   { header: 'İşlem', cell: agent => <AgentActions agent={agent} /> },
 ]

@@ -64,8 +64,8 @@ const Summary = ({ summary }: { summary: CourierDashboardSummary }) => (
 type RecentOrder = NonNullable<CourierDashboardSummary['recentOrders']>[number]
 
 const COLUMNS: Column<RecentOrder>[] = [
-  { header: 'Sipariş No', cell: ({ orderNo }) => orderNo },
-  { header: 'Müşteri', cell: ({ customerName }) => customerName },
+  { header: 'Sipariş No', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo },
+  { header: 'Müşteri', isMain: true, cell: ({ customerName }) => customerName },
   { header: 'Adres', from: 'lg', cell: ({ customerAddress }) => customerAddress || '-' },
   { header: 'Durum', cell: ({ status }) => <OrderStatusBadge value={status} /> },
   { header: 'Kurye', from: 'md', cell: ({ courierName }) => courierName || '-' },

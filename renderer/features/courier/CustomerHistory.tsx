@@ -12,8 +12,14 @@ const TONES = { new: 'blue', returning: 'green', cancelled: 'gray', unidentified
 
 const FRESH_MS = 5 * 60_000
 
+interface CustomerHistoryProps {
+  order: Pick<CourierOrder, 'id' | 'status'>
+  /** Closes the window that shows it before the customer's profile opens. */
+  onLeave?: () => void
+}
+
 /** Whether an order's customer has ordered before. Nothing where nobody knows. */
-export function CustomerHistory({ order: { id, status } }: { order: Pick<CourierOrder, 'id' | 'status'> }) {
+export function CustomerHistory({ order: { id, status }, onLeave }: CustomerHistoryProps) {
   const { data } = useQuery({
     // Whether the order counts depends on its status.
     queryKey: ['customer-insights', 'order-summary', id, status],
@@ -29,7 +35,7 @@ export function CustomerHistory({ order: { id, status } }: { order: Pick<Courier
     <section className="rounded-lg border border-line bg-surface p-4">
       <div className="mb-1 flex items-center justify-between gap-2">
         <h3 className="font-semibold">Müşteri Geçmişi</h3>
-        {opensProfile && <OpenCustomerProfileButton orderId={id} />}
+        {opensProfile && <OpenCustomerProfileButton orderId={id} onLeave={onLeave} />}
       </div>
       <p>
         <ToneDot tone={TONES[kind]} className="mr-2" />

@@ -22,14 +22,14 @@ export function OrderDialog({ orderId, onClose }: { orderId: string; onClose: ()
   return (
     <Modal title={order.data ? `Siparis #${order.data.orderNo}` : 'Siparis Detayi'} size="3xl" onClose={onClose}>
       <QueryView query={order} loading={<LoadingState message="Yukleniyor..." />} errorText="Siparis yüklenemedi.">
-        {loaded => <Summary order={loaded} />}
+        {loaded => <Summary order={loaded} onClose={onClose} />}
       </QueryView>
       <DialogClose onClose={onClose} />
     </Modal>
   )
 }
 
-function Summary({ order }: { order: CourierOrder }) {
+function Summary({ order, onClose }: { order: CourierOrder; onClose: () => void }) {
   const lines = contentLines(order.items)
   return (
     <div className="space-y-4">
@@ -45,7 +45,7 @@ function Summary({ order }: { order: CourierOrder }) {
           Adres: order.customerAddress || '-',
         }}
       />
-      <CustomerHistory order={order} />
+      <CustomerHistory order={order} onLeave={onClose} />
       <Facts
         title="Paket Bilgileri"
         rows={{

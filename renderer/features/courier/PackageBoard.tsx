@@ -22,6 +22,7 @@ import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
 const ACTIVE_POLL_MS = 15_000
 const DELIVERED_POLL_MS = 300_000
 const SOURCE_KEY = 'courier.board.sourceTab'
+const NOT_LOADED = 'Paket siparişler yüklenemedi. Bağlantınızı kontrol edip tekrar deneyin.'
 
 /** The package orders of the moment, from their arrival to their delivery. */
 export function PackageBoard() {
@@ -41,7 +42,7 @@ export function PackageBoard() {
       </div>
       <SourceTabs source={source} label="Paket sipariş kaynağı filtresi" />
       {source.counts.isError && (
-        <Notice role="status" tone="amber" className="mb-3">
+        <Notice role="status" tone="amber">
           Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.
         </Notice>
       )}
@@ -76,20 +77,25 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
   const isFiltered = tab !== ALL_SOURCES
   return (
     <>
+      {active.isError && active.data && (
+        <Notice role="status" tone="red">
+          {NOT_LOADED}
+        </Notice>
+      )}
       {delivered.isError && (
-        <Notice role="status" tone="amber" className="mb-3">
+        <Notice role="status" tone="amber">
           Bugün teslim edilenler yüklenemedi — "Tamamlandı" sütunu eksik olabilir.
         </Notice>
       )}
       {isFiltered && active.isSuccess && orders.length === 0 && (
-        <Notice role="status" tone="amber" className="mb-3">
+        <Notice role="status" tone="amber">
           Bu platformda aktif sipariş yok — tüm siparişleri görmek için “Tümü” filtresini seçin.
         </Notice>
       )}
       <QueryView
         query={active}
         loading={<LoadingState message="Paket siparişler yükleniyor..." />}
-        errorText="Paket siparişler yüklenemedi. Bağlantınızı kontrol edip tekrar deneyin."
+        errorText={NOT_LOADED}
       >
         {() => (
           <div className="grid grid-cols-[repeat(auto-fit,minmax(14rem,1fr))] items-start gap-3">

@@ -1,8 +1,14 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import type { UseQueryResult } from '@tanstack/react-query'
+import { act, renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import type { CourierOrder } from '@/services/api/courierOrders'
+import { CourierOrderStatus } from '@/services/enums/courier'
 import { openScreen } from '@/testScreen'
+import { courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
 import { createService } from '../../../stand-ins/service/service'
+import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
+import { useBoardMoves } from './board/useBoardMoves'
 
 test('an order whose answer got lost is written down once, and its courier found by any spelling', async () => {
   const { user, service } = await openScreen('/courier/orders')
@@ -34,4 +40,28 @@ test('settings that could not be read are neither shown nor overwritten', async 
   expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull()
   await user.click(retry)
   expect(await screen.findByLabelText(/^Kurye Arama Yarıçapı/)).toHaveProperty('value', '5')
+})
+
+test("a vehicle's form starts from what a colleague has stored since the list was read", async () => {
+  const { user, service } = await openScreen('/courier/vehicles')
+  const edit = await screen.findByRole('button', { name: '34 KRY 101: Duzenle' })
+  const vehicle = courierVehicles(service.demo.restaurant).all.find(({ plate }) => plate === '34 KRY 101')
+  Object.assign(vehicle ?? {}, { color: 'Turuncu' })
+  await user.click(edit)
+  expect(await screen.findByLabelText('Renk')).toHaveProperty('value', 'Turuncu')
+})
+
+test('a moved card waits in its new column until the lists have been read again', () => {
+  const order = { id: '1', status: CourierOrderStatus.Pending }
+  const list = (details: object = {}) =>
+    ({ data: [order], dataUpdatedAt: 1, errorUpdatedAt: 0, ...details }) as UseQueryResult<CourierOrder[]>
+  const { result, rerender } = renderHook(active => useBoardMoves('all', active, list({ data: [] })), {
+    initialProps: list(),
+  })
+  act(() => result.current.begin(order, BOARD_COLUMNS[1]))
+  act(() => result.current.finish('1', true))
+  rerender(list({ errorUpdatedAt: Date.now() + 1 }))
+  expect(shownColumn(order, result.current.moves)?.key).toBe('preparing')
+  rerender(list({ dataUpdatedAt: Date.now() + 1 }))
+  expect(shownColumn(order, result.current.moves)?.key).toBe('new')
 })

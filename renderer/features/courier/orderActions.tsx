@@ -12,6 +12,10 @@ import { createErrorText, readApiError } from '@/utils/apiErrors'
 /** What a change of a package order can change: its check stands in the kitchen or at the cash desk. */
 export const ORDER_SUBJECTS: readonly Subject[] = ['couriers', 'deliveries', 'floor']
 
+/** The same for a new status. A delivery is a sale: the money lies in the till, and the check is a receipt. */
+export const subjectsOf = (status: Status): readonly Subject[] =>
+  canEnd(status) ? ORDER_SUBJECTS : [...ORDER_SUBJECTS, 'money', 'documents', 'stock']
+
 const ORDER_ERRORS = {
   ONLINE_PAID_TOTAL_LOCKED: 'Bu sipariş online ödendi; tutarı artırılamaz. Ek ürün için ayrı bir sipariş oluşturun.',
   ORDER_STATE_CHANGED: 'Sipariş başka bir işlemle değişti (ör. müşteri iptal etti) — liste yenilendi.',

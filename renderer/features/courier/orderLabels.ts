@@ -74,14 +74,19 @@ export const CourierStatusBadge = statusPill(
   { unknownLabel: String },
 )
 
-export const courierName = ({ firstName, lastName }: Pick<Courier, 'firstName' | 'lastName'>) =>
-  `${firstName} ${lastName}`
+/** Some servers keep a courier's name in the login, others in the record itself. */
+export function courierFullName({ user, ...own }: Courier): string | undefined {
+  const { firstName, lastName } = user?.firstName || user?.lastName ? user : own
+  return [firstName, lastName].filter(Boolean).join(' ') || own.fullName || own.email || undefined
+}
 
-const courierTypeNames: Partial<Record<number, string>> = COURIER_TYPE_LABELS
-export const courierTypeName = (type: CourierType) => courierTypeNames[type] ?? String(type)
+export const courierName = (courier: Courier) => courierFullName(courier) ?? 'İsimsiz kurye'
 
-const vehicleTypeNames: Partial<Record<number, string>> = COURIER_VEHICLE_LABELS
-export const vehicleTypeName = (type: CourierVehicleType) => vehicleTypeNames[type] ?? String(type)
+const nameIn = (names: Partial<Record<number, string>>, value?: number | null) =>
+  names[value ?? -1] ?? String(value ?? 'Belirtilmemis')
+
+export const courierTypeName = (type?: CourierType | null) => nameIn(COURIER_TYPE_LABELS, type)
+export const vehicleTypeName = (type?: CourierVehicleType | null) => nameIn(COURIER_VEHICLE_LABELS, type)
 
 export const vehicleText = ({ vehicleType, vehiclePlate }: Courier) =>
   vehicleTypeName(vehicleType) + (vehiclePlate ? ` (${vehiclePlate})` : '')

@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { useNavigate } from 'react-router'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { isRecord } from '@/utils/foreignData'
 
@@ -18,10 +18,20 @@ export function customerReportBackTo(state: unknown): string | null {
   return typeof backTo === 'string' && backTo.startsWith(`${CUSTOMER_REPORT_PATH}?`) ? backTo : null
 }
 
-export function OpenCustomerProfileButton({ orderId }: { orderId: string }) {
-  const navigate = useNavigate()
+interface OpenCustomerProfileButtonProps {
+  orderId: string
+  /** Closes the window that it stands in: the report opens beside the screen, which stays as it is. */
+  onLeave?: () => void
+}
+
+export function OpenCustomerProfileButton({ orderId, onLeave }: OpenCustomerProfileButtonProps) {
+  const openPage = useWorkspaceNavigate()
+  const open = () => {
+    onLeave?.()
+    openPage(customerProfilePath(orderId))
+  }
   return (
-    <Button look="quiet" size="sm" onClick={() => navigate(customerProfilePath(orderId))}>
+    <Button look="quiet" size="sm" onClick={open}>
       Tüm Geçmişi Gör <ChevronRight size={16} aria-hidden />
     </Button>
   )

@@ -1,13 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
+import { courierFullName } from '@/features/courier/orderLabels'
 import type { CourierPaymentRecord } from '@/services/api/courierPayments'
 import { type Courier, couriersQuery } from '@/services/api/couriers'
 import { useChoices } from '@/ui/useChoices'
-
-/** Some servers keep a courier's name in the login, others in the record itself. */
-export function courierFullName({ user, ...own }: Courier): string | undefined {
-  const { firstName, lastName } = user?.firstName || user?.lastName ? user : own
-  return [firstName, lastName].filter(Boolean).join(' ') || own.fullName || own.email || undefined
-}
 
 export const courierOptions = (couriers: readonly Courier[], nameless = 'İsimsiz kurye') =>
   couriers.map(courier => ({

@@ -12,6 +12,7 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge, ToneDot } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { formatInteger } from '@/utils/numbers'
 import { statusOf, vehicleOf } from './couriers/courierForm'
 import { FleetCourierForm } from './couriers/FleetCourierForm'
 import { FleetPager } from './FleetPager'
@@ -116,7 +117,12 @@ const COLUMNS: Column<FleetCourier>[] = [
       return vehicle === undefined ? courier.vehicleType : vehicleTypeName(vehicle)
     },
   },
-  { header: 'Teslimat', from: 'lg', className: 'tabular-nums', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
+  {
+    header: 'Teslimat',
+    from: 'lg',
+    className: 'tabular-nums',
+    cell: ({ totalDeliveries = 0 }) => formatInteger(totalDeliveries),
+  },
   { header: 'Hesap Durumu', cell: courier => <CourierStatusBadge value={statusOf(courier) ?? courier.status} /> },
 ]
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { marketplaceAdminApi, type SellerAccountRow } from '@/services/api/marketplaceAdmin'
 import { PayoutAccountStatus } from '@/services/enums/store'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterChips } from '@/ui/FilterChips'
 import { FormField } from '@/ui/FormField'
@@ -16,15 +17,7 @@ import { toTurkeyMinuteString } from '@/utils/dates'
 import { AccountDialog } from './accounts/AccountDialog'
 import { IBAN_CHANGED_TEXT } from './accounts/decisions'
 import { marketplaceLoadText, NOT_ENABLED } from './errorTexts'
-import {
-  ACCOUNT_TYPE_LABELS,
-  AccountStatusBadge,
-  formatKurus,
-  labelOrUnknown,
-  PAGE_SIZE,
-  SEARCH_DELAY_MS,
-  SEARCH_MAX,
-} from './vocabulary'
+import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, labelOrUnknown, PAGE_SIZE } from './vocabulary'
 
 const STATUS_FILTERS: { value: PayoutAccountStatus | undefined; label: string }[] = [
   { value: PayoutAccountStatus.Pending, label: 'Onay Bekleyen' },
@@ -76,10 +69,10 @@ export default function AdminMarketplaceAccountsPage() {
     queryKey: ['admin-marketplace-accounts'],
     shows: ['store'],
     load: ({ pageNumber: page, pageSize, status, search }) =>
-      marketplaceAdminApi.listAccounts({ page, pageSize, status, search: search?.slice(0, SEARCH_MAX) }),
+      marketplaceAdminApi.listAccounts({ page, pageSize, status, search }),
     initialFilters: { status: PayoutAccountStatus.Pending },
     initialPageSize: PAGE_SIZE,
-    searchDelayMs: SEARCH_DELAY_MS,
+    searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,
     retry: retryUnlessRefused,
   })
@@ -94,7 +87,7 @@ export default function AdminMarketplaceAccountsPage() {
         <FormField label="Ara" className="w-full max-w-96">
           <TextInput
             type="search"
-            maxLength={SEARCH_MAX}
+            maxLength={PLATFORM_SEARCH.maxLength}
             placeholder="İşletme adı veya hesap ünvanı"
             value={list.search}
             onChange={event => list.setSearch(event.target.value)}

@@ -14,8 +14,6 @@ import { formatNumber, positiveOrZero, readNumber } from '@/utils/numbers'
 
 export const PAGE_SIZE = 20
 export const REASON_MAX = 1000
-export const SEARCH_MAX = 100
-export const SEARCH_DELAY_MS = 400
 export const MAX_AMOUNT_KURUS = 10_000_000_000
 
 /** In lira; "-" for a missing amount. */

@@ -25,19 +25,26 @@ export function TenantHeader({ card, viewer, dialer, onAddNote, onPlanCallback, 
     <section className="rounded-lg border border-line bg-surface p-4">
       <div className="flex flex-wrap items-start gap-3">
         <About card={card} />
-        <Button look="secondary" icon={StickyNote} onClick={onAddNote}>
-          Not ekle
-        </Button>
-        <Button look="secondary" icon={CalendarPlus} onClick={onPlanCallback}>
-          Tekrar arama planla
-        </Button>
-        {doNotCall && !viewer.isSystemAdmin ? (
-          <p className="self-center text-faint text-sm">{ONLY_ADMIN_CLEARS_MARK}</p>
-        ) : (
-          <Button look="secondary" icon={PhoneOff} className={doNotCall ? '' : 'text-red-ink!'} onClick={onChangeMark}>
-            {doNotCall ? 'Aranmasın işaretini kaldır' : 'Aranmasın olarak işaretle'}
+        <div className="flex flex-wrap items-center gap-3">
+          <Button look="secondary" icon={StickyNote} onClick={onAddNote}>
+            Not ekle
           </Button>
-        )}
+          <Button look="secondary" icon={CalendarPlus} onClick={onPlanCallback}>
+            Tekrar arama planla
+          </Button>
+          {doNotCall && !viewer.isSystemAdmin ? (
+            <p className="text-faint text-sm">{ONLY_ADMIN_CLEARS_MARK}</p>
+          ) : (
+            <Button
+              look="secondary"
+              icon={PhoneOff}
+              className={doNotCall ? '' : 'text-red-ink!'}
+              onClick={onChangeMark}
+            >
+              {doNotCall ? 'Aranmasın işaretini kaldır' : 'Aranmasın olarak işaretle'}
+            </Button>
+          )}
+        </div>
       </div>
       {card.contacts.length === 0 ? (
         <p className="mt-4 text-muted">Kayıtlı iletişim numarası yok.</p>

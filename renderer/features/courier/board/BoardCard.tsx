@@ -7,7 +7,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { parseServerTimestamp } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { ORDER_SUBJECTS, useOrderAction } from '../orderActions'
+import { canEnd, ORDER_SUBJECTS, subjectsOf, useOrderAction } from '../orderActions'
 import { orderSourceLabel } from '../orderLabels'
 import { type BoardColumn, DELIVERED_QUESTION, nextColumn } from './boardRules'
 import type { BoardMoves } from './useBoardMoves'
@@ -74,7 +74,7 @@ function useCardMove({ order, begin, finish }: BoardCardProps) {
   const [asked, ask] = useState<BoardColumn | null>(null)
   const move = useOrderAction({
     send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order.id, enters),
-    changes: column => (column.key === 'completed' ? ORDER_SUBJECTS : OPEN_ORDERS),
+    changes: ({ enters }) => (canEnd(enters) ? OPEN_ORDERS : subjectsOf(enters)),
     failed: 'Sipariş durumu güncellenemedi.',
     onDone: () => finish(order.id, true),
     onFailed: () => finish(order.id, false),

@@ -40,7 +40,7 @@ export function BoardOrderDialog({ order, onClose }: BoardOrderDialogProps) {
     >
       <div className="space-y-4">
         <OrderFacts order={order} />
-        <CustomerHistory order={order} />
+        <CustomerHistory order={order} onLeave={onClose} />
         <QueryView
           query={isComplete ? { ...full, data: order } : full}
           loading={<p className="text-faint">Sipariş kalemleri yükleniyor…</p>}

@@ -15,8 +15,7 @@ interface Move {
 type List = UseQueryResult<readonly CourierOrder[]>
 
 /** Whether a list was asked for after this time. The refresh that follows an answer drops what was still under way. */
-const isNewerThan = ({ dataUpdatedAt, errorUpdatedAt }: List, time: number) =>
-  Math.max(dataUpdatedAt, errorUpdatedAt) >= time
+const isNewerThan = ({ dataUpdatedAt }: List, time: number) => dataUpdatedAt >= time
 
 const NONE: readonly CourierOrder[] = []
 

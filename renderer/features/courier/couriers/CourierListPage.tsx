@@ -114,7 +114,7 @@ const COLUMNS: Column<Courier>[] = [
       <Link
         to={`/courier/couriers/${courier.id}`}
         title="Detay"
-        className="font-medium text-accent-ink hover:underline"
+        className="-my-1 inline-block py-1 font-medium text-accent-ink hover:underline"
       >
         {courierName(courier)}
       </Link>

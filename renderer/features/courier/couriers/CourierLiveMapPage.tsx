@@ -25,7 +25,7 @@ const ONLINE = { isOnline: true }
 /** Blue for staff, green for others, grey for who may have left; red where an order goes. */
 const PINS = {
   staff: mapPin(),
-  freelance: mapPin('hue-rotate-[100deg]'),
+  freelance: mapPin('hue-rotate-[270deg]'),
   stale: mapPin('grayscale opacity-55'),
   order: mapPin('hue-rotate-[150deg] saturate-200'),
 }

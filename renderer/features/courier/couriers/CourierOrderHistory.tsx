@@ -80,6 +80,6 @@ const COLUMNS: Column<CourierOrder>[] = [
   { header: 'Durum', cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} /> },
   { header: 'Paket', from: 'lg', className: 'money', cell: ({ packageCount }) => packageCount ?? 0 },
   { header: 'Tutar', className: 'money', cell: ({ totalAmount }) => formatTlPrice(totalAmount) },
-  { header: 'Kurye Ucreti', from: 'md', className: 'money', cell: ({ courierFee }) => formatTlPrice(courierFee) },
+  { header: 'Kurye Ucreti', from: 'lg', className: 'money', cell: ({ courierFee }) => formatTlPrice(courierFee) },
   { header: 'Tarih', from: 'lg', cell: ({ createdAt }) => toTrDateString(createdAt) },
 ]

@@ -11,7 +11,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
-import { VehicleDialog } from './VehicleDialog'
+import { EditVehicle, VehicleDialog } from './VehicleDialog'
 import { VEHICLE_LABELS } from './vehicleLabels'
 
 const labelIn = (labels: Partial<Record<number, string>>, value?: number) => labels[value ?? -1] ?? value
@@ -43,7 +43,8 @@ export default function CourierVehiclesPage() {
       >
         {vehicles => <DataTable label="Araclar" rows={vehicles} columns={[...COLUMNS, actionsOf(edit, doom)]} />}
       </QueryView>
-      {edited && <VehicleDialog vehicle={edited === 'new' ? undefined : edited} onClose={() => edit(null)} />}
+      {edited === 'new' && <VehicleDialog onClose={() => edit(null)} />}
+      {edited && edited !== 'new' && <EditVehicle id={edited.id} onClose={() => edit(null)} />}
       {doomed && (
         <ConfirmWrite
           title="Arac Sil"
@@ -74,16 +75,16 @@ const modelText = ({ model, year, color }: CourierVehicle) =>
 const COLUMNS: Column<CourierVehicle>[] = [
   { header: 'Plaka', cell: ({ plate }) => <span className="whitespace-nowrap font-medium">{plate}</span> },
   { header: 'Model', className: 'min-w-40', cell: modelText },
-  { header: 'Tip', from: 'sm', cell: ({ vehicleType }) => labelIn(VEHICLE_LABELS, vehicleType) },
-  { header: 'Yakit', from: 'lg', cell: ({ fuelType }) => labelIn(COURIER_FUEL_LABELS, fuelType) },
+  { header: 'Tip', from: 'md', cell: ({ vehicleType }) => labelIn(VEHICLE_LABELS, vehicleType) },
+  { header: 'Yakit', from: 'xl', cell: ({ fuelType }) => labelIn(COURIER_FUEL_LABELS, fuelType) },
   {
     header: 'Navigasyon',
-    from: 'xl',
+    from: '2xl',
     cell: ({ navigationDevice, navigationDeviceSerial }) =>
       navigationDevice ? `${navigationDevice}${navigationDeviceSerial ? ` (${navigationDeviceSerial})` : ''}` : '-',
   },
   { header: 'Durum', cell: ({ status }) => <VehicleStatusBadge value={status ?? -1} /> },
-  { header: 'Atanan Kurye', from: 'md', cell: ({ courierName }) => courierName || '-' },
+  { header: 'Atanan Kurye', from: 'lg', cell: ({ courierName }) => courierName || '-' },
 ]
 
 const actionsOf = (

@@ -90,6 +90,13 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
       onClose={onClose}
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
+        <FormField
+          label="Platform"
+          className="col-span-full"
+          hint="Sipariş kaynağı etiketi. Elle açılan sipariş her zaman “Manuel” sekmesinde görünür."
+        >
+          {choice('externalPlatform', MANUAL_SOURCES)}
+        </FormField>
         <FormField label="Müşteri Adı" required error={form.errors.customerName}>
           <TextInput data-first-field {...form.field('customerName')} />
         </FormField>
@@ -111,13 +118,6 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
         {amount('totalAmount', 'Toplam Tutar (₺)')}
         <FormField label="Öncelik">{choice('priority', DELIVERY_PRIORITY_LABELS)}</FormField>
         <FormField label="Ödeme Yöntemi">{choice('paymentMethod', COURIER_PAYMENT_METHOD_LABELS)}</FormField>
-        <FormField
-          label="Platform"
-          className="col-span-full"
-          hint="Sipariş kaynağı etiketi. Elle açılan sipariş her zaman “Manuel” sekmesinde görünür."
-        >
-          {choice('externalPlatform', MANUAL_SOURCES)}
-        </FormField>
         <FormField label="Not" className="col-span-full">
           <TextArea rows={2} {...form.field('note')} />
         </FormField>

@@ -5,12 +5,11 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { canEnd, useOrderAction } from '../orderActions'
+import { canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
 
-interface AskingButtonProps {
+interface QuestionProps {
   label: string
   look?: ButtonLook['look']
-  size?: ButtonLook['size']
   question: string
   send: () => Promise<OrderActionAnswer>
   done?: string
@@ -19,27 +18,35 @@ interface AskingButtonProps {
 }
 
 /** Asks first. A row of the list or a window has several of them. */
-function AskingButton({ label, look = 'secondary', size = 'sm', question, ...write }: AskingButtonProps) {
+function AskingButton({ size = 'sm', ...question }: QuestionProps & { size?: ButtonLook['size'] }) {
   const [isAsking, setAsking] = useState(false)
-  const action = useOrderAction<void>(write)
   return (
     <>
-      <Button look={look} size={size} busy={action.isPending && '...'} onClick={() => setAsking(true)}>
-        {label}
+      <Button look={question.look ?? 'secondary'} size={size} onClick={() => setAsking(true)}>
+        {question.label}
       </Button>
-      {isAsking && (
-        <ConfirmDialog
-          type={look === 'danger' ? 'danger' : 'warning'}
-          title={label}
-          message={question}
-          onConfirm={() => {
-            setAsking(false)
-            action.run()
-          }}
-          onClose={() => setAsking(false)}
-        />
-      )}
+      {isAsking && <Question {...question} onClose={() => setAsking(false)} />}
     </>
+  )
+}
+
+/** Apart from its button: a list has hundreds of them, and what sends would slow each one down. */
+function Question({ label, look, question, onClose, ...write }: QuestionProps & { onClose: () => void }) {
+  const action = useOrderAction<void>({
+    ...write,
+    onClose,
+    onFailed: error => isOrderStateChanged(error) && onClose(),
+  })
+  return (
+    <ConfirmDialog
+      type={look === 'danger' ? 'danger' : 'warning'}
+      title={label}
+      message={question}
+      lockWhileLoading
+      isLoading={action.isPending}
+      onConfirm={() => action.run()}
+      onClose={onClose}
+    />
   )
 }
 
@@ -66,10 +73,14 @@ export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }
 }
 
 /** Offers the order to every courier who is on the road. */
-export const PoolButton = ({ order: { id, status }, size }: OrderButtonProps) =>
+export const PoolButton = ({
+  order: { id, status },
+  size,
+  label = 'Havuza Gonder',
+}: OrderButtonProps & { label?: string }) =>
   status === Status.Pending && (
     <AskingButton
-      label="Havuza Gonder"
+      label={label}
       size={size}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
       send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}

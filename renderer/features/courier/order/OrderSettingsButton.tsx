@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { Settings } from 'lucide-react'
 import { useState } from 'react'
 import { printsCourierTickets } from '@/alerts/centre/gates'
@@ -10,8 +9,8 @@ import {
 import { useIsOwner } from '@/services/session'
 import { IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { useWrite } from '@/ui/useWrite'
 
 const TITLE = 'Kurye Sipariş Ayarları'
@@ -29,14 +28,9 @@ export function OrderSettingsButton() {
 }
 
 const OrderSettings = ({ onClose }: { onClose: () => void }) => (
-  <RecordOpening
-    query={useQuery(restoOrderSettingsQuery())}
-    title={TITLE}
-    errorText="Ayarlar yüklenemedi."
-    onClose={onClose}
-  >
+  <EditedRecord query={restoOrderSettingsQuery()} title={TITLE} errorText="Ayarlar yüklenemedi." onClose={onClose}>
     {settings => <SettingsForm settings={settings} onClose={onClose} />}
-  </RecordOpening>
+  </EditedRecord>
 )
 
 function SettingsForm({ settings, onClose }: { settings: RestoOrderSettings; onClose: () => void }) {

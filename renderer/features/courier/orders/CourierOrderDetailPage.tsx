@@ -68,18 +68,20 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
           {toTrDateTimeString(order.createdAt)} <BranchBadge branchId={order.branchId} />
         </p>
       </div>
-      <PoolButton order={order} />
-      {status <= Status.SearchingCourier && !order.assignedCourierId && (
-        <Button look="secondary" size="sm" icon={UserPlus} onClick={() => setDialog('assign')}>
-          Kurye Ata
-        </Button>
-      )}
-      {status !== Status.Cancelled && <StatusMenu order={order} />}
-      {canEnd(status) && (
-        <Button look="danger" size="sm" onClick={() => setDialog('cancel')}>
-          İptal Et
-        </Button>
-      )}
+      <div className="flex flex-wrap items-center gap-2">
+        <PoolButton order={order} label="Havuza Gönder" />
+        {status <= Status.SearchingCourier && !order.assignedCourierId && (
+          <Button look="secondary" size="sm" icon={UserPlus} onClick={() => setDialog('assign')}>
+            Kurye Ata
+          </Button>
+        )}
+        {status !== Status.Cancelled && <StatusMenu order={order} />}
+        {canEnd(status) && (
+          <Button look="danger" size="sm" onClick={() => setDialog('cancel')}>
+            İptal Et
+          </Button>
+        )}
+      </div>
       {dialog === 'assign' && <AssignAvailableCourier orderId={order.id} onClose={() => setDialog(null)} />}
       {dialog === 'cancel' && <CancelOrder order={order} onClose={() => setDialog(null)} />}
     </header>

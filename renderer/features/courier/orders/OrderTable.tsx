@@ -38,7 +38,7 @@ const COLUMNS: Column<CourierOrder>[] = [
         <Link
           to={`/courier/orders/${id}`}
           title="Sipariş detay sayfasını aç"
-          className="font-medium text-accent-ink hover:underline"
+          className="-my-1 inline-block py-1 font-medium text-accent-ink hover:underline"
         >
           {orderNo}
         </Link>
@@ -47,16 +47,16 @@ const COLUMNS: Column<CourierOrder>[] = [
     ),
   },
   { header: 'Müşteri', cell: order => <CustomerCell order={order} /> },
-  { header: 'Platform', from: 'lg', cell: order => <Source order={order} /> },
+  { header: 'Platform', from: 'xl', cell: order => <Source order={order} /> },
   {
     header: 'Durum',
-    from: 'md',
+    from: 'lg',
     cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} />,
   },
-  { header: 'Kurye', from: 'lg', cell: ({ assignedCourierName }) => assignedCourierName || '-' },
-  { header: 'Tutar', from: 'md', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
-  { header: 'Net Kâr', from: 'xl', className: 'money', cell: order => <NetAmount value={netOf(order)} /> },
-  { header: 'Tarih', from: 'xl', cell: ({ createdAt }) => toTrDateTimeString(createdAt) },
+  { header: 'Kurye', from: 'xl', cell: ({ assignedCourierName }) => assignedCourierName || '-' },
+  { header: 'Tutar', from: 'lg', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
+  { header: 'Net Kâr', from: '2xl', className: 'money', cell: order => <NetAmount value={netOf(order)} /> },
+  { header: 'Tarih', from: '2xl', cell: ({ createdAt }) => toTrDateTimeString(createdAt) },
 ]
 
 const Source = ({ order }: { order: CourierOrder }) => {
@@ -78,7 +78,7 @@ function CustomerCell({ order }: { order: CourierOrder }) {
     ['Toplam Maliyet', totalCost],
   ] as const
   return (
-    <div className="max-w-52 cw-lg:max-w-72">
+    <div className="max-w-52 cw-xl:max-w-72">
       {customerName}
       <p className="truncate text-muted text-sm" title={customerAddress ?? undefined}>
         {customerAddress || '-'}
@@ -97,7 +97,7 @@ function CustomerCell({ order }: { order: CourierOrder }) {
 const actionsOf = (onAssign: (orderId: string) => void): Column<CourierOrder> => ({
   header: 'İşlemler',
   cell: order => (
-    <div className="flex w-64 flex-wrap items-center gap-2">
+    <div className="flex w-40 flex-wrap items-center gap-2 cw-md:w-64 cw-lg:w-72">
       <KitchenButton order={order} />
       <PoolButton order={order} />
       {!order.assignedCourierId && order.status !== Status.SearchingCourier && (

@@ -299,7 +299,7 @@ function Limits({ form, change }: OrderingSectionProps) {
       >
         Yalnızca çalışma saatleri içinde sipariş alınsın
       </Checkbox>
-      <p className="mb-4 text-faint text-sm">
+      <p className="mt-2 mb-4 text-faint text-sm">
         Saatler Takvim Ayarları → Çalışma Saatleri ve Özel Günler ekranlarından yönetilir (randevu saatleriyle aynı
         kaynak). Kapalıyken müşteri menüyü gezebilir, yalnızca sipariş veremez.
       </p>

@@ -18,7 +18,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { type GeoPoint, parseZoneBoundary, zoneColor } from './boundary'
-import { ZoneDialog } from './ZoneDialog'
+import { EditZone, ZoneDialog } from './ZoneDialog'
 import { type DrawnZone, ZoneMap } from './ZoneMap'
 
 const NONE: readonly DeliveryZone[] = []
@@ -80,14 +80,8 @@ export default function CourierZonesPage() {
           </div>
         )}
       </QueryView>
-      {edited && (
-        <ZoneDialog
-          zone={edited === 'new' ? undefined : edited}
-          others={others}
-          home={home}
-          onClose={() => edit(null)}
-        />
-      )}
+      {edited === 'new' && <ZoneDialog others={others} home={home} onClose={() => edit(null)} />}
+      {edited && edited !== 'new' && <EditZone id={edited.id} others={others} home={home} onClose={() => edit(null)} />}
       {doomed && (
         <ConfirmWrite
           title="Bölgeyi Sil"
@@ -166,15 +160,16 @@ const ColorSquare = ({ color, opacity }: { color: string; opacity: number }) => 
 const OWN_DEFAULT = 'Varsayılan'
 
 const COLUMNS: Column<DeliveryZone>[] = [
+  { header: 'Öncelik', from: 'xs', cell: ({ priority }) => <ToneBadge tone="gray">{priority ?? 0}</ToneBadge> },
   {
     header: 'Bölge Adı',
+    isMain: true,
     cell: ({ id, name, hasArea }) => (
       <span className="flex items-center gap-2 font-medium">
         <ColorSquare color={zoneColor(id)} opacity={hasArea ? 1 : 0.25} /> {name}
       </span>
     ),
   },
-  { header: 'Öncelik', from: 'xs', cell: ({ priority }) => <ToneBadge tone="gray">{priority ?? 0}</ToneBadge> },
   {
     header: 'Sınır',
     from: 'md',

@@ -1,17 +1,39 @@
 import { useState } from 'react'
-import { type DeliveryZone, deliveryZonesApi, type ZoneChange, type ZoneInput } from '@/services/api/deliveries'
+import {
+  type DeliveryZone,
+  deliveryZonesApi,
+  deliveryZonesQuery,
+  type ZoneChange,
+  type ZoneInput,
+} from '@/services/api/deliveries'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type GeoPoint, MIN_ZONE_VERTICES, NEW_ZONE_COLOR, parseZoneBoundary, zoneColor } from './boundary'
 import { type DrawnZone, ZoneMap } from './ZoneMap'
 import { lostParts, refuseZone, type ZoneForm, zoneForm, zoneRequest } from './zoneForm'
+
+const EDIT_TITLE = 'Bölge Düzenle'
+
+/** Also the boundary may have been drawn anew since the list was read. */
+export const EditZone = ({ id, ...props }: Omit<ZoneDialogProps, 'zone'> & { id: string }) => (
+  <EditedRecord
+    query={oneOf(deliveryZonesQuery(), id)}
+    title={EDIT_TITLE}
+    errorText="Bölge yüklenemedi."
+    onClose={props.onClose}
+  >
+    {zone => <ZoneDialog zone={zone} {...props} />}
+  </EditedRecord>
+)
 
 interface ZoneDialogProps {
   /** None for a new one. */
@@ -44,7 +66,7 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
   const isNew = zone === undefined
   return (
     <RecordDialog
-      title={isNew ? 'Bölge Ekle' : 'Bölge Düzenle'}
+      title={isNew ? 'Bölge Ekle' : EDIT_TITLE}
       size="5xl"
       dismissible={false}
       savingLabel={isNew ? 'Ekleniyor...' : 'Güncelleniyor...'}
@@ -53,7 +75,7 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
       save={save}
       onClose={onClose}
     >
-      <div className="grid gap-6 cw-md:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+      <div className="grid gap-6 cw-sm:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
         <BoundaryEditor form={form} zone={zone} others={others} home={home} />
         <div className="space-y-4">
           <FormField label="Bölge Adı" required>

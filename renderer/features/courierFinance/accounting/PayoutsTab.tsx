@@ -84,7 +84,7 @@ const money = (
 const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Donem',
-    from: 'md',
+    from: 'lg',
     className: 'whitespace-nowrap',
     cell: ({ periodStart, periodEnd }) =>
       periodStart ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
@@ -93,7 +93,7 @@ const COLUMNS: Column<CourierPaymentRecord>[] = [
   money('Kazanc', ({ totalEarnings }) => totalEarnings, { from: 'xl', className: '[td&]:text-green-ink' }),
   money('Kesinti', ({ totalDeductions }) => totalDeductions, { from: '2xl', className: '[td&]:text-red-ink' }),
   money('Yakit', ({ fuelAllowance }) => fuelAllowance, { from: '2xl' }),
-  money('Net', ({ netPayment }) => netPayment, { from: 'lg' }),
+  money('Net', ({ netPayment }) => netPayment, { from: 'xl' }),
   money('Odenen', ({ paidAmount }) => paidAmount, { from: 'md', className: '[td&]:text-blue-ink' }),
   money('Kalan', remainingOf, { className: '[td&]:text-orange-ink' }),
   { header: 'Durum', cell: payment => <PayoutStatusBadge value={paymentStatusOf(payment)} /> },

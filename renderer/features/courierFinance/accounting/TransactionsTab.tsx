@@ -38,18 +38,14 @@ export function TransactionsTab() {
   return (
     <>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <PeriodFilter
-          list={{ filters, setFilters: change }}
-          type={{
-            label: 'Tip',
-            all: 'Tumu',
-            options: TYPES,
-            value: filters.type,
-            onChange: type => change({ type }),
-          }}
-          from="Baslangic"
-          to="Bitis"
-        />
+        <FormField label="Tip">
+          <SelectInput
+            placeholder="Tumu"
+            options={TYPES}
+            value={filters.type}
+            onChange={event => change({ type: event.target.value })}
+          />
+        </FormField>
         <FormField label="Yon">
           <SelectInput
             placeholder="Tumu"
@@ -58,6 +54,7 @@ export function TransactionsTab() {
             onChange={event => change({ direction: event.target.value })}
           />
         </FormField>
+        <PeriodFilter list={{ filters, setFilters: change }} from="Baslangic" to="Bitis" />
         <Button icon={Plus} className="ml-auto" onClick={() => setAdding(true)}>
           Manuel Islem Ekle
         </Button>

@@ -11,6 +11,7 @@ import {
   customerProfileQuery,
   type CustomerProfile as Profile,
 } from '@/services/api/courierReports'
+import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
@@ -87,7 +88,7 @@ const IDENTITY_SOURCES: Partial<Record<string, string>> = {
 }
 
 function Identity({ profile }: { profile: Profile }) {
-  const navigate = useNavigate()
+  const openPage = useWorkspaceNavigate()
   if (!profile.identified) return <p className="rounded-md bg-sunken px-4 py-3 text-muted">{UNKNOWN}</p>
   const { crmCustomerId, knownNames = [], identitySource } = profile
   const names = knownNames.filter(name => name?.trim())
@@ -101,7 +102,7 @@ function Identity({ profile }: { profile: Profile }) {
       )}
       {names.length > 1 && <p>Siparişlerde görülen isimler: {names.join(', ')}</p>}
       {crmCustomerId && (
-        <Button look="secondary" size="sm" onClick={() => navigate(`/customers/${encodeURIComponent(crmCustomerId)}`)}>
+        <Button look="secondary" size="sm" onClick={() => openPage(`/customers/${encodeURIComponent(crmCustomerId)}`)}>
           Kayıtlı Müşteri · Müşteri kartını aç
         </Button>
       )}

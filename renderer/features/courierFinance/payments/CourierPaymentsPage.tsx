@@ -13,6 +13,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { useCourierChoice, useCourierNames } from '../courierNames'
@@ -39,15 +40,15 @@ export default function CourierPaymentsPage() {
         </Button>
       </PageHeader>
       <div className="mb-4 flex flex-wrap gap-3">
-        <PeriodFilter
-          list={{ filters, setFilters: change }}
-          type={{
-            label: 'Durum',
-            options: STATUS_OPTIONS,
-            value: filters.status,
-            onChange: status => change({ status }),
-          }}
-        />
+        <PeriodFilter list={{ filters, setFilters: change }} />
+        <FormField label="Durum">
+          <SelectInput
+            placeholder="Tümü"
+            options={STATUS_OPTIONS}
+            value={filters.status}
+            onChange={event => change({ status: event.target.value })}
+          />
+        </FormField>
         <FormField label="Kurye" className="w-56">
           <SearchableSelect
             {...useCourierChoice(filters.courierId)}
@@ -113,15 +114,15 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
 const COLUMNS: Column<CourierPaymentRecord>[] = [
   {
     header: 'Dönem',
-    from: 'md',
+    from: 'lg',
     className: 'whitespace-nowrap',
     cell: ({ periodStart, periodEnd }) =>
       periodStart && periodEnd ? `${toTrDateString(periodStart)} - ${toTrDateString(periodEnd)}` : '-',
   },
-  { header: 'Teslimat', from: 'md', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
+  { header: 'Teslimat', from: 'lg', className: 'money', cell: ({ totalDeliveries }) => totalDeliveries ?? 0 },
   {
     header: 'Kazanç',
-    from: 'md',
+    from: 'lg',
     className: 'money [td&]:text-green-ink',
     cell: ({ totalEarnings }) => formatCourierMoney(totalEarnings),
   },

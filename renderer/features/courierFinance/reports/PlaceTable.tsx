@@ -89,7 +89,13 @@ interface ZoneColumn extends Partial<Column<PlaceRow>> {
 }
 
 const COLUMNS: readonly ZoneColumn[] = [
-  { key: 'name', header: 'Bölge / Mahalle', cell: row => <PlaceName row={row} />, show: () => 'Genel toplam' },
+  {
+    key: 'name',
+    header: 'Bölge / Mahalle',
+    className: 'w-1/2 cw-lg:w-auto',
+    cell: row => <PlaceName row={row} />,
+    show: () => 'Genel toplam',
+  },
   {
     key: 'orderCount',
     header: 'Sipariş',

@@ -9,6 +9,9 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { addTier, type FeeForm, feeFormOf, feeRefusal, feeRequest, hasTwoOpenTiers, type TypedTier } from './feeTiers'
 
+/** With many tiers it stands below what is seen, and without it nobody knows why nothing can be saved. */
+const bringIntoView = (text: HTMLElement | null) => text?.scrollIntoView({ block: 'nearest' })
+
 interface RestaurantCourierFeeDialogProps {
   fee: RestaurantCourierFee
   onClose: () => void
@@ -68,7 +71,7 @@ export function RestaurantCourierFeeDialog({ fee, onClose }: RestaurantCourierFe
             />
           ))}
           {isAmbiguous && (
-            <p role="alert" className="text-red-ink text-sm">
+            <p ref={bringIntoView} role="alert" className="text-red-ink text-sm">
               En fazla bir tane "ve üzeri" (üst sınırsız) kademe olabilir.
             </p>
           )}

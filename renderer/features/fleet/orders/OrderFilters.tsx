@@ -30,8 +30,8 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
     [restaurants.rows],
   )
   return (
-    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
-      <FormField label="Arama">
+    <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-4 cw-lg:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
+      <FormField label="Arama" className="col-span-2 cw-lg:col-span-1">
         <TextInput
           type="search"
           placeholder="Sipariş no, müşteri, telefon, adres..."

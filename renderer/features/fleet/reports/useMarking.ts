@@ -23,7 +23,8 @@ export function useMarking<Row, Key extends QueryKey>({ report, idOf, send, done
   const queryClient = useQueryClient()
   const check = useSingleFlight()
   const mark = useWrite({
-    send: (id: string, { idempotencyKey }) => send(id, idempotencyKey),
+    // With its figures and its period: after a lost answer, what came since must not pass for marked.
+    send: ({ row }: { row: Row; of: Key }, { idempotencyKey }) => send(idOf(row), idempotencyKey),
     changes: ['deliveries'],
     done: answer => `${done} (${answer?.affected ?? 0} teslimat)`,
     failed: FAILED,
@@ -33,7 +34,7 @@ export function useMarking<Row, Key extends QueryKey>({ report, idOf, send, done
       try {
         const rows = await queryClient.fetchQuery({ queryKey: report.queryKey, queryFn: report.queryFn, staleTime: 0 })
         const current = rows.find(row => idOf(row) === idOf(shown))
-        if (JSON.stringify(current) === JSON.stringify(shown)) return mark.run(idOf(shown))
+        if (JSON.stringify(current) === JSON.stringify(shown)) return mark.run({ row: shown, of: report.queryKey })
         refreshSubjects(queryClient, ['deliveries'])
         toast('Rapor bu arada değişti. Yeni tutarları kontrol edip tekrar basın.')
       } catch (error) {

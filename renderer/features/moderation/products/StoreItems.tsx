@@ -7,6 +7,7 @@ import {
   type ApprovalStore,
   productApprovalsAdminApi,
 } from '@/services/api/productApprovals'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -39,7 +40,7 @@ import {
 import { APPROVALS_NOT_ENABLED, approvalErrorText, approvalLoadText } from './errorTexts'
 import { ItemRow } from './ItemRow'
 import { RejectDialog } from './RejectDialog'
-import { ChannelBadges, SEARCH_MAX } from './StoreList'
+import { ChannelBadges } from './StoreList'
 import { tellResult } from './tellResult'
 import { useStoreItems } from './useStoreItems'
 
@@ -133,7 +134,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
           type="search"
           aria-label="Kalem ara"
           placeholder={TYPE_TEXTS[type].search}
-          maxLength={SEARCH_MAX}
+          maxLength={PLATFORM_SEARCH.maxLength}
           className="w-auto! min-w-40 flex-1"
           value={list.search}
           onChange={event => list.setSearch(event.target.value)}

@@ -1,4 +1,5 @@
 import { type ApprovalStore, productApprovalsAdminApi } from '@/services/api/productApprovals'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { PagerFooter } from '@/ui/Pagination'
 import { ServerView } from '@/ui/ServerView'
 import { TextInput } from '@/ui/TextInput'
@@ -11,9 +12,6 @@ import { formatAgeShort, pendingTotal, storePendingSummary } from './decisions'
 import { APPROVALS_NOT_ENABLED, approvalLoadText } from './errorTexts'
 import { PAGE_SIZE, parseApprovalStorePage } from './serverLists'
 
-export const SEARCH_MAX = 100
-export const SEARCH_DELAY_MS = 400
-
 type StorePage = ReturnType<typeof parseApprovalStorePage> & { isSearch: boolean }
 
 /** The stores in which something waits. A search finds the others too. */
@@ -22,14 +20,14 @@ export const useStoreList = () =>
     queryKey: ['admin-product-approvals', 'stores'],
     shows: ['products'],
     load: async ({ pageNumber: page, pageSize, search }) => {
-      const filter = { page, pageSize, q: search?.slice(0, SEARCH_MAX) }
+      const filter = { page, pageSize, q: search }
       const found = parseApprovalStorePage(await productApprovalsAdminApi.listStores(filter))
       const isSearch = search !== undefined
       return { ...found, isSearch, items: found.items.filter(store => isSearch || pendingTotal(store) > 0) }
     },
     initialFilters: {},
     initialPageSize: PAGE_SIZE,
-    searchDelayMs: SEARCH_DELAY_MS,
+    searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,
     retry: retryUnlessRefused,
   })
@@ -49,7 +47,7 @@ export function StoreList({ list, chosenId, onChoose }: StoreListProps) {
         type="search"
         aria-label="Mağaza ara"
         placeholder="Mağaza adı / slug ara"
-        maxLength={SEARCH_MAX}
+        maxLength={PLATFORM_SEARCH.maxLength}
         value={list.search}
         onChange={event => list.setSearch(event.target.value)}
       />

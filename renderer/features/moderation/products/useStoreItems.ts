@@ -5,10 +5,10 @@ import {
   type ApprovalStore,
   productApprovalsAdminApi,
 } from '@/services/api/productApprovals'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
 import { approvalItemKey, initialApprovalItemType, type StatusFilter, TYPE_TEXTS } from './decisions'
-import { SEARCH_DELAY_MS, SEARCH_MAX } from './StoreList'
 import { type ApprovalItemPage, PAGE_SIZE, parseApprovalItemPage } from './serverLists'
 
 interface Filters {
@@ -29,14 +29,14 @@ export function useStoreItems(store: ApprovalStore) {
     queryKey: ['admin-product-approvals', 'items', store.tenantId],
     shows: ['products'],
     load: async ({ pageNumber: page, pageSize, search, type, status }) => {
-      const filter = { page, pageSize, type, status, q: search?.slice(0, SEARCH_MAX) }
+      const filter = { page, pageSize, type, status, q: search }
       const answer = await productApprovalsAdminApi.listItems(store.tenantId, filter)
       const countedType = status === 'pending' && !search ? type : undefined
       return { ...parseApprovalItemPage(answer), countedType }
     },
     initialFilters: { type: initialApprovalItemType(store), status: 'pending' },
     initialPageSize: PAGE_SIZE,
-    searchDelayMs: SEARCH_DELAY_MS,
+    searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,
     retry: retryUnlessRefused,
   })

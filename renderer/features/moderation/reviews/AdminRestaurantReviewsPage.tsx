@@ -7,6 +7,7 @@ import {
   reviewErrorText,
 } from '@/features/store/restaurantReviews'
 import { type ModeratedReview, restaurantReviewsAdminApi } from '@/services/api/restaurantReviews'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { Chip } from '@/ui/Chip'
 import { DataTable } from '@/ui/DataTable'
 import { FormField } from '@/ui/FormField'
@@ -24,8 +25,6 @@ import { ORDERING_SITE } from '@/utils/build'
 import { HideQuestion } from './HideQuestion'
 import { reviewColumns } from './reviewColumns'
 
-const SEARCH_MAX = 100
-const SEARCH_DELAY_MS = 400
 const FIRST_FILTERS = { isReported: true, tenantId: '', tenantName: '' }
 
 type ReviewPage = Awaited<ReturnType<typeof restaurantReviewsAdminApi.list>>
@@ -41,10 +40,10 @@ export default function AdminRestaurantReviewsPage() {
         pageSize,
         onlyReported: isReported || undefined,
         tenantId: tenantId || undefined,
-        q: search?.slice(0, SEARCH_MAX),
+        q: search,
       }),
     initialFilters: FIRST_FILTERS,
-    searchDelayMs: SEARCH_DELAY_MS,
+    searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,
     retry: retryUnlessRefused,
   })
@@ -70,7 +69,7 @@ export default function AdminRestaurantReviewsPage() {
         <FormField label="Ara" className="w-full max-w-96">
           <TextInput
             type="search"
-            maxLength={SEARCH_MAX}
+            maxLength={PLATFORM_SEARCH.maxLength}
             placeholder="Yorum metni, müşteri veya işletme adı"
             value={list.search}
             onChange={event => list.setSearch(event.target.value)}

@@ -10,7 +10,7 @@ import { retryUnlessRefused } from '@/utils/apiErrors'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import { formatAmount, formatKurus, LEDGER_KIND_LABELS, labelOrUnknown, sellerBalanceSummary } from '../vocabulary'
-import { analyzeLedgerEntry, ledgerInfoLines } from './ledgerEntries'
+import { analyzeLedgerEntry, ledgerEntryNote, ledgerInfoLines } from './ledgerEntries'
 import { ManualDebtForm } from './ManualDebtForm'
 import { ReverseDebtDialog } from './ReverseDebtDialog'
 
@@ -44,7 +44,9 @@ export function SellerLedgerPanel({ tenantId, tenantName, onShowPayments }: Sell
         missing={NOT_ENABLED}
         empty="Defter kaydı yok."
       >
-        {shown => <DataTable label="Defter" rows={shown} columns={columnsFor(({ id }) => setReversedId(id))} />}
+        {shown => (
+          <DataTable label="Defter" rows={shown} columns={columnsFor(entries, ({ id }) => setReversedId(id))} />
+        )}
       </ServerView>
       {reversedId && (
         <ReverseDebtDialog
@@ -76,7 +78,10 @@ function LedgerSummary({ ledger, tenantId }: { ledger: SellerLedger; tenantId: s
   )
 }
 
-const columnsFor = (onReverse: (entry: SellerLedgerEntry) => void): Column<SellerLedgerEntry>[] => [
+const columnsFor = (
+  ledger: readonly SellerLedgerEntry[],
+  onReverse: (entry: SellerLedgerEntry) => void,
+): Column<SellerLedgerEntry>[] => [
   {
     header: 'Tarih',
     cell: entry => (
@@ -118,7 +123,7 @@ const columnsFor = (onReverse: (entry: SellerLedgerEntry) => void): Column<Selle
   {
     header: 'Gerekçe',
     cell: entry => {
-      const { note } = analyzeLedgerEntry(entry)
+      const note = ledgerEntryNote(entry, ledger)
       return (
         <div className="wrap-anywhere">
           {entry.reason}

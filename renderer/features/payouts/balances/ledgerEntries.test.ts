@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
 import { SellerLedgerEntryKind as Kind } from '@/services/enums/payouts'
-import { analyzeLedgerEntry, validateDebtReversal, validateManualDebt } from './ledgerEntries'
+import { analyzeLedgerEntry, ledgerEntryNote, validateDebtReversal, validateManualDebt } from './ledgerEntries'
 
 const entry = (details: Partial<SellerLedgerEntry>): SellerLedgerEntry => ({
   id: '1234567890',
@@ -15,7 +15,6 @@ const entry = (details: Partial<SellerLedgerEntry>): SellerLedgerEntry => ({
 test.each<[Partial<SellerLedgerEntry>, number, string | undefined]>([
   [{}, 5000, undefined],
   [{ remaining: 80, reversible: 120 }, 8000, undefined],
-  [{ kind: Kind.Manual, remaining: 0, reversible: 0 }, 0, 'Borç kaydı tamamen iptal edildi'],
   [{ remaining: 30, reversible: 0 }, 0, 'Mahsupla tahsil edildi ya da açık talimat borcu karşılığı — iptal edilemez'],
   [{ transferAttemptId: 'a' }, 0, expect.stringMatching(/^Talimata bağlı borç/)],
   [{ kind: Kind.RefundedPaymentFee, remaining: undefined }, 0, undefined],
@@ -24,9 +23,22 @@ test.each<[Partial<SellerLedgerEntry>, number, string | undefined]>([
     0,
     'İptal edilen borç kaydı: abcdefgh…',
   ],
-])('%o', (details, reversibleKurus, note) =>
-  expect(analyzeLedgerEntry(entry(details))).toMatchObject({ reversibleKurus, note }),
-)
+])('%o', (details, reversibleKurus, note) => {
+  expect(analyzeLedgerEntry(entry(details)).reversibleKurus).toBe(reversibleKurus)
+  expect(ledgerEntryNote(entry(details), [])).toEqual(note)
+})
+
+test.each([
+  ['netted by a transfer', [], /^Mahsupla tahsil edildi/],
+  ['taken back in part, then netted', [-50], /^Mahsupla tahsil edildi/],
+  ['taken back in two steps', [-50, -150], /^Borç kaydı tamamen iptal edildi$/],
+])('a debt of which nothing remains: %s', (_, reversals, note) => {
+  const debt = entry({ remaining: 0, reversible: 0 })
+  const ledger = reversals.map((amount, index) =>
+    entry({ id: `r${index}`, kind: Kind.DebtReversal, amount, settlesAdjustmentId: debt.id }),
+  )
+  expect(ledgerEntryNote(debt, [debt, ...ledger])).toMatch(note)
+})
 
 test.each([
   ['150', { tenantId: 't', amount: 150, reason: 'Neden' }],

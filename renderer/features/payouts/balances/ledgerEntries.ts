@@ -1,7 +1,7 @@
 import type { SellerLedger, SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
 import { SellerLedgerEntryKind as Kind } from '@/services/enums/payouts'
 import { toTurkeyMinuteString } from '@/utils/dates'
-import { toKurus } from '@/utils/money'
+import { sumMoney, toKurus } from '@/utils/money'
 import { parseKurusAmount } from '@/utils/typedAmounts'
 import { MARKETPLACE_ERROR_TEXTS } from '../errorTexts'
 import {
@@ -28,16 +28,19 @@ export function analyzeLedgerEntry(entry: SellerLedgerEntry) {
     addsDebt && !transferAttemptId && !settlesAdjustmentId && remaining !== undefined && reversible !== undefined
   const remainingKurus = isDebt ? remaining : 0
   const reversibleKurus = isDebt ? Math.min(reversible, remaining) : 0
+  return { isDebt, isInstructionDebt, remainingKurus, reversibleKurus, shortId: shortId(id) }
+}
 
-  let note: string | undefined
-  if (settlesAdjustmentId) note = `İptal edilen borç kaydı: ${shortId(settlesAdjustmentId)}`
-  else if (isInstructionDebt)
-    note = 'Talimata bağlı borç — ödeme detayındaki "Talimat borcunu iptal et" ile iptal edilir'
-  else if (isDebt && remainingKurus === 0) note = 'Borç kaydı tamamen iptal edildi'
-  else if (isDebt && reversibleKurus === 0)
-    note = 'Mahsupla tahsil edildi ya da açık talimat borcu karşılığı — iptal edilemez'
-
-  return { isDebt, isInstructionDebt, remainingKurus, reversibleKurus, shortId: shortId(id), note }
+/** Why nothing of an entry can be taken back. What was taken back tells it from what the seller has paid. */
+export function ledgerEntryNote(entry: SellerLedgerEntry, ledger: readonly SellerLedgerEntry[]): string | undefined {
+  const { isDebt, isInstructionDebt, reversibleKurus } = analyzeLedgerEntry(entry)
+  if (entry.settlesAdjustmentId) return `İptal edilen borç kaydı: ${shortId(entry.settlesAdjustmentId)}`
+  if (isInstructionDebt) return 'Talimata bağlı borç — ödeme detayındaki "Talimat borcunu iptal et" ile iptal edilir'
+  if (!isDebt || reversibleKurus > 0) return
+  const reversals = ledger.filter(({ settlesAdjustmentId }) => settlesAdjustmentId === entry.id)
+  return toKurus(sumMoney([entry.amount, ...reversals.map(({ amount }) => amount)])) <= 0
+    ? 'Borç kaydı tamamen iptal edildi'
+    : 'Mahsupla tahsil edildi ya da açık talimat borcu karşılığı — iptal edilemez'
 }
 
 type Refused = string

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { MarketplacePaymentRow } from '@/services/api/marketplaceAdmin'
 import { PayoutPaymentStatus as Status } from '@/services/enums/store'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { Chip } from '@/ui/Chip'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterChips } from '@/ui/FilterChips'
@@ -17,14 +18,7 @@ import { toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
-import {
-  CHANNEL_LABELS,
-  formatAmount,
-  labelOrUnknown,
-  PAYMENT_STATUS_LABELS,
-  PaymentStatusBadge,
-  SEARCH_MAX,
-} from '../vocabulary'
+import { CHANNEL_LABELS, formatAmount, labelOrUnknown, PAYMENT_STATUS_LABELS, PaymentStatusBadge } from '../vocabulary'
 import { hasPaymentAlert, hasRefundInProgress, REFUND_IN_PROGRESS_TEXT, TEST_PAYMENT_TEXT } from './paymentState'
 import { periodFault } from './period'
 import type { PaymentsList } from './usePaymentsList'
@@ -142,7 +136,7 @@ function Filters({ list, onFault }: FiltersProps) {
         <FormField label="Sipariş no / merchant_oid / trans_id (tam eşleşme)" className="cw-sm:col-span-2">
           <TextInput
             type="search"
-            maxLength={SEARCH_MAX}
+            maxLength={PLATFORM_SEARCH.maxLength}
             value={list.search}
             onChange={event => list.setSearch(event.target.value)}
           />

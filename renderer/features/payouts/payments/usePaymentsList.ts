@@ -1,7 +1,8 @@
 import { type MarketplacePaymentRow, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { PAGE_SIZE, SEARCH_DELAY_MS, SEARCH_MAX } from '../vocabulary'
+import { PAGE_SIZE } from '../vocabulary'
 import { periodMoments } from './period'
 
 export const NO_FILTERS = {
@@ -31,12 +32,12 @@ export const usePaymentsList = (tenant: Pick<Filters, 'tenantId' | 'tenantName'>
         channel: channel || undefined,
         tenantId: tenantId || undefined,
         ...periodMoments(period),
-        search: search?.slice(0, SEARCH_MAX),
+        search,
         confirmedAttemptBlocked: isBlocked ? 'true' : undefined,
       }),
     initialFilters: { ...NO_FILTERS, ...tenant },
     initialPageSize: PAGE_SIZE,
-    searchDelayMs: SEARCH_DELAY_MS,
+    searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,
     retry: retryUnlessRefused,
     enabled,

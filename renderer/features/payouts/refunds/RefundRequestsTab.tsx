@@ -80,11 +80,14 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
   const rows = data?.items.filter(request => !isOverdue || isRefundRequestOverdue(request, now)) ?? []
   return (
     <>
-      <p className="mb-4 text-muted text-sm">
-        İptal ve iade edilen pazaryeri siparişlerinin müşteri iadeleri otomatiktir: her iade önce buraya talep olarak
-        yazılır, iade işi (her dakika) PayTR üzerinden yapar. Aktarımdan sonraki iade satıcıya mahsup borcu yazılır. Bir
-        satıra tıklayınca ödeme detayı açılır.
-      </p>
+      <div className="mb-4 flex items-start gap-4">
+        <p className="min-w-0 flex-1 text-muted text-sm">
+          İptal ve iade edilen pazaryeri siparişlerinin müşteri iadeleri otomatiktir: her iade önce buraya talep olarak
+          yazılır, iade işi (her dakika) PayTR üzerinden yapar. Aktarımdan sonraki iade satıcıya mahsup borcu yazılır.
+          Bir satıra tıklayınca ödeme detayı açılır.
+        </p>
+        <RefreshButton query={list.query} />
+      </div>
       <div className="mb-4 flex flex-wrap items-center gap-2">
         {CHOICES.map(choice => (
           <Chip
@@ -108,9 +111,6 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
           tenantName={tenantName}
           onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
         />
-        <div className="ml-auto">
-          <RefreshButton query={list.query} />
-        </div>
       </div>
       <ServerView
         query={{ data: data && rows, isError, error, isPlaceholderData, refetch }}

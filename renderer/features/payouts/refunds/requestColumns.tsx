@@ -88,7 +88,30 @@ export const requestColumns = ({
       </>
     ),
   },
-  { header: 'Durum', cell: request => <RequestStatus request={request} now={now} /> },
+  {
+    header: 'Durum',
+    cell: request => (
+      <>
+        <RequestStatus request={request} now={now} />
+        <div className="mt-2 flex flex-wrap gap-1">
+          {refundRequestActions(request).map(action => (
+            <Button
+              key={action}
+              look="secondary"
+              size="sm"
+              className={action === 'retry' ? 'border-red-ink! text-red-ink!' : ''}
+              onClick={() => onAct(action, request)}
+            >
+              {REQUEST_ACTIONS[action].label}
+            </Button>
+          ))}
+          <Button look="quiet" size="sm" onClick={() => onOpenPayment(request.paymentId)}>
+            Ödeme detayı
+          </Button>
+        </div>
+      </>
+    ),
+  },
   {
     header: 'Deneme',
     from: '2xl',
@@ -99,27 +122,6 @@ export const requestColumns = ({
           <span className="block text-faint text-xs">Sonraki: {toTurkeyMinuteString(nextAttemptAt)}</span>
         )}
       </>
-    ),
-  },
-  {
-    header: '',
-    cell: request => (
-      <div className="flex flex-col items-stretch gap-1">
-        {refundRequestActions(request).map(action => (
-          <Button
-            key={action}
-            look="secondary"
-            size="sm"
-            className={action === 'retry' ? 'border-red-ink! text-red-ink!' : ''}
-            onClick={() => onAct(action, request)}
-          >
-            {REQUEST_ACTIONS[action].label}
-          </Button>
-        ))}
-        <Button look="quiet" size="sm" onClick={() => onOpenPayment(request.paymentId)}>
-          Ödeme detayı
-        </Button>
-      </div>
     ),
   },
 ]

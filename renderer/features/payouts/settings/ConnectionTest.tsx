@@ -1,14 +1,13 @@
 import toast from 'react-hot-toast'
 import { type MarketplaceSettings, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
+import { LastTest } from '@/ui/ProviderTest'
 import { useWrite } from '@/ui/useWrite'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { marketplaceErrorText } from '../errorTexts'
 
 export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) {
-  const { lastTestedAt, lastTestSuccess, lastTestError } = settings
   const test = useWrite({
     send: () => marketplaceAdminApi.testConnection(),
     changes: ['store'],
@@ -24,15 +23,17 @@ export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) 
       title="Bağlantı Testi"
       note="Kayıtlı kimliklerle dünün PayTR işlem dökümü sorgulanır — para hareketi olmaz. Değişiklik yaptıysanız önce kaydedin."
     >
-      <Button look="secondary" busy={test.isPending && 'Bağlantıyı test et'} onClick={() => test.run(undefined)}>
-        Bağlantıyı test et
-      </Button>
-      {lastTestedAt && (
-        <Notice tone={lastTestSuccess ? 'green' : 'red'} className="mt-3">
-          Son test: {toTurkeyMinuteString(lastTestedAt)} — {lastTestSuccess ? 'başarılı' : 'başarısız'}
-          {lastTestError && `\n${lastTestError}`}
-        </Notice>
-      )}
+      <div className="space-y-3">
+        <Button look="secondary" busy={test.isPending && 'Bağlantıyı test et'} onClick={() => test.run(undefined)}>
+          Bağlantıyı test et
+        </Button>
+        <LastTest
+          last={settings}
+          describe={isSuccess =>
+            `Son test: ${toTurkeyMinuteString(settings.lastTestedAt)} — ${isSuccess ? 'başarılı' : 'başarısız'}`
+          }
+        />
+      </div>
     </Panel>
   )
 }

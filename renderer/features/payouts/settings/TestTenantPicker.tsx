@@ -3,13 +3,14 @@ import { Plus } from 'lucide-react'
 import { type KeyboardEvent, useState } from 'react'
 import toast from 'react-hot-toast'
 import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { PLATFORM_SEARCH } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
-import { ACCOUNT_STATUS_LABELS, labelOrUnknown, SEARCH_DELAY_MS, SEARCH_MAX } from '../vocabulary'
+import { ACCOUNT_STATUS_LABELS, labelOrUnknown } from '../vocabulary'
 import {
   MOST_TEST_TENANTS,
   mergeTestTenant,
@@ -82,7 +83,7 @@ interface AddingProps {
 
 function SellerSearch({ list, onChange }: AddingProps) {
   const [typed, setTyped] = useState('')
-  const search = useDebouncedValue(typed.trim().slice(0, SEARCH_MAX), SEARCH_DELAY_MS)
+  const search = useDebouncedValue(typed.trim(), PLATFORM_SEARCH.delayMs)
   const { data, isError, isFetching } = useQuery({
     queryKey: ['admin-marketplace-test-tenant-picker', search],
     queryFn: () => marketplaceAdminApi.listAccounts({ page: 1, pageSize: 10, search }),
@@ -99,7 +100,7 @@ function SellerSearch({ list, onChange }: AddingProps) {
       <FormField label="Satıcı hesabından seç (işletme / ünvan ara)">
         <TextInput
           type="search"
-          maxLength={SEARCH_MAX}
+          maxLength={PLATFORM_SEARCH.maxLength}
           placeholder="En az 1 karakter yazın"
           value={typed}
           onChange={event => setTyped(event.target.value)}

@@ -95,11 +95,9 @@ function InfoForm({ id, reseller, onClose }: EditorProps & { reseller: Reseller 
         {field('taxNumber', 'Vergi No')}
         {field('taxOffice', 'Vergi Dairesi')}
       </div>
-      <div>
-        <Checkbox hint={FLEET_NOTE} checked={form.values.isCourierFleet} onChange={form.handleChange('isCourierFleet')}>
-          Kurye Filosu
-        </Checkbox>
-      </div>
+      <Checkbox hint={FLEET_NOTE} checked={form.values.isCourierFleet} onChange={form.handleChange('isCourierFleet')}>
+        Kurye Filosu
+      </Checkbox>
       {field('defaultSmsHeader', 'Varsayılan SMS Başlığı')}
       <FormField label="Notlar (iç not)">
         <TextArea {...form.field('notes')} />

@@ -55,15 +55,9 @@ export function CreateResellerDialog({ onClose }: { onClose: () => void }) {
           {field('taxNumber', 'Vergi Numarası', 'Vergi no')}
           {field('taxOffice', 'Vergi Dairesi', 'Vergi dairesi')}
         </div>
-        <div>
-          <Checkbox
-            hint={FLEET_NOTE}
-            checked={form.values.isCourierFleet}
-            onChange={form.handleChange('isCourierFleet')}
-          >
-            Kurye Filosu
-          </Checkbox>
-        </div>
+        <Checkbox hint={FLEET_NOTE} checked={form.values.isCourierFleet} onChange={form.handleChange('isCourierFleet')}>
+          Kurye Filosu
+        </Checkbox>
         {field('defaultSmsHeader', 'Varsayılan SMS Başlığı', 'BAYIADI')}
         <FormField label="Notlar" hint="İç not — bayi görmez">
           <TextArea placeholder="Not" {...form.field('notes')} />

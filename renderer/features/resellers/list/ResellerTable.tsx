@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import type { Reseller } from '@/services/api/resellers'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatTime } from '@/utils/dates'
+import { formatInteger } from '@/utils/numbers'
 import { ResellerStatusBadge } from '../resellerStatus'
 
 const COLUMNS: Column<Reseller>[] = [
@@ -29,7 +30,12 @@ const COLUMNS: Column<Reseller>[] = [
     note: ({ contactEmail, contactPhone }) => `${contactEmail || '-'} · ${contactPhone || '-'}`,
   },
   { header: 'Durum', cell: reseller => <ResellerStatusBadge reseller={reseller} /> },
-  { header: 'İşletme Sayısı', from: 'lg', className: 'tabular-nums', cell: ({ tenantCount }) => tenantCount ?? 0 },
+  {
+    header: 'İşletme Sayısı',
+    from: 'lg',
+    className: 'tabular-nums',
+    cell: ({ tenantCount = 0 }) => formatInteger(tenantCount),
+  },
   {
     header: 'Kayıt Tarihi',
     from: 'lg',

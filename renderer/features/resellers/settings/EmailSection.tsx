@@ -11,12 +11,12 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { PasswordInput } from '@/ui/PasswordInput'
+import { LastTest } from '@/ui/ProviderTest'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
-import { toTrDateTimeString } from '@/utils/dates'
 import { mailFormOf, mailRequest, USUAL_PORT } from './mailForm'
 
 export const EmailSection = () => (
@@ -93,14 +93,7 @@ function EmailForm({ stored }: { stored: StoredEmailConfig }) {
           {field('fromName', 'Gönderici Adı', 'Örnek Bayi')}
         </div>
       </fieldset>
-      {stored.lastTestedAt && (
-        <div
-          className={`rounded-md px-4 py-2 ${stored.lastTestSuccess ? 'bg-green-soft text-green-ink' : 'bg-red-soft text-red-ink'}`}
-        >
-          <p>Son test: {toTrDateTimeString(stored.lastTestedAt)}</p>
-          {stored.lastTestError && <p className="wrap-anywhere">{stored.lastTestError}</p>}
-        </div>
-      )}
+      <LastTest last={stored} />
       <div className="flex justify-end">
         <Button type="submit" busy={save.isPending && 'E-posta Ayarlarını Kaydet'}>
           E-posta Ayarlarını Kaydet
