@@ -16,6 +16,7 @@ export function AlertColumn({ onOpen }: AlertColumnProps) {
   const toasts = useOrderAlertQueue(alerts => alerts.toasts)
   const column = useRef<HTMLDivElement>(null)
   useEffect(() => (column.current ? keepToastsBelow(column.current) : undefined), [])
+  useEffect(() => (isMuted ? startPagesBelowPill() : undefined), [isMuted])
   return createPortal(
     <div
       ref={column}
@@ -49,6 +50,13 @@ function keepToastsBelow(column: HTMLElement) {
     observer.disconnect()
     root.removeProperty('--alert-column-height')
   }
+}
+
+/** The sound may be off for days, and pages have their most important buttons in this corner. */
+function startPagesBelowPill() {
+  const root = document.documentElement.style
+  root.setProperty('--page-top-inset', '32px')
+  return () => void root.removeProperty('--page-top-inset')
 }
 
 const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> & { icon: LucideIcon }) => (
