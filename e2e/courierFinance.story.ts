@@ -100,7 +100,7 @@ test('a courier is paid in two parts', async () => {
   const [, newest] = /Bakiye Sonrasi:\s*(\S+)/.exec(await lines.first().innerText()) ?? []
   await openTab(page, 'Genel Bakiye')
   const net = page.getByText('Net Bakiye', { exact: true }).locator('xpath=following-sibling::*[1]')
-  expect(kurusIn(await net.innerText())).toBe(kurusIn(newest))
+  await expect.poll(async () => kurusIn(await net.innerText())).toBe(kurusIn(newest))
 })
 
 test('a platform, from its secret to its debt', async () => {

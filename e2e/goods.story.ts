@@ -43,15 +43,17 @@ test('goods come in, go out and come back, and every screen knows', async () => 
 
   const documents = page.getByRole('table', { name: 'Stok Fişleri' })
   const newest = documents.getByRole('row').nth(1)
+  const documentNo = newest.getByRole('button').first()
   await seen(newest, 'Kaz Dağı Kooperatifi').waitFor()
   await newest.getByText('Onaylı').waitFor()
-  await newest.getByRole('button').first().click()
+  await documentNo.click()
   await seen(page, '0 → 10').waitFor()
   await page.keyboard.press('Escape')
   const [supplier] = (await api.get('/suppliers?searchTerm=Kaz')).data.items
   expect(supplier).toMatchObject({ balance: 1200, phone: '05551234567' })
 
   const sell = async (quantity: string, available: number) => {
+    const before = await documentNo.innerText()
     await page.getByRole('tab', { name: 'Satışı Yap' }).click()
     await chooseFrom(page, 'Müşteri', 'nermin')
     await chooseFrom(page, 'Ürün', 'kestane')
@@ -60,10 +62,11 @@ test('goods come in, go out and come back, and every screen knows', async () => 
     await page.getByLabel('Miktar').fill(quantity)
     await button(page, 'Ekle').click()
     await button(page, 'Stok Çıkışını Kaydet').click()
+    await expect.poll(() => documentNo.innerText()).not.toBe(before)
     await seen(newest, 'Nermin Öztürk').waitFor()
   }
   const invoice = async () => {
-    await newest.getByRole('button').first().click()
+    await documentNo.click()
     await button(page, 'Satış Faturası Kes').click()
     await button(page, 'Faturayı Onayla ve Oluştur').click()
     const invoiceNo = await page.getByText('Fatura No:').textContent()
@@ -72,7 +75,7 @@ test('goods come in, go out and come back, and every screen knows', async () => 
   await sell('4', 10)
   expect(await stock()).toBe(6)
   await invoice()
-  await newest.getByRole('button').first().click()
+  await documentNo.click()
   await page.getByText('Faturalandı').waitFor()
   await page.keyboard.press('Escape')
 
