@@ -33,6 +33,8 @@ interface SearchableSelectProps {
   /** For options that are fetched only when somebody reaches for them: see `useChoices`. */
   onOpen?: () => void
   isLoading?: boolean
+  /** Then opening the list once more asks for it again. */
+  hasFailed?: boolean
   placeholder?: string
   emptyMessage?: string
   /** Of the button that takes the choice back. */
@@ -52,6 +54,7 @@ export function SearchableSelect({
   onSearch,
   onOpen,
   isLoading = false,
+  hasFailed = false,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
   clearLabel = 'Seçimi temizle',
@@ -128,7 +131,7 @@ export function SearchableSelect({
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
-            emptyMessage={isLoading ? 'Yükleniyor...' : emptyMessage}
+            emptyMessage={isLoading ? 'Yükleniyor...' : hasFailed ? LOADING_FAILED : emptyMessage}
             onSearch={onSearch}
             onChoose={choose}
             onLeave={() => {
@@ -141,6 +144,9 @@ export function SearchableSelect({
     </div>
   )
 }
+
+/** Not "none found": somebody would enter a record that is there already. */
+const LOADING_FAILED = 'Liste yüklenemedi. Yeniden denemek için kapatıp açın.'
 
 const LIST_HEIGHT = 320
 

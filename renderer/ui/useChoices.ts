@@ -10,7 +10,15 @@ const NONE: never[] = []
  */
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
   const [isReached, setReached] = useState(false)
-  const { data: rows = NONE, isLoading } = useQuery({ ...query, enabled: isReached || value !== '' })
-  const onOpen = useCallback(() => setReached(true), [])
-  return { rows, list: { value, isLoading, onOpen } }
+  const {
+    data: rows = NONE,
+    isLoading,
+    isLoadingError: hasFailed,
+    refetch,
+  } = useQuery({ ...query, enabled: isReached || value !== '' })
+  const onOpen = useCallback(() => {
+    setReached(true)
+    if (hasFailed) refetch()
+  }, [hasFailed, refetch])
+  return { rows, list: { value, isLoading, hasFailed, onOpen } }
 }

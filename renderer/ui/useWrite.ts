@@ -52,7 +52,7 @@ interface LastTry {
 const keptTry = keptForSession((): LastTry => ({ current: undefined }))
 
 /** It may have been carried out although it failed here, or still be under way. */
-function isOutcomeUnknown(error: unknown) {
+export function isOutcomeUnknown(error: unknown) {
   const { status = 500, code } = readApiError(error)
   return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
 }

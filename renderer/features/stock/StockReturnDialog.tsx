@@ -10,7 +10,7 @@ import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useWrite } from '@/ui/useWrite'
+import { isOutcomeUnknown, useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { EarlierReturns, ReturnLines } from './ReturnLines'
@@ -62,7 +62,8 @@ export function StockReturnDialog({
   const history = useQuery({
     queryKey: ['returnHistory', documentId, kind],
     queryFn: async () => parseReturnHistory(await loadHistory(documentId)),
-    meta: { shows: ['documents'] },
+    // Read anew below only: after a lost answer the same lines must go out again, or other goods would go back as well.
+    meta: { shows: [] },
     staleTime: 0,
     // A cached history would offer goods that have gone back since.
     gcTime: 0,
@@ -87,6 +88,9 @@ export function StockReturnDialog({
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi sırasında bir hata oluştu',
     tellFailure: showError,
+    onFailed(error) {
+      if (!isOutcomeUnknown(error)) history.refetch()
+    },
     onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
     onClose() {
       onClose()

@@ -2,6 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -38,6 +39,9 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   await user.click(screen.getByRole('button', { name: 'Düzenle' }))
   await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
   expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı' })).toHaveProperty('value', '175')
+  // As a scanner does it: nothing is saved yet.
+  await user.type(screen.getByRole('textbox', { name: 'Barkod' }), '1{Enter}')
+  screen.getByRole('button', { name: 'Kaydet' })
 })
 
 test('a purchase whose answer got lost is booked once, however often it is saved', async () => {
@@ -48,10 +52,16 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
   await choose(user, /^Ürün/, 'rize')
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  screen.getByRole('button', { name: 'Ürün Ürün Seçiniz' })
   service.next.drop('/stock-documents')
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
   await screen.findByText(/fiş kaydedilmiş olabilir/)
+  const answer = service.next.hold('/stock-documents')
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  // The next purchase begins when this one is booked, and its form empty.
+  await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '5')
+  expect(screen.getByRole('textbox', { name: 'Miktar' })).toHaveProperty('value', '1')
+  answer()
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   expect(await count()).toBe(before + 1)
 })
@@ -173,4 +183,61 @@ test('a unit is converted into another one, never into itself', async () => {
   await screen.findByText('Stoktan 1 Adet çıkışında 0.125 Kilogram düşüş olur.')
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await screen.findByText('0.125 Kilogram')
+})
+
+test('products that failed to load are not "none found", and come when the list is opened again', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+  service.next.answer(500, {}, '/products')
+  await user.click(screen.getByRole('button', { name: /^Ürün/ }))
+  await screen.findByText(/^Liste yüklenemedi/)
+  await user.keyboard('{Escape}')
+  await choose(user, /^Ürün/, 'rize')
+  await screen.findByText(/^Mevcut stok/)
+})
+
+test('a warehouse is made once though its answer got lost, and edited as a colleague has left it', async () => {
+  const { user, service } = await openScreen('/warehouses')
+  const stored = () => warehouses(service.demo.restaurant).all.filter(({ code }) => code === 'D009')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Depo' }))
+  await user.type(screen.getByRole('textbox', { name: 'Depo Adı' }), 'Bodrum')
+  await user.type(screen.getByRole('textbox', { name: 'Depo Kodu' }), 'd009')
+  service.next.drop('/warehouses')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Depo oluşturulurken bir hata oluştu')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  const row = within(await screen.findByRole('row', { name: /^Bodrum/ }))
+
+  Object.assign(stored()[0] ?? {}, { address: 'Arka kapı' })
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByRole('textbox', { name: 'Depo Adı' }), ' Kat')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByRole('row', { name: /^Bodrum Kat/ })
+  expect(stored()).toMatchObject([{ address: 'Arka kapı' }])
+})
+
+test('goods whose return got no answer go back once, however often it is sent', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  const line = { quantity: 3, unitPrice: 100 }
+  const lines = [
+    { ...line, productId: 'cay' },
+    { ...line, productId: 'bal' },
+  ]
+  const { documentNo } = (await api.post('/stock-documents', { documentType: 1, documentDate: '2027-01-01', lines }))
+    .data.value
+  const stock = async () => (await api.get('/products/cay')).data.currentStock
+  const before = await stock()
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satın Alma')
+  const row = within(await screen.findByRole('row', { name: new RegExp(documentNo) }))
+  await user.click(row.getByRole('button', { name: 'İade' }))
+  const tea = await screen.findByRole('textbox', { name: /^İade miktarı: Rize/ })
+  await user.clear(tea)
+  await user.type(tea, '1')
+  service.next.drop('/stock-documents/')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByRole('alert')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(await stock()).toBe(before - 1)
 })

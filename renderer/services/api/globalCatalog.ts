@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 import { findRecord } from '../lists'
 
 export interface CatalogueEntry {
@@ -31,8 +31,8 @@ interface CatalogueFilter {
 
 export const globalCatalogApi = {
   getCategories: (filter?: CatalogueFilter) => getList<GlobalCategory>('/global-catalog/categories', filter),
-  suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>) =>
-    post('/global-catalog/categories/suggest', data),
+  suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>, idempotencyKey?: string) =>
+    post('/global-catalog/categories/suggest', data, once(idempotencyKey)),
   manageCategory: (id: string, data: Change<GlobalCategory>) => put(path`/global-catalog/categories/${id}`, data),
   deleteCategory: (id: string) => remove(path`/global-catalog/categories/${id}`),
   getUnits: (filter?: CatalogueFilter) => getList<GlobalUnit>('/global-catalog/units', filter),

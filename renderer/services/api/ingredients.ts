@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, quiet, remove } from '../http/calls'
+import { getList, once, path, post, put, quiet, remove } from '../http/calls'
 
 /** What a dish or a drink is made of, and what can be added to it. */
 export interface Ingredient {
@@ -21,7 +21,7 @@ export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?:
 
 export const ingredientsApi = {
   getAll: (filter?: { isActive: true }) => getList<Ingredient>('/ingredients', filter),
-  create: (data: IngredientInput) => post('/ingredients', data),
+  create: (data: IngredientInput, idempotencyKey?: string) => post('/ingredients', data, once(idempotencyKey)),
   update: (id: string, data: IngredientInput) => put(path`/ingredients/${id}`, data),
   delete: (id: string) => remove(path`/ingredients/${id}`),
   getProductIngredients: (productId: string) => getList<ProductIngredient>(path`/ingredients/product/${productId}`),

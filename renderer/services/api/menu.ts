@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
-import { get, getList, path, post, put, quiet, remove, upload } from '../http/calls'
+import { get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
 import { fetchAll } from '../lists'
 import { productsApi } from './products'
 
@@ -154,7 +154,7 @@ const MENU_SCAN_TIMEOUT_MS = 290_000
 
 export const menuCategoriesApi = {
   getAll: () => getList<MenuCategory>('/menu-categories'),
-  create: (data: MenuCategoryInput) => post('/menu-categories', data),
+  create: (data: MenuCategoryInput, idempotencyKey?: string) => post('/menu-categories', data, once(idempotencyKey)),
   update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
   delete: (id: string) => remove(path`/menu-categories/${id}`),
   importExcel: (file: File) => upload<MenuImportResult>('/menu-categories/import-excel', 'file', file),
@@ -162,7 +162,8 @@ export const menuCategoriesApi = {
 
 export const menuSubcategoriesApi = {
   getAll: (categoryId?: string) => getList<MenuSubcategory>('/menu-subcategories', { categoryId }),
-  create: (data: MenuSubcategoryInput & { menuCategoryId: string }) => post('/menu-subcategories', data),
+  create: (data: MenuSubcategoryInput & { menuCategoryId: string }, idempotencyKey?: string) =>
+    post('/menu-subcategories', data, once(idempotencyKey)),
   update: (id: string, data: MenuSubcategoryInput & { isActive: boolean }) =>
     put(path`/menu-subcategories/${id}`, data),
   delete: (id: string) => remove(path`/menu-subcategories/${id}`),
@@ -170,13 +171,14 @@ export const menuSubcategoriesApi = {
 
 export const menuItemsApi = {
   getAll: (categoryId?: string) => getList<MenuItem>('/menu-items', { categoryId }),
-  create: (data: MenuItemInput) => post('/menu-items', data),
+  create: (data: MenuItemInput, idempotencyKey?: string) => post('/menu-items', data, once(idempotencyKey)),
   update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
   delete: (id: string) => remove(path`/menu-items/${id}`),
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
   /** Makes stock products for these items, or for all that have none. */
-  syncStock: (ids: string[] | null = null) => post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }),
+  syncStock: (ids: string[] | null = null, idempotencyKey?: string) =>
+    post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
   importExcel: (file: File) => upload<MenuImportResult>('/menu-items/import-excel', 'file', file),

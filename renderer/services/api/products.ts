@@ -174,7 +174,8 @@ export const productsApi = {
   update: (id: string, data: ProductInput) => put(path`/products/${id}`, data),
   delete: (id: string) => remove(path`/products/${id}`),
   /** Makes every product passive. */
-  deleteAll: () => post<{ deleted?: number }>('/products/delete-all'),
+  deleteAll: (idempotencyKey?: string) =>
+    post<{ deleted?: number }>('/products/delete-all', undefined, once(idempotencyKey)),
   analyzeXml: (data: FeedSource & { displayName?: string }) => post<FeedAnalysis>(feedPath('analyze'), data),
   startXmlImport: (data: FeedSource & FeedImportOptions & { mappingId: string; mappingOverride: FeedMapping }) =>
     post<FeedImportStart>(feedPath('start'), data),

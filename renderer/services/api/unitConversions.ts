@@ -1,4 +1,4 @@
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 export interface ProductUnitOption {
   value: number
@@ -31,7 +31,7 @@ export interface UnitConversionInput {
 export const unitConversionsApi = {
   getProductUnits: () => getList<ProductUnitOption>('/unit-conversions/units'),
   getAll: () => getList<UnitConversion>('/unit-conversions'),
-  create: (data: UnitConversionInput) => post('/unit-conversions', data),
+  create: (data: UnitConversionInput, idempotencyKey?: string) => post('/unit-conversions', data, once(idempotencyKey)),
   update: (id: string, data: UnitConversionInput) => put(path`/unit-conversions/${id}`, data),
   delete: (id: string) => remove(path`/unit-conversions/${id}`),
 }

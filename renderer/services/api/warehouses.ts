@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getPage, path, post, put, remove } from '../http/calls'
+import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 /** A place where the business keeps its goods. */
 export interface Warehouse {
@@ -34,11 +34,20 @@ interface PageOfSearch {
 export const warehousesApi = {
   getAll: (filter?: PageOfSearch & { isActive?: true }) => getPage<Warehouse>('/warehouses', filter),
   getStocks: (id: string, filter?: PageOfSearch) => getPage<WarehouseStockRow>(path`/warehouses/${id}/stocks`, filter),
-  create: (data: WarehouseFields & { isDefault: boolean }) => post('/warehouses', data),
+  getById: (id: string) => unwrapped(get<Warehouse>(path`/warehouses/${id}`)),
+  create: (data: WarehouseFields & { isDefault: boolean }, idempotencyKey?: string) =>
+    post('/warehouses', data, once(idempotencyKey)),
   update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
   setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),
   delete: (id: string) => remove(path`/warehouses/${id}`),
 }
+
+export const warehouseQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['warehouse', id],
+    queryFn: () => warehousesApi.getById(id),
+    meta: { shows: ['settings'] },
+  })
 
 export const activeWarehousesQuery = () =>
   queryOptions({

@@ -4,6 +4,7 @@ import { type MenuItem, menuCategoriesQuery, menuItemsApi, menuItemsQuery } from
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
@@ -27,7 +28,8 @@ function findItems(items: readonly MenuItem[], categoryId: string, search: strin
 
 /** Sends many dishes to another kitchen printer at once. */
 export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
-  const { data: items = NO_ITEMS } = useQuery(menuItemsQuery())
+  const menu = useQuery(menuItemsQuery())
+  const { data: items = NO_ITEMS } = menu
   const { data: categories = [] } = useQuery(menuCategoriesQuery())
   const groups = useProductGroups()
   const [groupId, setGroupId] = useState('')
@@ -54,6 +56,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
     <RecordDialog
       title="Ürün Gruplarını Ayarla"
       size="lg"
+      dismissible={selected.size === 0}
       submitLabel="Uygula"
       savingLabel="Uygulanıyor..."
       cancelLabel="Vazgeç"
@@ -96,7 +99,9 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
             />
           </FormField>
         </div>
-        <Selection items={found} selected={selected} onSelect={setSelected} isTooMany={isTooMany} />
+        <QueryView query={menu} errorText="Menü öğeleri yüklenemedi">
+          {() => <Selection items={found} selected={selected} onSelect={setSelected} isTooMany={isTooMany} />}
+        </QueryView>
         {isTooMany && (
           <p role="alert" className="text-red-ink text-sm">
             Tek seferde en fazla {MOST_AT_ONCE} ürün güncellenebilir. Seçimi daraltın (şu an {selected.size} ürün

@@ -22,10 +22,10 @@ export const CategoryDialog = ({ category, onClose }: CategoryDialogProps) => (
     noun="Kategori"
     hasDescription
     section={category}
-    send={input =>
+    send={(input, idempotencyKey) =>
       category
         ? menuCategoriesApi.update(category.id, { ...input, isActive: category.isActive })
-        : menuCategoriesApi.create(input)
+        : menuCategoriesApi.create(input, idempotencyKey)
     }
     onClose={onClose}
   />
@@ -42,10 +42,10 @@ export const SubcategoryDialog = ({ subcategory, categoryId, onClose }: Subcateg
     title="Alt Kategori"
     noun="Alt kategori"
     section={subcategory}
-    send={({ description: _, ...input }) =>
+    send={({ description: _, ...input }, idempotencyKey) =>
       subcategory
         ? menuSubcategoriesApi.update(subcategory.id, { ...input, isActive: subcategory.isActive })
-        : menuSubcategoriesApi.create({ ...input, menuCategoryId: categoryId })
+        : menuSubcategoriesApi.create({ ...input, menuCategoryId: categoryId }, idempotencyKey)
     }
     onClose={onClose}
   />
@@ -65,7 +65,7 @@ interface SectionDialogProps {
   noun: string
   hasDescription?: boolean
   section: MenuCategory | MenuSubcategory | undefined
-  send: (input: SectionInput) => Promise<unknown>
+  send: (input: SectionInput, idempotencyKey: string) => Promise<unknown>
   onClose: () => void
 }
 
@@ -80,8 +80,8 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
     displayOrder: section?.displayOrder ?? 0,
   }
   const save = useWrite({
-    send: ({ pictures, description, ...values }: typeof initialValues) =>
-      send({ ...values, description: description || undefined, imageUrl: pictures[0] }),
+    send: ({ pictures, description, ...values }: typeof initialValues, { idempotencyKey }) =>
+      send({ ...values, description: description || undefined, imageUrl: pictures[0] }, idempotencyKey),
     changes: ['products'],
     done: `${noun} başarıyla ${section ? 'güncellendi' : 'oluşturuldu'}`,
     failed: `${noun} ${section ? 'güncellenirken' : 'oluşturulurken'} hata oluştu`,

@@ -1,9 +1,11 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type MenuCategory, type MenuItem, menuCategoriesApi } from '@/services/api/menu'
+import { type MenuCategory, type MenuItem, menuCategoriesApi, menuCategoriesQuery } from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { CategoryDialog } from './CategoryDialog'
 
 interface CategoryPanelProps {
@@ -18,6 +20,7 @@ interface CategoryPanelProps {
 export function CategoryPanel({ categories, items, selectedId, onSelect }: CategoryPanelProps) {
   const [editing, setEditing] = useState<MenuCategory | 'new'>()
   const [doomed, setDoomed] = useState<MenuCategory>()
+  const close = () => setEditing(undefined)
   return (
     <section aria-label="Kategoriler" className="self-start rounded-lg border border-line bg-surface">
       <header className="flex items-center justify-between gap-2 border-line border-b p-4">
@@ -47,8 +50,16 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
           />
         ))}
       </ul>
-      {editing && (
-        <CategoryDialog category={editing === 'new' ? undefined : editing} onClose={() => setEditing(undefined)} />
+      {editing === 'new' && <CategoryDialog onClose={close} />}
+      {editing && editing !== 'new' && (
+        <EditedRecord
+          query={oneOf(menuCategoriesQuery(), editing.id)}
+          title="Kategori Düzenle"
+          errorText="Kategori yüklenemedi"
+          onClose={close}
+        >
+          {category => <CategoryDialog category={category} onClose={close} />}
+        </EditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

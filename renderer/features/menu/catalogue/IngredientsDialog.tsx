@@ -7,12 +7,15 @@ import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
+import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf, useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 
 /** What an ingredient costs as an extra. */
@@ -29,6 +32,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const ingredients = useQuery(ingredientsQuery())
   const [editing, setEditing] = useState<Ingredient | 'new'>()
   const [doomed, setDoomed] = useState<Ingredient>()
+  const close = () => setEditing(undefined)
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
     cell: ingredient => (
@@ -39,7 +43,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
     ),
   }
   return (
-    <Modal title="Malzemeler" size="3xl" onClose={onClose}>
+    <Modal title="Malzemeler" size="3xl" dismissible={!editing} onClose={onClose}>
       <div className="space-y-4">
         <div className="flex items-center gap-4">
           <p className="mr-auto text-muted">
@@ -50,12 +54,9 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
             Yeni Malzeme
           </Button>
         </div>
-        {editing && (
-          <IngredientForm
-            key={editing === 'new' ? editing : editing.id}
-            ingredient={editing === 'new' ? undefined : editing}
-            onClose={() => setEditing(undefined)}
-          />
+        {editing === 'new' && <IngredientForm onClose={close} />}
+        {editing && editing !== 'new' && (
+          <StoredIngredientForm key={editing.id} ingredientId={editing.id} onClose={close} />
         )}
         <QueryView
           query={ingredients}
@@ -82,10 +83,21 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   )
 }
 
+/** Reads the ingredient anew: the form sends all of it back. */
+function StoredIngredientForm({ ingredientId, onClose }: { ingredientId: string; onClose: () => void }) {
+  const query = useFreshRecord(oneOf(ingredientsQuery(), ingredientId))
+  if (query.data) return <IngredientForm ingredient={query.data} onClose={onClose} />
+  return query.isError ? (
+    <ErrorState variant="inline" message="Malzeme yüklenemedi" onRetry={() => query.refetch()} />
+  ) : (
+    <LoadingState message="Yükleniyor..." />
+  )
+}
+
 function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onClose: () => void }) {
   const save = useWrite({
-    send: (input: IngredientInput) =>
-      ingredient ? ingredientsApi.update(ingredient.id, input) : ingredientsApi.create(input),
+    send: (input: IngredientInput, { idempotencyKey }) =>
+      ingredient ? ingredientsApi.update(ingredient.id, input) : ingredientsApi.create(input, idempotencyKey),
     changes: ['products'],
     done: ingredient ? 'Malzeme başarıyla güncellendi' : 'Malzeme başarıyla oluşturuldu',
     failed: ingredient ? 'Malzeme güncellenirken hata oluştu' : 'Malzeme oluşturulurken hata oluştu',

@@ -63,8 +63,10 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
   const upload = useSingleFlight()
   const initialValues = itemFormValues(item, categoryId)
   const save = useWrite({
-    send: (values: ItemFormValues) =>
-      item ? menuItemsApi.update(item.id, toMenuItemInput(values)) : menuItemsApi.create(toMenuItemInput(values)),
+    send: (values: ItemFormValues, { idempotencyKey }) => {
+      const input = toMenuItemInput(values)
+      return item ? menuItemsApi.update(item.id, input) : menuItemsApi.create(input, idempotencyKey)
+    },
     changes: ['products'],
     done: item ? 'Menü öğesi başarıyla güncellendi' : 'Menü öğesi başarıyla oluşturuldu',
     failed: item ? 'Menü öğesi güncellenirken hata oluştu' : 'Menü öğesi oluşturulurken hata oluştu',

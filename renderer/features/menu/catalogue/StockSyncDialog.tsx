@@ -32,7 +32,7 @@ export function StockSyncDialog({ onClose }: { onClose: () => void }) {
 
 function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => void }) {
   const sync = useWrite({
-    send: (ids: string[]) => menuItemsApi.syncStock(ids),
+    send: (ids: string[], { idempotencyKey }) => menuItemsApi.syncStock(ids, idempotencyKey),
     changes: ['products'],
     done: data => `${data.createdCount ?? 0} stok kartı oluşturuldu.`,
     failed: 'Stok kartları oluşturulurken hata oluştu',

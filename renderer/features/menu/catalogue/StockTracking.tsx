@@ -94,7 +94,9 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
         <Button look="secondary" size="sm" icon={Plus} onClick={() => onChange([...lines, EMPTY_RECIPE_LINE])}>
           Malzeme Ekle
         </Button>
-        <p className="font-medium tabular-nums">Reçete Maliyeti: {formatMoney(recipeCost(lines, products))}</p>
+        <p className="font-medium tabular-nums">
+          Reçete Maliyeti: {query.data ? formatMoney(recipeCost(lines, query.data)) : '—'}
+        </p>
       </div>
     </section>
   )

@@ -4,7 +4,9 @@ import { useState } from 'react'
 import { type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
+import { oneOf } from '@/ui/useFreshRecord'
 import { SubcategoryDialog } from './CategoryDialog'
 import { menuErrorText } from './menuErrors'
 
@@ -12,6 +14,7 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
   const { data, isError, refetch } = useQuery(menuSubcategoriesQuery(categoryId))
   const [editing, setEditing] = useState<MenuSubcategory | 'new'>()
   const [doomed, setDoomed] = useState<MenuSubcategory>()
+  const close = () => setEditing(undefined)
   return (
     <section aria-label="Alt Kategoriler" className="mb-4 flex flex-wrap items-center gap-2">
       <h3 className="font-medium text-sm">Alt Kategoriler</h3>
@@ -32,12 +35,16 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
       <Button look="quiet" size="sm" icon={Plus} onClick={() => setEditing('new')}>
         Alt Kategori Ekle
       </Button>
-      {editing && (
-        <SubcategoryDialog
-          subcategory={editing === 'new' ? undefined : editing}
-          categoryId={categoryId}
-          onClose={() => setEditing(undefined)}
-        />
+      {editing === 'new' && <SubcategoryDialog categoryId={categoryId} onClose={close} />}
+      {editing && editing !== 'new' && (
+        <EditedRecord
+          query={oneOf(menuSubcategoriesQuery(categoryId), editing.id)}
+          title="Alt Kategori Düzenle"
+          errorText="Alt kategori yüklenemedi"
+          onClose={close}
+        >
+          {subcategory => <SubcategoryDialog subcategory={subcategory} categoryId={categoryId} onClose={close} />}
+        </EditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

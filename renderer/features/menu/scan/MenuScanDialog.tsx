@@ -76,7 +76,13 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   }
 
   return (
-    <Modal title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} dismissible={!isBusy} onClose={onClose}>
+    <Modal
+      title="Menü Oluştur"
+      size="2xl"
+      showCloseButton={!isBusy}
+      dismissible={!isBusy && files.length === 0}
+      onClose={onClose}
+    >
       <div className="space-y-4">
         <Introduction />
         <DropArea isLocked={isBusy} onChoose={add} />

@@ -34,7 +34,7 @@ export function MenuImagesCard() {
   const add = async (slot: Slot, file: File) => {
     setUploadingSlot(slot)
     try {
-      save({ ...images, [slot]: await upload(file) })
+      save({ [slot]: await upload(file) })
     } catch (error) {
       showPictureFailure(error)
     }
@@ -72,7 +72,7 @@ export function MenuImagesCard() {
                   alt={alt}
                   removeLabel={`${label}: kaldır`}
                   isLocked={isLocked}
-                  onRemove={() => save({ ...images, [slot]: null })}
+                  onRemove={() => save({ [slot]: null })}
                 />
               ) : (
                 <AddPictureTile
@@ -92,15 +92,21 @@ export function MenuImagesCard() {
 
 function useSavedImages(settings: MenuSiteSettings | null | undefined) {
   const queryClient = useQueryClient()
-  const { queryKey } = menuSiteSettingsQuery(useTenantSetupContext())
+  const query = menuSiteSettingsQuery(useTenantSetupContext())
   const write = useWrite({
-    send: ({ menuCoverImage = null, menuBackgroundImage = null }: Images) =>
-      menuImagesSettingsApi.update({ coverImage: menuCoverImage, backgroundImage: menuBackgroundImage }),
+    async send(changed: Images) {
+      // The request names both pictures, and somebody may have changed the other one since.
+      const { menuCoverImage = null, menuBackgroundImage = null } = {
+        ...(await queryClient.fetchQuery({ ...query, staleTime: 0 })),
+        ...changed,
+      }
+      await menuImagesSettingsApi.update({ coverImage: menuCoverImage, backgroundImage: menuBackgroundImage })
+    },
     changes: ['store'],
     done: 'Menü görselleri kaydedildi',
     failed: 'Menü görselleri kaydedilemedi',
     // The next change must not start from what was before this one.
-    onDone: (_, saved) => queryClient.setQueryData(queryKey, before => before && { ...before, ...saved }),
+    onDone: (_, saved) => queryClient.setQueryData(query.queryKey, before => before && { ...before, ...saved }),
   })
   const { menuCoverImage, menuBackgroundImage } = settings ?? {}
   return { images: { menuCoverImage, menuBackgroundImage }, isSaving: write.isPending, save: write.run }

@@ -9,6 +9,7 @@ import { PicturesField } from '@/ui/pictures'
 import { RecordDialog, type RecordDialogProps } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { ApprovalPanel } from '../ApprovalWidgets'
@@ -31,12 +32,12 @@ interface ProductFormDialogProps {
 
 /** The one form of a product. Saving is the caller's. */
 export function ProductFormDialog({ product, onSave, save, onClose }: ProductFormDialogProps) {
-  const { data: categories = [] } = useQuery(globalCategoriesQuery())
   const upload = useSingleFlight()
   const form = useForm({
     initialValues: productFormValues(product),
     onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.chosen : undefined),
   })
+  const { rows: categories, list: categoryList } = useChoices(globalCategoriesQuery(), form.values.categoryId)
   const isFood = isFoodCategory(categories.find(({ id }) => id === form.values.categoryId)?.name)
   const ingredients = useIngredientChoice(product?.id, isFood)
   return (
@@ -67,15 +68,19 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
           <FormField label="Kategori" required>
             <SearchableSelect
               required
+              {...categoryList}
               options={categories.map(({ id, name }) => ({ value: id, label: name }))}
-              value={form.values.categoryId}
               onChange={categoryId => form.setValue('categoryId', categoryId)}
               placeholder="Kategori seçiniz"
               emptyMessage="Kategori bulunamadı"
             />
           </FormField>
           <FormField label="Barkod">
-            <TextInput {...form.field('barcode')} />
+            <TextInput
+              {...form.field('barcode')}
+              // A scanner ends each code with Enter, which would save the product before its prices are typed.
+              onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
+            />
           </FormField>
           <FormField label="SKU (opsiyonel)">
             <TextInput placeholder="Otomatik oluşturulur" disabled={hasGeneratedSku(product)} {...form.field('sku')} />

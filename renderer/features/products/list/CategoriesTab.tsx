@@ -4,18 +4,22 @@ import { type GlobalCategory, globalCategoriesQuery } from '@/services/api/globa
 import { type ProductCategory, productCategoriesQuery } from '@/services/api/products'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
+import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { MarketplaceCategoryDialog } from './MarketplaceCategoryDialog'
 import { type MarketplaceCategory, marketplaceCategoryName, useMarketplaceCategories } from './marketplaceCategories'
 
 export function CategoriesTab() {
   const categories = useQuery(globalCategoriesQuery())
-  const { data: ownCategories = [] } = useQuery(productCategoriesQuery())
+  const ownCategories = useQuery(productCategoriesQuery())
   const marketplaceCategories = useMarketplaceCategories()
   const [mapping, setMapping] = useState<ProductCategory | null>(null)
+  const close = () => setMapping(null)
   return (
     <>
       <Notice tone="blue" className="mb-4 space-y-1">
@@ -28,6 +32,13 @@ export function CategoriesTab() {
           seçebilirsiniz.
         </p>
       </Notice>
+      {ownCategories.isLoadingError && (
+        <ErrorState
+          variant="inline"
+          message="Tarvesa kategorileri yüklenemedi"
+          onRetry={() => ownCategories.refetch()}
+        />
+      )}
       <QueryView
         query={categories}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -38,11 +49,20 @@ export function CategoriesTab() {
           <DataTable
             label="Kategoriler"
             rows={all}
-            columns={[...COLUMNS, mappingColumn(ownCategories, marketplaceCategories, setMapping)]}
+            columns={[...COLUMNS, mappingColumn(ownCategories.data, marketplaceCategories, setMapping)]}
           />
         )}
       </QueryView>
-      {mapping && <MarketplaceCategoryDialog category={mapping} onClose={() => setMapping(null)} />}
+      {mapping && (
+        <EditedRecord
+          query={oneOf(productCategoriesQuery(), mapping.id)}
+          title="Tarvesa Kategorisi"
+          errorText="Kategori yüklenemedi"
+          onClose={close}
+        >
+          {category => <MarketplaceCategoryDialog category={category} onClose={close} />}
+        </EditedRecord>
+      )}
     </>
   )
 }
@@ -69,12 +89,14 @@ const COLUMNS: Column<GlobalCategory>[] = [
 ]
 
 const mappingColumn = (
-  ownCategories: readonly ProductCategory[],
+  /** Missing while they aren't known. */
+  ownCategories: readonly ProductCategory[] | undefined,
   marketplaceCategories: readonly MarketplaceCategory[],
   onChange: (category: ProductCategory) => void,
 ): Column<GlobalCategory> => ({
   header: 'Tarvesa Kategorisi',
   cell({ id }) {
+    if (!ownCategories) return null
     const own = ownCategories.find(category => category.id === id)
     if (!own) return <span title="Bu kategoride henüz ürününüz yok; ürün ekleyince eşleme yapılabilir.">—</span>
     const key = own.marketplaceCategoryKey

@@ -12,7 +12,7 @@ const CONFIRMATION = 'SİL'
 export function DeleteAllProductsDialog({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('')
   const remove = useWrite({
-    send: () => productsApi.deleteAll(),
+    send: (_: undefined, { idempotencyKey }) => productsApi.deleteAll(idempotencyKey),
     changes: ['products'],
     failed: 'Ürünler silinirken bir hata oluştu.',
     toastsFailure: true,

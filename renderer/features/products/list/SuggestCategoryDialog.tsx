@@ -11,7 +11,8 @@ const NEW_CATEGORY = { name: '', description: '', displayOrder: '0' }
 export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
   const suggest = useWrite({
     // Without the typed order: the platform decides that.
-    send: ({ name, description }: typeof NEW_CATEGORY) => globalCatalogApi.suggestCategory({ name, description }),
+    send: ({ name, description }: typeof NEW_CATEGORY, { idempotencyKey }) =>
+      globalCatalogApi.suggestCategory({ name, description }, idempotencyKey),
     changes: ['products'],
     done: 'Kategori önerisi gönderildi. Admin onayından sonra aktif olacaktır.',
     failed: 'Kategori önerisi gönderilemedi.',

@@ -51,8 +51,8 @@ interface UnitConversionFormModalProps {
 export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitConversionFormModalProps) {
   const units = offeredUnits(known.units, conversion)
   const save = useWrite({
-    send: (input: UnitConversionInput) =>
-      conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input),
+    send: (input: UnitConversionInput, { idempotencyKey }) =>
+      conversion ? unitConversionsApi.update(conversion.id, input) : unitConversionsApi.create(input, idempotencyKey),
     changes: ['products'],
     done: conversion ? 'Birim çevirme tanımı güncellendi' : 'Birim çevirme tanımı oluşturuldu',
     failed: 'Bir hata oluştu',

@@ -4,12 +4,14 @@ import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { normalizeSearchText } from '@/utils/text'
 import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
@@ -86,12 +88,16 @@ export default function UnitConversionsPage() {
           {all => <AvailableUnits units={all} />}
         </QueryView>
       </section>
-      {open && open.what !== 'delete' && units.data && (
-        <UnitConversionFormModal
-          conversion={open.what === 'edit' ? open.conversion : undefined}
-          units={units.data}
+      {open?.what === 'create' && units.data && <UnitConversionFormModal units={units.data} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={oneOf(conversionsQuery, open.conversion.id)}
+          title="Birim Çevirme Düzenle"
+          errorText="Birim çevirme tanımı yüklenemedi"
           onClose={close}
-        />
+        >
+          {conversion => <UnitConversionFormModal conversion={conversion} units={units.data ?? []} onClose={close} />}
+        </EditedRecord>
       )}
       {open?.what === 'delete' && (
         <ConfirmWrite

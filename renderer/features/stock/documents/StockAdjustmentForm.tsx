@@ -10,6 +10,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useToday } from '@/ui/useToday'
 import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
 import { useParties } from '../parties'
@@ -30,7 +31,7 @@ interface StockAdjustmentFormProps {
 
 /** One product's stock put right, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   const form = useForm({
     initialValues: EMPTY_ADJUSTMENT,
     store: adjustmentDraft(),
@@ -96,7 +97,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         </FormField>
       </div>
       <div className="flex justify-end">
-        <Button type="submit" disabled={!productId || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
+        {/* The product's purchase price goes with it: unread, it would be booked as 0. */}
+        <Button type="submit" disabled={!product || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
           Düzeltmeyi Kaydet
         </Button>
       </div>

@@ -7,10 +7,12 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { StockDocumentType } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FoldedSelect } from '@/ui/FoldedSelect'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useToday } from '@/ui/useToday'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
@@ -54,7 +56,7 @@ interface StockEntryFormProps {
 /** Goods that come from a supplier or go to a customer. */
 export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) {
   const texts = ENTRY_KINDS[kind]
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   const form = useForm({
     initialValues: EMPTY_ENTRY,
     store: entryDraft(String(texts.documentType)),
@@ -135,7 +137,10 @@ interface WarehouseChoiceProps {
 }
 
 function WarehouseChoice({ title, value, onValueChange }: WarehouseChoiceProps) {
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const { data: warehouses = [], isLoadingError, refetch } = useQuery(activeWarehousesQuery())
+  // Goods meant for another warehouse would go to the default one unseen.
+  if (isLoadingError)
+    return <ErrorState variant="inline" message={`${title}: depolar yüklenemedi`} onRetry={() => refetch()} />
   if (warehouses.length === 0) return null
   const defaultName = warehouses.find(({ isDefault }) => isDefault)?.name ?? 'Ana Depo'
   return (

@@ -32,9 +32,12 @@ export default function StockMovementsPage() {
         <TabBar ariaLabel="Alış satış stok" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
       {tab === 'documents' && <StockDocumentList list={list} />}
-      {tab === 'purchase' && <StockEntryForm key="purchase" kind="purchase" {...saving} />}
-      {tab === 'sale' && <StockEntryForm key="sale" kind="sale" {...saving} />}
-      {tab === 'adjustment' && <StockAdjustmentForm {...saving} />}
+      {/* A booked document empties its form: what was typed while it was being sent would go with it. */}
+      <fieldset disabled={create.isPending} className="min-w-0">
+        {tab === 'purchase' && <StockEntryForm key="purchase" kind="purchase" {...saving} />}
+        {tab === 'sale' && <StockEntryForm key="sale" kind="sale" {...saving} />}
+        {tab === 'adjustment' && <StockAdjustmentForm {...saving} />}
+      </fieldset>
     </>
   )
 }

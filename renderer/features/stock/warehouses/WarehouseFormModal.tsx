@@ -22,11 +22,11 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
     isActive: warehouse?.isActive ?? true,
   }
   const save = useWrite({
-    send({ isDefault, isActive, address, description, ...fields }: typeof initialValues) {
+    send({ isDefault, isActive, address, description, ...fields }: typeof initialValues, { idempotencyKey }) {
       const texts = { ...fields, address: address || undefined, description: description || undefined }
       return warehouse
         ? warehousesApi.update(warehouse.id, { ...texts, isActive })
-        : warehousesApi.create({ ...texts, isDefault })
+        : warehousesApi.create({ ...texts, isDefault }, idempotencyKey)
     },
     changes: ['settings', 'stock'],
     done: warehouse ? 'Depo başarıyla güncellendi' : 'Depo başarıyla oluşturuldu',

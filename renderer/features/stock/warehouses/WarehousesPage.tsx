@@ -1,10 +1,11 @@
 import { ArrowLeftRight, Boxes, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type Warehouse, warehousesApi } from '@/services/api/warehouses'
+import { type Warehouse, warehouseQuery, warehousesApi } from '@/services/api/warehouses'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -31,7 +32,16 @@ export default function WarehousesPage() {
       </PageHeader>
       <WarehouseList onOpen={setOpen} />
       {open?.what === 'create' && <WarehouseFormModal onClose={close} />}
-      {open?.what === 'edit' && <WarehouseFormModal warehouse={open.warehouse} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord
+          query={warehouseQuery(open.warehouse.id)}
+          title="Depo Düzenle"
+          errorText="Depo yüklenemedi"
+          onClose={close}
+        >
+          {warehouse => <WarehouseFormModal warehouse={warehouse} onClose={close} />}
+        </EditedRecord>
+      )}
       {open?.what === 'stocks' && <WarehouseStocksModal warehouse={open.warehouse} onClose={close} />}
       {open?.what === 'movements' && <WarehouseMovementsModal warehouse={open.warehouse} onClose={close} />}
       {open?.what === 'delete' && (
