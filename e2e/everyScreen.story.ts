@@ -27,6 +27,8 @@ const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.mi
 /** A record is opened from its list. */
 const hasList = (path: string) => !path.includes('/:id') || ROUTE_TABLE.some(row => row.path === path.split('/:id')[0])
 
+const hasRecords = (path: string) => ROUTE_TABLE.some(row => `/${row.path}` === `${path}/:id`)
+
 const pathsFor = (role: string) =>
   ROUTE_TABLE.filter(({ path, roles = [role] }) => hasList(path) && roles.some(one => one === role))
     .flatMap(({ path, children }) => children?.map(child => `${path}/${child.path}`) ?? path)
@@ -95,9 +97,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
   page.on('pageerror', error => findings.push(`${at}: ${error}`))
   await settled()
   for (const path of paths) {
-    const address = path.split('/:id')[0] ?? ''
-    const list = address.split('/').at(-1) ?? ''
-    const id = path.includes(':id') ? await firstIdIn(address, LIST_ADDRESSES[list] ?? list) : ''
+    const id = path.includes(':id') ? await firstIdIn(path) : ''
     if (id === undefined) {
       findings.push(`${path}: its list has no record to open`)
       continue
@@ -110,6 +110,8 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
       path.replace(':id', id),
     )
     await settled().catch(error => findings.push(`${path}: ${error.message}`))
+    // On a busy machine a page may rest before it has asked for its list.
+    if (hasRecords(path)) await vi.waitUntil(() => firstIdIn(path), { interval: 100, timeout: 30_000 }).catch(() => {})
     if (page.url().endsWith('/login')) findings.push(`${path}: asks to sign in again`)
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
     for (const { id: rule, impact, nodes } of violations)
@@ -127,7 +129,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
 /** Where the server's list has another name than the screen's. */
 const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets', katalog: 'catalogs' }
 
-/** Answers how to find the first record's id of a list that the page has loaded, by its address or the last part of it. */
+/** Answers how to find the id that opens a record: the first of a list that the page has loaded. */
 function collectIds(page: Page) {
   const ids = new Map<string, string>()
   const reading = new Set<Promise<void>>()
@@ -144,9 +146,11 @@ function collectIds(page: Page) {
     if (!ids.has(name)) ids.set(name, id)
   }
   page.on('response', response => reading.add(read(response)))
-  return async (address: string, name: string) => {
+  return async (path: string) => {
     await Promise.all(reading)
-    return ids.get(address) ?? ids.get(name)
+    const address = path.split('/:id')[0] ?? ''
+    const list = address.split('/').at(-1) ?? ''
+    return ids.get(address) ?? ids.get(LIST_ADDRESSES[list] ?? list)
   }
 }
 

@@ -10,6 +10,8 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
   const cups = await startCups({ Mutfak: printer })
   onTestFinished(cups.stop)
   const { page } = await startProgram({ env: { CUPS_SERVER: cups.server } })
+  // Nobody prints while the program is still starting.
+  await page.getByLabel('Email Adresi').waitFor()
 
   const listed = await page.evaluate(() => window.desktopBridge?.printerListSystem?.())
   expect(listed?.printers).toMatchObject([{ name: 'Mutfak' }])

@@ -47,11 +47,19 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
 
   await button('Anasayfa').click()
+  await button('İşletme Bilgileri').click()
+  await page.getByRole('main').getByRole('textbox').first().fill('Ihlamur Bahçe')
+  await button('Anasayfa').click()
+  page.once('dialog', question => question.dismiss())
+  await button('Panel Görünümü').click()
+  const open = ['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak', 'Sistem Ayarları']
+  expect(await tabs(page)).toEqual(open)
+  page.once('dialog', question => question.accept())
   await button('Panel Görünümü').click()
   await panelMenu.waitFor()
   expect(await tabs(page)).toEqual([])
   await button('Mod Görünümü').click()
-  await expect.poll(() => tabs(page)).toEqual(['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak'])
+  await expect.poll(() => tabs(page)).toEqual(open)
 
   await button('Mod Seçimi').click()
   await button(/^Tüm Panel/).click()

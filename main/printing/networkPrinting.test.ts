@@ -113,9 +113,10 @@ test.each<[string, Network['connect'], lookupMs: number, endsAfterMs: number, te
   for (const ticket of [receipt, receipt, receipt]) {
     sendBufferToNetworkPrinter({ ipAddress: 'mutfak', port: 9100 }, ticket).catch(failed)
   }
-  await vi.advanceTimersByTimeAsync(endsAfterMs - 1)
+  // The last try ends shortly before or after it.
+  await vi.advanceTimersByTimeAsync(endsAfterMs - 500)
   expect(failed).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(100)
+  await vi.advanceTimersByTimeAsync(600)
   expect(failed.mock.calls).toEqual(
     Array(3).fill([expect.objectContaining({ message, timedOut: false, policyBlocked: false })]),
   )

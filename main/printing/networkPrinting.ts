@@ -17,7 +17,7 @@ const DEAD_PRINTER_MS = 5000
 const BUSY_PRINTER_MS = 60_000
 const RETRY_MS = 500
 /** Time in which a busy printer hangs up that took the connection. What is written until then gets lost without an error. */
-const HANG_UP_MS = 50
+const HANG_UP_MS = 200
 const PRINTER_DNS_LOOKUP_TIMEOUT_MS = 3000
 const TEST_CONNECT_MS = 3000
 /** A printer that takes nothing for so long has stopped. */

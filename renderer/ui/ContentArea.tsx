@@ -28,7 +28,7 @@ export function ContentArea({ children }: { children: ReactNode }) {
       tabIndex={-1}
       data-content-area=""
       data-cw={firstClasses}
-      className="relative min-w-0 flex-1 overflow-auto p-6 outline-none [scrollbar-gutter:stable] not-[[data-cw~=sm]:has([data-fills-area])]:ends-above-buttons"
+      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] not-[[data-cw~=sm]:has([data-fills-area])]:ends-above-buttons"
     >
       <FloatingHost value={host}>{children}</FloatingHost>
       <div ref={setHost} />

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 
-import { screen, waitFor, within } from '@testing-library/react'
+import { act, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { TestConnection } from '@/realtime/testConnection'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
@@ -46,6 +46,19 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   expect(useAlarm.getState().isRinging).toBe(true)
   await press('Kapat')
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+})
+
+test('whoever closes a card by keyboard goes on typing where they were', async () => {
+  const { service, restaurant } = await openCounter()
+  const field = document.body.appendChild(document.createElement('input'))
+  onTestFinished(() => field.remove())
+  field.focus()
+  waiterOrders(service, restaurant, 'Salon 2')
+  await cardsWait(1)
+  const user = userEvent.setup()
+  act(() => within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Kapat' }).focus())
+  await user.keyboard('{Enter}5')
+  expect([card(), field.value]).toEqual([null, '5'])
 })
 
 test('numbers in the place of texts are told like texts', async () => {
@@ -131,7 +144,7 @@ test('staff hear of what their modules show them', async () => {
 test("a delivery order rings once and prints its receipt once, and another branch's prints nowhere", async () => {
   const printerPrint = vi.fn(async () => ({ success: true }))
   vi.stubGlobal('desktopBridge', { printerPrint })
-  const { service, restaurant, nextPoll } = await openCounter()
+  const { service, restaurant, nextPoll, buildAnew } = await openCounter()
   const print = { orderNo: 'YS-1', total: 320, items: [{ name: 'Lahmacun', quantity: 4, unitPrice: 80, total: 320 }] }
   receiveCourierOrder(service, restaurant, { orderNo: 'YS-1', print })
   await nextPoll()
@@ -144,4 +157,9 @@ test("a delivery order rings once and prints its receipt once, and another branc
   await nextPoll()
   expect(printerPrint).toHaveBeenCalledTimes(1)
   await cardsWait(1)
+
+  buildAnew()
+  await nextPoll()
+  await nextPoll()
+  expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])
 })

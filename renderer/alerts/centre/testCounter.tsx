@@ -29,18 +29,24 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
       // The cache tells the screen a little later.
       await new Promise(resolve => setTimeout(resolve, 10))
     })
-  render(
+  const session = (
     <QueryClientProvider client={client}>
       <HashRouter>
         <AlertSession />
       </HashRouter>
-    </QueryClientProvider>,
+    </QueryClientProvider>
   )
+  const { unmount } = render(session)
   await waitFor(() => {
     if (!client.getQueryData(['table-qr-orders-pending'])) throw new Error('The lists are not read yet')
   })
   await nextPoll()
-  return { service, restaurant: service.demo.restaurant, nextPoll }
+  /** As after an address that no page has: the window's frame is built anew, and keeps what it has read. */
+  const buildAnew = () => {
+    unmount()
+    render(session)
+  }
+  return { service, restaurant: service.demo.restaurant, nextPoll, buildAnew }
 }
 
 export const shownToasts = () => screen.queryAllByRole('status').map(toast => toast.textContent)

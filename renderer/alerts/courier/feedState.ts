@@ -27,6 +27,7 @@ function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): Co
 
 /** Sees to it that the receipt of each courier order comes out once, whether the hub or the feed brings it. */
 export class CourierFeedState {
+  readonly id = crypto.randomUUID()
   readonly #queued = new Set<string>()
   readonly #attempts = new Map<string, number>()
   readonly #handledIds = new Set<string>()

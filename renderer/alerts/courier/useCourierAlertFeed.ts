@@ -13,7 +13,8 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   const print = async (receipt: CourierReceipt) =>
     state.settle(receipt, await autoPrintCourierReceipt(receipt.key, receipt.print))
   const feed = queryOptions({
-    queryKey: COURIER_ALERT_FEED_KEY,
+    // An answer to who watched before lacks what they had handled: taken for the first list, it makes old orders news.
+    queryKey: [...COURIER_ALERT_FEED_KEY, state.id],
     queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),
     meta: { shows: ['deliveries'] },
   })

@@ -10,16 +10,17 @@ interface AlertColumnProps {
   onOpen: (toast: AlertToast) => void
 }
 
-/** The alarm's switches and a toast for every alert, in the corner above everything else. */
+/** The alarm's switches and a toast for every alert in the corner: above everything else as long as there is an alert. */
 export function AlertColumn({ onOpen }: AlertColumnProps) {
   const { isRinging, isMuted } = useAlarm()
   const toasts = useOrderAlertQueue(alerts => alerts.toasts)
   const column = useRef<HTMLDivElement>(null)
   useEffect(() => (column.current ? keepToastsBelow(column.current) : undefined), [])
+  useEffect(() => (isMuted ? startPagesBelowPill() : undefined), [isMuted])
   return createPortal(
     <div
       ref={column}
-      className="pointer-events-none fixed top-11 right-4 z-90 flex w-92 flex-col items-end gap-2 *:pointer-events-auto"
+      className={`pointer-events-none fixed top-11 right-4 flex w-92 flex-col items-end gap-2 *:pointer-events-auto ${isRinging || toasts.length > 0 ? 'z-90' : 'z-40'}`}
     >
       {isMuted && (
         <RedPill icon={VolumeX} title="Bildirim seslerini yeniden aç" onClick={toggleAlertMute}>
@@ -49,6 +50,13 @@ function keepToastsBelow(column: HTMLElement) {
     observer.disconnect()
     root.removeProperty('--alert-column-height')
   }
+}
+
+/** The sound may be off for days, and pages have their most important buttons in this corner. */
+function startPagesBelowPill() {
+  const root = document.documentElement.style
+  root.setProperty('--page-top-inset', '32px')
+  return () => void root.removeProperty('--page-top-inset')
 }
 
 const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> & { icon: LucideIcon }) => (

@@ -15,6 +15,17 @@ interface OrderAlertModalProps {
   onOpen: (route: string) => void
 }
 
+/** Whoever answers a card by keyboard goes on where they were typing. */
+function giveFocusBack(cards: HTMLDivElement) {
+  let before: HTMLElement | undefined
+  cards.addEventListener('focusin', ({ relatedTarget: left }) => {
+    if (left instanceof HTMLElement && !cards.contains(left)) before = left
+  })
+  return () => {
+    if (cards.contains(document.activeElement)) before?.focus({ preventScroll: true })
+  }
+}
+
 /** New orders as a stack of cards that stays until somebody has seen each of them. */
 export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   const { entries, droppedCount } = useOrderAlertQueue(alerts => alerts.queue)
@@ -24,7 +35,7 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   return (
     <DialogLayer level={80}>
       {/* In a narrow window it makes room for the toasts beside it. */}
-      <div className="relative w-full max-w-md max-[1220px]:mr-96">
+      <div ref={giveFocusBack} className="relative w-full max-w-md max-[1220px]:mr-96">
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (
           <CardBehind key={key} depth={index + 1} />
         ))}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { useAuthStore } from '@/services/session'
-import { returnToOriginalTenant, useLogout } from '@/shell/auth/sessionExit'
+import { useLogout, useReturnToOriginalTenant } from '@/shell/auth/sessionExit'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { businessModesQuery, useMayCustomizeModes } from '@/shell/modes/useModeMenu'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
@@ -20,6 +20,7 @@ export function BusinessModesHome() {
   const modes = useQuery(businessModesQuery)
   const navigate = useWorkspaceNavigate()
   const onLogout = useLogout()
+  const onReturnToOriginal = useReturnToOriginalTenant()
   const canCreateMode = useMayCustomizeModes()
   const { isActivating, isLeaving, chooseMode, leaveMode } = useModeChange()
   const [isAskingToLeave, setAskingToLeave] = useState(false)
@@ -49,7 +50,7 @@ export function BusinessModesHome() {
           firstName={user?.firstName ?? ''}
           tenantName={tenant?.name}
           tenantSwitched={isSwitchedTenant()}
-          onReturnToOriginal={returnToOriginalTenant}
+          onReturnToOriginal={onReturnToOriginal}
           businessModes={modes.data ?? []}
           modesLoading={modes.isLoading}
           modesError={modes.isError}

@@ -6,7 +6,9 @@ import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
 import { isModeThemeKey, MODE_THEMES } from '@/shell/modes/tiles'
 import { AppLogo } from '@/ui/AppLogo'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { Spinner } from '@/ui/Spinner'
+import { useToday } from '@/ui/useToday'
 import { ModeCard, type ModeCardTone } from './ModeCard'
 
 interface ModeLauncherProps {
@@ -49,13 +51,13 @@ export function ModeLauncher(props: ModeLauncherProps) {
         </output>
       )}
       {modesError && (
-        <div role="alert" className="flex items-center gap-3 rounded-lg bg-red-soft px-4 py-2 text-red-ink">
+        <Notice tone="red" role="alert" className="flex items-center gap-3">
           <TriangleAlert className="size-5 shrink-0" aria-hidden />
           <span className="flex-1">Modlar yüklenemedi.</span>
           <Button look="quiet" icon={RefreshCw} onClick={props.onRetryModes}>
             Tekrar Dene
           </Button>
-        </div>
+        </Notice>
       )}
       <ModeCards {...props} />
       {!modesLoading && !modesError && businessModes.length === 0 && (
@@ -66,7 +68,7 @@ export function ModeLauncher(props: ModeLauncherProps) {
 }
 
 const LinkedTenantNotice = ({ tenantName, onReturnToOriginal }: ModeLauncherProps) => (
-  <div className="flex flex-wrap items-center gap-3 rounded-lg bg-amber-soft px-4 py-2 text-amber-ink">
+  <Notice tone="amber" className="flex flex-wrap items-center gap-3">
     <Building2 className="size-5 shrink-0" aria-hidden />
     <span className="flex-1">
       Bağlı işletme hesabındasınız: <strong>{tenantName}</strong>
@@ -75,14 +77,14 @@ const LinkedTenantNotice = ({ tenantName, onReturnToOriginal }: ModeLauncherProp
     <Button look="secondary" onClick={onReturnToOriginal}>
       Ana Hesaba Dön
     </Button>
-  </div>
+  </Notice>
 )
 
 const TODAY = new Intl.DateTimeFormat('tr-TR', { day: 'numeric', month: 'long', year: 'numeric' })
 const WEEKDAY = new Intl.DateTimeFormat('tr-TR', { weekday: 'long' })
 
 function Greeting({ tenantName, firstName, onLogout }: ModeLauncherProps) {
-  const today = new Date()
+  const today = useToday()
   return (
     <header className="flex flex-wrap items-center justify-between gap-4">
       <div className="flex min-w-0 items-center gap-4">

@@ -11,7 +11,7 @@ import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { collectModeModuleKeys } from '@/shell/modes/modeTiles'
 import { modeThemeRefresh } from '@/shell/modes/themeSync'
 import { useModeMenu, useModuleViewer, visibleSections } from '@/shell/modes/useModeMenu'
-import { useOuterNavigate, useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { useMayCloseAllTabs, useOuterNavigate, useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { KIOSK_BUILD } from '@/utils/build'
@@ -89,7 +89,9 @@ function ModeActions({ onOpenLauncher }: { onOpenLauncher: () => void }) {
   const openPage = useWorkspaceNavigate()
   const navigateOuter = useOuterNavigate()
   const logout = useLogout()
+  const mayCloseAllTabs = useMayCloseAllTabs()
   const openPanel = () => {
+    if (!mayCloseAllTabs()) return
     useDashboardModeStore.getState().setModeView('panel')
     navigateOuter(PANEL_PATH)
   }

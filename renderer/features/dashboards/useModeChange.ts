@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 import type { BusinessMode } from '@/services/api/businessModes'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { businessModesQuery } from '@/shell/modes/useModeMenu'
-import { useOuterNavigate } from '@/shell/tabs/navigation'
+import { useMayCloseAllTabs, useOuterNavigate } from '@/shell/tabs/navigation'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { apiErrorToastId } from '@/utils/apiErrors'
 import { PANEL_PATH } from '@/utils/paths'
@@ -14,6 +14,7 @@ import { markOverduePollingQueriesStale } from '@/utils/polling'
 export function useModeChange() {
   const queryClient = useQueryClient()
   const navigateOuter = useOuterNavigate()
+  const mayCloseAllTabs = useMayCloseAllTabs()
   const { busy, run } = useSingleFlight()
   const [kind, setKind] = useState<'activating' | 'leaving'>()
   /** The list of modes also says which one is active. */
@@ -38,11 +39,14 @@ export function useModeChange() {
       return setModeView('pos')
     }
     // Whoever changes from one mode to another starts with fresh screens. From the classic panel the tabs come back.
-    await activateMode(chosen, { resetTabSession: mode !== null && modeView === 'pos' && launcherRequested })
+    const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
+    if (resetTabSession && !mayCloseAllTabs()) return
+    await activateMode(chosen, { resetTabSession })
     refreshModes()
   }
 
   async function openPanel() {
+    if (!mayCloseAllTabs()) return
     const { mode, deactivateMode } = useDashboardModeStore.getState()
     if (mode) {
       await deactivateMode()

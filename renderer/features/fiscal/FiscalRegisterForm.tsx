@@ -31,6 +31,8 @@ import {
   toRegisterInput,
 } from './registerRules'
 
+export const EDIT_REGISTER = 'Yazar Kasa Duzenle'
+
 interface FiscalRegisterFormProps {
   /** Null for a new one. */
   register: FiscalRegister | null
@@ -40,9 +42,9 @@ interface FiscalRegisterFormProps {
 
 export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegisterFormProps) {
   const save = useWrite({
-    send: async (values: RegisterForm) => {
+    send: async (values: RegisterForm, { idempotencyKey }) => {
       const input = toRegisterInput(values)
-      return register ? fiscalRegisterApi.update(register.id, input) : fiscalRegisterApi.create(input)
+      return register ? fiscalRegisterApi.update(register.id, input) : fiscalRegisterApi.create(input, idempotencyKey)
     },
     changes: ['settings'],
     done: register ? 'Yazar kasa basariyla guncellendi' : 'Yazar kasa basariyla eklendi',
@@ -62,7 +64,7 @@ export function FiscalRegisterForm({ register, brands, onClose }: FiscalRegister
   const connection = connectionOf(values)
   return (
     <RecordDialog
-      title={register ? 'Yazar Kasa Duzenle' : 'Yeni Yazar Kasa Ekle'}
+      title={register ? EDIT_REGISTER : 'Yeni Yazar Kasa Ekle'}
       size="lg"
       noValidate
       submitLabel={register ? 'Guncelle' : 'Kaydet'}

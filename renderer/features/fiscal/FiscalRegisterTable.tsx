@@ -134,7 +134,11 @@ function Connection(register: FiscalRegister) {
 
 function StatusButton({ register }: { register: FiscalRegister }) {
   const change = useWrite({
-    send: ({ id, ...record }: FiscalRegister) => fiscalRegisterApi.update(id, record),
+    async send(shown: FiscalRegister) {
+      // The whole record goes back with the switch, and a colleague may have changed it.
+      const { id, ...record } = (await fiscalRegisterApi.getAll()).find(({ id }) => id === shown.id) ?? shown
+      return fiscalRegisterApi.update(id, { ...record, isEnabled: !shown.isEnabled })
+    },
     changes: ['settings'],
     done: 'Yazar kasa durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
@@ -147,7 +151,7 @@ function StatusButton({ register }: { register: FiscalRegister }) {
       title={isEnabled ? 'Devre disi birak' : 'Etkinlestir'}
       disabled={change.isPending}
       className="rounded-full disabled:opacity-60"
-      onClick={() => change.run({ ...register, isEnabled: !isEnabled })}
+      onClick={() => change.run(register)}
     >
       <ToneBadge tone={isEnabled ? 'green' : 'red'}>
         <Icon size={12} aria-hidden />

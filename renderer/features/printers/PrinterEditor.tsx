@@ -23,6 +23,8 @@ import {
 import { SystemPrinterFields } from './SystemPrinterFields'
 import { usePrinterWrite } from './usePrinterWrite'
 
+export const EDIT_PRINTER = 'Yazici Duzenle'
+
 interface PrinterEditorProps {
   /** Null for a new one. */
   printer: PrinterSetting | null
@@ -31,8 +33,8 @@ interface PrinterEditorProps {
 
 export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
   const save = usePrinterWrite({
-    send: async (values: PrinterForm) => {
-      if (!printer) return printerSettingsApi.create(toPrinterInput(values))
+    send: async (values: PrinterForm, { idempotencyKey }) => {
+      if (!printer) return printerSettingsApi.create(toPrinterInput(values), idempotencyKey)
       storeOwnOptions(printer.id, values)
       return printerSettingsApi.update(printer.id, toPrinterInput(values))
     },
@@ -47,7 +49,7 @@ export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
   })
   return (
     <RecordDialog
-      title={printer ? 'Yazici Duzenle' : 'Yeni Yazici Ekle'}
+      title={printer ? EDIT_PRINTER : 'Yeni Yazici Ekle'}
       size="lg"
       dismissible={false}
       noValidate

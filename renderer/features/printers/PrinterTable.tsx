@@ -78,19 +78,25 @@ const NameAndFacts = (printer: PrinterSetting) => (
   </>
 )
 
+const isOn = ({ isActive }: PrinterSetting) => isActive !== false
+
 function StatusButton({ printer }: { printer: PrinterSetting }) {
   const change = usePrinterWrite({
-    send: ({ id, ...record }: PrinterSetting) => printerSettingsApi.update(id, record),
+    async send(shown: PrinterSetting) {
+      // The whole record goes back with the switch, and a colleague may have changed it.
+      const { id, ...record } = (await printerSettingsApi.getAll()).find(({ id }) => id === shown.id) ?? shown
+      return printerSettingsApi.update(id, { ...record, isActive: !isOn(shown) })
+    },
     failed: 'Durum guncellenemedi',
-    onDone: ({ isActive }) => toast.success(isActive ? 'Yazici aktif yapildi' : 'Yazici pasif yapildi'),
+    onDone: shown => toast.success(isOn(shown) ? 'Yazici pasif yapildi' : 'Yazici aktif yapildi'),
   })
-  const isActive = printer.isActive !== false
+  const isActive = isOn(printer)
   return (
     <button
       type="button"
       disabled={change.isPending}
       className="rounded-full disabled:opacity-60"
-      onClick={() => change.run({ ...printer, isActive: !isActive })}
+      onClick={() => change.run(printer)}
     >
       <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
     </button>

@@ -21,7 +21,7 @@ async function openPrinters(host?: Partial<DesktopBridge>) {
   const pressIn = (printer: string, name: string) =>
     user.click(within(screen.getByRole('row', { name: new RegExp(`^${printer}`) })).getByRole('button', { name }))
   const stored = () => printers(service.demo.restaurant).all
-  return { user, press, pressIn, stored }
+  return { service, user, press, pressIn, stored }
 }
 
 test('a printer that was found in the network is added with a press and a page of its own', async () => {
@@ -56,7 +56,7 @@ test('what this computer does differently stays here, and goes with the connecti
   const { user, press, pressIn, stored } = await openPrinters()
   const keys = () => Object.keys(localStorage).filter(key => key.startsWith('printer'))
   await pressIn('Paket Servis', 'Duzenle')
-  await user.type(screen.getByRole('textbox', { name: /cihaza ozel/ }), ' Kopya 1 ')
+  await user.type(await screen.findByRole('textbox', { name: /cihaza ozel/ }), ' Kopya 1 ')
   await user.click(screen.getByRole('checkbox', { name: /Ham ESC\/POS/ }))
   await press('Guncelle')
   await screen.findByText('Yazici basariyla guncellendi')
@@ -66,19 +66,42 @@ test('what this computer does differently stays here, and goes with the connecti
   expect(stored().at(-1)).not.toHaveProperty('deviceOverride')
 
   await pressIn('Paket Servis', 'Duzenle')
-  await user.selectOptions(screen.getByRole('combobox', { name: 'Baglanti Tipi' }), 'Ag Yazicisi')
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Baglanti Tipi' }), 'Ag Yazicisi')
   await user.type(screen.getByRole('textbox', { name: 'IP Adresi' }), '10.0.0.7')
   await press('Guncelle')
   await expect.poll(() => stored().at(-1)?.ipAddress).toBe('10.0.0.7')
   expect(keys()).toEqual([])
 })
 
-test('a printer is switched off with all else as it was', async () => {
-  const { pressIn, stored } = await openPrinters()
-  const [before] = stored().map(printer => ({ ...printer }))
+test('a switch and an edit keep what a colleague has changed since', async () => {
+  const { user, press, pressIn, stored } = await openPrinters()
+  const kitchen = stored()[0] ?? {}
+  Object.assign(kitchen, { ipAddress: '10.0.0.8' })
+  const before = { ...kitchen }
   await pressIn('Mutfak', 'Aktif')
   await screen.findByText('Yazici pasif yapildi')
   expect(stored()[0]).toEqual({ ...before, isActive: false })
+
+  Object.assign(kitchen, { ipAddress: '10.0.0.9' })
+  await pressIn('Mutfak', 'Duzenle')
+  await user.type(await screen.findByRole('textbox', { name: /Yazici Adi/ }), ' 1')
+  await press('Guncelle')
+  await screen.findByText('Yazici basariyla guncellendi')
+  expect(stored()[0]).toMatchObject({ name: 'Mutfak 1', ipAddress: '10.0.0.9', isActive: false })
+})
+
+test('a new printer whose answer got lost is added once', async () => {
+  const { service, user, press, stored } = await openPrinters()
+  const count = stored().length
+  await press('Yeni Yazici')
+  await user.type(screen.getByRole('textbox', { name: /Yazici Adi/ }), 'Bar')
+  await user.type(screen.getByRole('textbox', { name: 'IP Adresi' }), '10.0.0.7')
+  service.next.lose('/printer-settings')
+  await press('Kaydet')
+  await screen.findByRole('alert')
+  await press('Kaydet')
+  await screen.findByText('Yazici basariyla eklendi')
+  expect(stored()).toHaveLength(count + 1)
 })
 
 const markOfLocalPrint = () => localStorage.getItem('stationPrintLastLocalOkAt')

@@ -1,8 +1,8 @@
 import { invalidatePrinterCache } from '@/print/printerList'
-import { useWrite } from '@/ui/useWrite'
+import { useWrite, type WriteOptions } from '@/ui/useWrite'
 
 interface PrinterWrite<Input> {
-  send: (input: Input) => Promise<unknown>
+  send: WriteOptions<Input, unknown>['send']
   done?: string
   failed: string
   onClose?: () => void
@@ -14,6 +14,6 @@ export const usePrinterWrite = <Input>({ send, onDone, ...rest }: PrinterWrite<I
   useWrite({
     ...rest,
     changes: ['settings'],
-    send: (input: Input) => send(input).finally(invalidatePrinterCache),
+    send: (input: Input, attempt) => send(input, attempt).finally(invalidatePrinterCache),
     onDone: (_, input) => onDone?.(input),
   })

@@ -1,4 +1,4 @@
-import { type CallOptions, get, getList, path, post, put, remove, unwrapped } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 export interface BusinessMode {
   id: string
@@ -17,7 +17,8 @@ export const businessModesApi = {
   getAll: ({ signal }: Pick<CallOptions, 'signal'> = {}) =>
     getList<BusinessMode>('/business-modes', undefined, { timeout: 15_000, signal }),
   getActive: () => unwrapped(get<BusinessMode | null>('/business-modes/active')),
-  create: (data: BusinessModeInput) => post<BusinessMode>('/business-modes', data),
+  create: (data: BusinessModeInput, idempotencyKey?: string) =>
+    post<BusinessMode>('/business-modes', data, once(idempotencyKey)),
   update: (id: string, data: BusinessModeInput) => put(path`/business-modes/${id}`, data),
   remove: (id: string) => remove(path`/business-modes/${id}`),
   activate: (id: string) => put(path`/business-modes/${id}/activate`),

@@ -1,6 +1,6 @@
 import type { FiscalReceiptRequest, FiscalRegisterSetting } from '@bridge/fiscal'
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 /** A fiscal register of the business. `brand` is a key of the host's registry or, in old records, a display name. */
 export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'useSimulator'> {
@@ -18,7 +18,8 @@ export type FiscalRegisterInput = Omit<FiscalRegister, 'id'>
 
 export const fiscalRegisterApi = {
   getAll: () => getList<FiscalRegister>('/fiscal-register'),
-  create: (data: FiscalRegisterInput) => post<FiscalRegister>('/fiscal-register', data),
+  create: (data: FiscalRegisterInput, idempotencyKey?: string) =>
+    post<FiscalRegister>('/fiscal-register', data, once(idempotencyKey)),
   update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
   delete: (id: string) => remove(path`/fiscal-register/${id}`),
   // The server reaches no register: the host does.

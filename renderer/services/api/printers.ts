@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { type CallOptions, get, getList, path, post, put, remove } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, remove } from '../http/calls'
 
 /** A printer of the business, the same for all its computers. */
 export interface PrinterSetting {
@@ -31,7 +31,8 @@ export type PrinterSettingInput = Omit<PrinterSetting, 'id'>
 export const printerSettingsApi = {
   getAll: (options?: CallOptions) => getList<PrinterSetting>('/printer-settings', undefined, options),
   getByPurpose: (purpose: number) => get<PrinterSetting>(path`/printer-settings/by-purpose/${purpose}`),
-  create: (data: PrinterSettingInput) => post<PrinterSetting>('/printer-settings', data),
+  create: (data: PrinterSettingInput, idempotencyKey?: string) =>
+    post<PrinterSetting>('/printer-settings', data, once(idempotencyKey)),
   update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
   delete: (id: string) => remove(path`/printer-settings/${id}`),
   // These reach the printer from the server, not from this computer.

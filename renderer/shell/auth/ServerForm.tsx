@@ -11,6 +11,7 @@ import { connectionWarnings, type HealthProbeResult, probeServerHealth } from '@
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -76,9 +77,9 @@ export function ServerForm({ saved, onSaved }: ServerFormProps) {
         {result && <TestResult result={result} />}
       </div>
       {warnings.map(({ message }) => (
-        <p key={message} className="flex gap-2 rounded-md bg-amber-soft px-4 py-3 text-amber-ink">
+        <Notice key={message} tone="amber" className="flex gap-2">
           <TriangleAlert size={18} aria-hidden className="mt-0.5 shrink-0" /> {message}
-        </p>
+        </Notice>
       ))}
       {isRisky && (
         <Checkbox checked={isRiskAccepted} onChange={event => setRiskAccepted(event.target.checked)}>

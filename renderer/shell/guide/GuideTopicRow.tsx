@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router'
 import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { GuideLink, GuideTopic } from './content/types'
 
@@ -69,7 +70,7 @@ function TopicBody({ topic, isAvailable }: Pick<GuideTopicRowProps, 'topic' | 'i
         </ol>
       </Block>
       {tips.length > 0 && (
-        <div className="rounded-md bg-amber-soft p-4 text-amber-ink">
+        <Notice tone="amber">
           <Block icon={Lightbulb} title="İpuçları ve sık yapılan hatalar">
             <ul className="list-disc space-y-1 pl-5">
               {tips.map(tip => (
@@ -77,7 +78,7 @@ function TopicBody({ topic, isAvailable }: Pick<GuideTopicRowProps, 'topic' | 'i
               ))}
             </ul>
           </Block>
-        </div>
+        </Notice>
       )}
       {links.length > 0 && (
         <div className="flex flex-wrap gap-2">
@@ -110,13 +111,13 @@ function ClosedModuleNote() {
   const isStaff = useAuthStore(({ user }) => isStaffUser(user))
   const navigate = useNavigate()
   return (
-    <p className="rounded-md bg-amber-soft p-4 text-amber-ink">
+    <Notice tone="amber">
       Bu konunun modülü işletmenizde kapalı ya da hesabınıza yetki verilmemiş. Açmak için:{' '}
       <button type="button" className="font-semibold underline" onClick={() => navigate('/settings')}>
         {'Sistem Ayarları > Aktif Modüller'}
       </button>
       {isStaff && ' (personel hesabında ayrıca yetki gerekir).'}
-    </p>
+    </Notice>
   )
 }
 

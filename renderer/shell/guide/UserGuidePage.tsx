@@ -6,6 +6,7 @@ import { useAuthStore } from '@/services/session'
 import { sidebarRole } from '@/shell/app/menuEntries'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { Notice } from '@/ui/Notice'
 import { TextInput } from '@/ui/TextInput'
 import { toggleChoice } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
@@ -109,10 +110,10 @@ const GuideIntroduction = () => (
         </p>
       </div>
     </header>
-    <p className="rounded-lg bg-blue-soft p-4 text-blue-ink">
+    <Notice tone="blue">
       <strong>Nereden başlamalı?</strong> Program boş bir defter gibi açılır: önce tanımlar, sonra işlemler gelir. Boş
       bir ekran arıza değil, eksik bir tanım demektir. Aşağıdaki bölümler her iş için tanımların sırasını gösterir.
-    </p>
+    </Notice>
   </>
 )
 

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router'
 import { useAuthStore } from '@/services/session'
 import { SIDEBAR, type SidebarItem, type SidebarSection } from '@/shell/app/menuEntries'
 import { type MenuViewer, visibleSidebar } from '@/shell/app/menuVisibility'
-import { returnToOriginalTenant, useLogout } from '@/shell/auth/sessionExit'
+import { useLogout, useReturnToOriginalTenant } from '@/shell/auth/sessionExit'
 import { toggleChoice } from '@/utils/lists'
 import { MenuCounts, type WaitingCounts } from './MenuCounts'
 import { LogoutButton, SidebarButton, SidebarFrame, SidebarLink, sidebarRow } from './SidebarFrame'
@@ -137,6 +137,7 @@ function Section({ section, isOpen, isUnfolded, onToggle, children }: SectionPro
 function SignedIn({ isOpen }: { isOpen: boolean }) {
   const { user, tenant, isSwitchedTenant, isViewOnlyTenant } = useAuthStore()
   const logout = useLogout()
+  const returnHome = useReturnToOriginalTenant()
   const inLinkedTenant = isSwitchedTenant()
   return (
     <>
@@ -151,9 +152,7 @@ function SignedIn({ isOpen }: { isOpen: boolean }) {
         </div>
       )}
       {!isOpen && <ViewOnlyBadge tone="sidebar" compact />}
-      {inLinkedTenant && (
-        <SidebarButton icon={House} label="Ana Hesaba Dön" isOpen={isOpen} onClick={returnToOriginalTenant} />
-      )}
+      {inLinkedTenant && <SidebarButton icon={House} label="Ana Hesaba Dön" isOpen={isOpen} onClick={returnHome} />}
       <LogoutButton label="Çıkış Yap" isOpen={isOpen} onClick={logout} />
     </>
   )

@@ -71,7 +71,8 @@ export function SidebarLink({ to, label, icon: Icon, isOpen, exact, nested, chil
       }
     >
       <Icon className="size-5 shrink-0" aria-hidden />
-      {isOpen && <span className="min-w-0 flex-1 truncate">{label}</span>}
+      {/* Two lines are as high as the row. */}
+      {isOpen && <span className="line-clamp-2 min-w-0 flex-1 leading-tight">{label}</span>}
       {children}
     </NavLink>
   )

@@ -12,6 +12,8 @@ import { useDashboardModeStore } from './modeStore'
 import { chosenModules, defaultModules, moduleLabel, offeredModules } from './moduleChoice'
 import { MODE_THEMES } from './tiles'
 
+export const EDIT_MODE = 'Modu Düzenle'
+
 interface BusinessModeFormProps {
   /** Null for a new one. */
   mode: BusinessMode | null
@@ -25,8 +27,8 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
   const [themeKey, setThemeKey] = useState(mode?.themeKey ?? 'custom')
   const [moduleKeys, setModuleKeys] = useState(() => (mode ? chosenModules(mode.moduleKeys) : defaultModules(offered)))
   const save = useWrite({
-    send: async (fields: BusinessModeInput) => {
-      await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields))
+    send: async (fields: BusinessModeInput, { idempotencyKey }) => {
+      await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields, idempotencyKey))
     },
     changes: ['settings'],
     done: mode ? 'Mod güncellendi' : 'Mod oluşturuldu',
@@ -48,7 +50,7 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
     <RecordDialog
       onClose={onClose}
       size="3xl"
-      title={mode ? 'Modu Düzenle' : 'Yeni Mod Oluştur'}
+      title={mode ? EDIT_MODE : 'Yeni Mod Oluştur'}
       onSubmit={submit}
       save={save}
       savingLabel="Kaydediliyor…"

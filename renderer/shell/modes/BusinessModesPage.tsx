@@ -6,13 +6,15 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { BusinessModeCard } from './BusinessModeCard'
-import { BusinessModeForm } from './BusinessModeForm'
+import { BusinessModeForm, EDIT_MODE } from './BusinessModeForm'
 import { useDashboardModeStore } from './modeStore'
 import { businessModesQuery } from './useModeMenu'
 
@@ -36,6 +38,7 @@ function ModesOverview() {
   const { activate, deactivate } = useModeChanges()
   /** The mode in the form, or "new". */
   const [edited, setEdited] = useState<BusinessMode | 'new' | null>(null)
+  const close = () => setEdited(null)
   const [removed, setRemoved] = useState<BusinessMode | null>(null)
 
   if (modes.isPending) return <PageLoader />
@@ -73,12 +76,16 @@ function ModesOverview() {
           />
         ))}
       </div>
-      {edited && (
-        <BusinessModeForm
-          mode={edited === 'new' ? null : edited}
-          moduleSettings={moduleSettings}
-          onClose={() => setEdited(null)}
-        />
+      {edited === 'new' && <BusinessModeForm mode={null} moduleSettings={moduleSettings} onClose={close} />}
+      {edited && edited !== 'new' && (
+        <EditedRecord
+          query={oneOf(businessModesQuery, edited.id)}
+          title={EDIT_MODE}
+          errorText="Mod yüklenemedi"
+          onClose={close}
+        >
+          {mode => <BusinessModeForm mode={mode} moduleSettings={moduleSettings} onClose={close} />}
+        </EditedRecord>
       )}
       {removed && (
         <ConfirmWrite

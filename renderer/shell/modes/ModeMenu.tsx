@@ -113,7 +113,7 @@ function MenuTile({ tile: { to, label, icon: Icon }, rail }: { tile: ModeTile; r
       onClick={() => openPage(to)}
     >
       <Icon className="size-4.5 shrink-0" aria-hidden />
-      {!rail && <span className="min-w-0 flex-1 truncate">{label}</span>}
+      {!rail && <span className="line-clamp-2 min-w-0 flex-1 leading-tight">{label}</span>}
     </button>
   )
 }

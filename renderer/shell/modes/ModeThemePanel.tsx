@@ -1,8 +1,10 @@
 import { type LucideIcon, Moon, Palette, Sun, X } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
+import { useIsTabActive } from '@/shell/tabs/TabActive'
 import { Button, IconButton } from '@/ui/Button'
+import { useEscapeKey } from '@/ui/useEscapeKey'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import {
   checkModeContrast,
@@ -23,10 +25,17 @@ import { saveModeTheme } from './themeSync'
 export function ModeThemePanel() {
   const isOwner = useAuthStore(session => isOwnerUser(session.user))
   const [isOpen, setOpen] = useState(false)
+  const opener = useRef<HTMLButtonElement>(null)
+  const close = () => {
+    setOpen(false)
+    opener.current?.focus()
+  }
+  useEscapeKey(useIsTabActive() && isOpen, close)
   if (!isOwner) return null
   return (
     <div className="relative">
       <Button
+        ref={opener}
         look="secondary"
         title="Mod teması (görünüm + arka plan)"
         aria-label="Mod teması: tema görünümü ve arka plan rengi"
@@ -35,7 +44,7 @@ export function ModeThemePanel() {
       >
         <Palette className="size-4" aria-hidden />
       </Button>
-      {isOpen && <ThemeChoice onClose={() => setOpen(false)} />}
+      {isOpen && <ThemeChoice onClose={close} />}
     </div>
   )
 }

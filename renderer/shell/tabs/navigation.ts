@@ -29,6 +29,14 @@ export function useOuterNavigate() {
   return useCallback((path: string) => (tabs ? tabs.navigateOuter(path) : navigate(path)), [tabs, navigate])
 }
 
+/** Answers whether all tabs may close at once. It asks the user when one of them holds unsaved changes. */
+export function useMayCloseAllTabs() {
+  const tabs = use(WorkspaceTabsContext)
+  return () =>
+    !tabs?.haveChanges() ||
+    window.confirm('Açık sekmelerde kaydedilmemiş değişiklikler var. Devam ederseniz kaybolacaklar. Devam edilsin mi?')
+}
+
 /** For the parts of the layout that draw the tabs. */
 export function useWorkspaceTabs() {
   const workspace = use(WorkspaceTabsContext)

@@ -229,6 +229,9 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       }
     },
 
+    /** For whoever is about to close all tabs at once. */
+    haveChanges: () => changed.size > 0,
+
     /** A tab's own router went to another path. */
     reportTabPath(id: string, path: string, kind: 'push' | 'replace') {
       const open = current()

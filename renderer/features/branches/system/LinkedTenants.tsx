@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react'
 import { type TenantLink, tenantLinksApi } from '@/services/api/tenantLinks'
 import { loadPageAt } from '@/services/pageAddress'
 import { enterTenant } from '@/shell/layout/enterTenant'
+import { useMayCloseAllTabs } from '@/shell/tabs/navigation'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -28,6 +29,7 @@ const ENTER_TEXTS = {
 export function LinkedTenants({ links }: { links: UseQueryResult<TenantLink[]> }) {
   const [entered, setEntered] = useState<TenantLink | null>(null)
   const [removed, setRemoved] = useState<TenantLink | null>(null)
+  const mayCloseAllTabs = useMayCloseAllTabs()
   const entering = useSingleFlight()
   const actions = (link: TenantLink, removal: string) => (
     <>
@@ -72,8 +74,8 @@ export function LinkedTenants({ links }: { links: UseQueryResult<TenantLink[]> }
           message={`"${entered.tenantName}" hesabına geçmek istediğinize emin misiniz?`}
           confirmText="Geç"
           onConfirm={() => {
-            entering.run(() => enterTenant(entered, ENTER_TEXTS, () => loadPageAt('/')))
             setEntered(null)
+            if (mayCloseAllTabs()) entering.run(() => enterTenant(entered, ENTER_TEXTS, () => loadPageAt('/')))
           }}
           onClose={() => setEntered(null)}
         />

@@ -1,9 +1,9 @@
 import { LoaderCircle, SendHorizontal, Sparkles, Trash2, X } from 'lucide-react'
-import { type KeyboardEvent as ReactKeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { Button, IconButton } from '@/ui/Button'
-import { isDialogOpen } from '@/ui/floating'
+import { useEscapeKey } from '@/ui/useEscapeKey'
 import { MessageList } from './MessageList'
 import { useAssistant } from './useAssistant'
 
@@ -23,15 +23,7 @@ export function AssistantWidget() {
     flushSync(() => setOpen(false))
     launcher.current?.focus()
   }
-  const closeByKey = useEffectEvent(({ key, defaultPrevented }: KeyboardEvent) => {
-    if (key === 'Escape' && !defaultPrevented && !isDialogOpen()) close()
-  })
-  useEffect(() => {
-    if (!isOpen) return
-    const listen = (event: KeyboardEvent) => closeByKey(event)
-    document.addEventListener('keydown', listen)
-    return () => document.removeEventListener('keydown', listen)
-  }, [isOpen])
+  useEscapeKey(isOpen, close)
   if (!isOpen) {
     return (
       <button
@@ -86,7 +78,7 @@ function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps)
     onAsk(text)
     onChange('')
   }
-  const sendOnEnter = (event: ReactKeyboardEvent) => {
+  const sendOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey) return
     event.preventDefault()
     send()

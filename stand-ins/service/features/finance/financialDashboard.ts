@@ -106,4 +106,8 @@ function dashboard(tenant: Tenant) {
   }
 }
 
-feature({ module: 'financial_dashboard', routes: get('/financial-dashboard', ({ tenant }) => dashboard(tenant)) })
+feature({
+  // A shop's home shows it to whoever works with one of these.
+  module: ['financial_dashboard', 'transactions', 'cash_registers', 'bank_accounts'],
+  routes: get('/financial-dashboard', ({ tenant }) => dashboard(tenant)),
+})

@@ -246,6 +246,12 @@ export const REPORTS: Record<string, (tenant: Tenant, scope: Scope, service: Ser
   'staff-accounting': staffAccounting,
 }
 
+// A shop's home shows this one to whoever keeps its goods.
+feature({
+  module: ['reports', 'products', 'stock_movements'],
+  routes: get('/reports/stock', ({ service, tenant, query }) => stock(tenant, readScope(query), service)),
+})
+
 feature({
   module: 'reports',
   routes: [
