@@ -256,9 +256,11 @@ export const activeOrdersQuery = (source: SourceFilter = {}) =>
     staleTime: 0,
   })
 
+export const COURIER_ORDER_LIST_KEY = ['courier', 'orders', 'list'] as const
+
 export const courierOrderListQuery = (filter: CourierOrderFilter) =>
   queryOptions({
-    queryKey: ['courier', 'orders', 'list', filter],
+    queryKey: [...COURIER_ORDER_LIST_KEY, filter],
     queryFn: () => courierOrdersApi.getOrders(filter),
     meta: { shows: ['couriers', 'deliveries'] },
     staleTime: 0,
