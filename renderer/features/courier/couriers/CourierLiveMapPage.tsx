@@ -16,7 +16,14 @@ import { useNow } from '@/ui/useNow'
 import { readNumber } from '@/utils/numbers'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { isLocationStale, LOCATION_STALE_MINUTES, locationAgeText } from '../location'
-import { courierName, courierTypeName, courierTypeTone, OrderStatusBadge, vehicleTypeName } from '../orderLabels'
+import {
+  courierName,
+  courierTypeName,
+  courierTypeTone,
+  newStatusName,
+  OrderStatusBadge,
+  vehicleTypeName,
+} from '../orderLabels'
 
 const POLL_MS = 10_000
 const ISTANBUL: LatLngTuple = [41.0082, 28.9784]
@@ -176,7 +183,7 @@ const OrderEntry = ({ order }: { order: CourierOrder }) => (
       <strong className="truncate" title={order.orderNo}>
         #{order.orderNo}
       </strong>
-      <OrderStatusBadge value={order.status} label={order.statusName} />
+      <OrderStatusBadge value={order.status} label={newStatusName(order)} />
     </span>
     <span className="block text-sm">{order.customerName}</span>
     {order.assignedCourierName && <span className="block text-muted text-sm">Kurye: {order.assignedCourierName}</span>}
@@ -227,7 +234,7 @@ function OrderPin({ order }: { order: CourierOrder }) {
         <br />
         Musteri: {order.customerName}
         <br />
-        Durum: <OrderStatusBadge value={order.status} label={order.statusName} />
+        Durum: <OrderStatusBadge value={order.status} label={newStatusName(order)} />
         {order.assignedCourierName && (
           <>
             <br />

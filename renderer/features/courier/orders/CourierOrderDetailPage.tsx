@@ -20,7 +20,7 @@ import { ContentLines, MapLink } from '../order/OrderContents'
 import { NetAmount, OrderCost } from '../order/OrderCost'
 import { OrderTimeline } from '../order/OrderTimeline'
 import { canEnd } from '../orderActions'
-import { OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
+import { newStatusName, OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
 import { customerReportBackTo } from '../profileLinks'
 import { RecordFrame } from '../RecordFrame'
 import { CancelOrder } from './CancelOrder'
@@ -62,7 +62,7 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
       <IconButton icon={ArrowLeft} label="Geri" onClick={() => navigate(backPath)} />
       <div className="mr-auto min-w-0">
         <h1 className="flex flex-wrap items-center gap-3 font-semibold text-2xl">
-          Sipariş #{order.orderNo} <OrderStatusBadge value={status} label={order.statusName} />
+          Sipariş #{order.orderNo} <OrderStatusBadge value={status} label={newStatusName(order)} />
         </h1>
         <p className="mt-1 flex items-center gap-2 text-muted">
           {toTrDateTimeString(order.createdAt)} <BranchBadge branchId={order.branchId} />
