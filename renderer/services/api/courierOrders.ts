@@ -58,6 +58,7 @@ export interface CourierOrder {
   distanceKm?: number | null
 
   priority?: DeliveryPriority | null
+  priorityName?: string | null
   packageCount?: number | null
   /** In kg. */
   packageWeight?: number | null

@@ -40,7 +40,7 @@ export default function CourierOrderDetailPage() {
     >
       {order => (
         <>
-          <OrderHeader order={order} backPath={backPath} />
+          <OrderHeader key={order.id} order={order} backPath={backPath} />
           <div className="grid items-start gap-4 cw-lg:grid-cols-[minmax(0,1fr)_20rem]">
             <OrderFacts key={order.id} order={order} />
             <Panel title="Zaman Çizelgesi">
@@ -56,6 +56,8 @@ export default function CourierOrderDetailPage() {
 function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: string }) {
   const navigate = useNavigate()
   const [dialog, setDialog] = useState<'assign' | 'cancel' | null>(null)
+  // Outlives its dialog: whoever looks something up first need not write it again.
+  const [reason, setReason] = useState('')
   const { status } = order
   return (
     <header className="mb-6 flex flex-wrap items-center gap-3">
@@ -83,7 +85,9 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
         )}
       </div>
       {dialog === 'assign' && <AssignAvailableCourier orderId={order.id} onClose={() => setDialog(null)} />}
-      {dialog === 'cancel' && <CancelOrder order={order} onClose={() => setDialog(null)} />}
+      {dialog === 'cancel' && (
+        <CancelOrder order={order} reason={reason} onReason={setReason} onClose={() => setDialog(null)} />
+      )}
     </header>
   )
 }
@@ -161,7 +165,7 @@ function PackageFacts({ order }: { order: CourierOrder }) {
             {orderSourceLabel(order)} {kind && <ToneBadge tone={kind.tone}>{kind.label}</ToneBadge>}
           </>
         ),
-        Öncelik: priorityNames[order.priority ?? -1],
+        Öncelik: priorityNames[order.priority ?? -1] ?? order.priorityName,
         'Paket Sayisi': order.packageCount,
         Ağırlık: order.packageWeight != null && `${formatNumber(order.packageWeight, [0, 2])} kg`,
         Açıklama: longText(order.packageDescription),
