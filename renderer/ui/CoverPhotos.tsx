@@ -71,7 +71,7 @@ export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChang
           className={`${buttonClass({ look: 'secondary', size: 'sm' })} focus-within:outline-2 focus-within:outline-focus ${upload.busy ? 'opacity-60' : 'cursor-pointer'}`}
         >
           {upload.busy ? <Spinner size="sm" /> : <ImageUp size={16} aria-hidden />}
-          Görsel Yükle
+          {upload.busy ? 'Yükleniyor…' : 'Görsel Yükle'}
           <FileInput accept={accept} multiple disabled={upload.busy} onChoose={files => upload.run(() => add(files))} />
         </label>
       </div>
