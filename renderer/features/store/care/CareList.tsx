@@ -50,6 +50,12 @@ export const CareList = <Row,>({
         <ul className={`space-y-3 ${isNarrow ? 'max-h-[60vh] overflow-y-auto' : ''}`}>{items.map(children)}</ul>
       )}
     </QueryView>
-    <PagerFooter {...list.pager} unit={unit} isNarrow={isNarrow} disabled={list.query.isFetching} />
+    <PagerFooter
+      {...list.pager}
+      hasNextPage={list.query.data?.hasNextPage}
+      unit={unit}
+      isNarrow={isNarrow}
+      disabled={list.query.isFetching}
+    />
   </>
 )
