@@ -16,7 +16,7 @@ import { useWrite } from '@/ui/useWrite'
 interface MappingFormModalProps {
   productId: string
   /** None for a new one. */
-  mapping?: ProductSupplierMapping
+  mapping: ProductSupplierMapping | null
   onClose: () => void
 }
 
