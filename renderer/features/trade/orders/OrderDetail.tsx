@@ -35,41 +35,44 @@ export function OrderDetail({ listed, onClose }: OrderDetailProps) {
   return (
     <Modal title="Sipariş Detayı" size="5xl" onClose={onClose}>
       <QueryView query={order} errorText="Sipariş detayları yüklenemedi.">
-        {data => <Detail order={data} onClose={onClose} />}
+        {data => (
+          <>
+            <Content order={data} />
+            {/* The row may be older, and knows less. */}
+            {!order.isPlaceholderData && <Actions order={data} onClose={onClose} />}
+          </>
+        )}
       </QueryView>
     </Modal>
   )
 }
 
-interface DetailProps {
-  order: Order
-  onClose: () => void
-}
-
-const Detail = ({ order, onClose }: DetailProps) => (
-  <>
-    <OrderContent
-      order={order}
-      state={
-        <>
-          <OrderStatusBadge value={order.status} label={order.statusName} />
-          {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
-        </>
-      }
-      facts={[
-        ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
-        ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
-        ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
-      ]}
-      reasonLabel="Red/İptal Nedeni"
-    />
-    <Actions order={order} onClose={onClose} />
-  </>
+const Content = ({ order }: { order: Order }) => (
+  <OrderContent
+    order={order}
+    state={
+      <>
+        <OrderStatusBadge value={order.status} label={order.statusName} />
+        {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
+      </>
+    }
+    facts={[
+      ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
+      ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
+      ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
+    ]}
+    reasonLabel="Red/İptal Nedeni"
+  />
 )
 
 const isEnded = ({ status }: Order) => status === OrderStatus.Cancelled || status === OrderStatus.Returned
 
-function Actions({ order, onClose }: DetailProps) {
+interface ActionsProps {
+  order: Order
+  onClose: () => void
+}
+
+function Actions({ order, onClose }: ActionsProps) {
   const [open, setOpen] = useState<'invoice' | 'return' | null>(null)
   const close = () => setOpen(null)
   const customer = useCustomerKind(order)
