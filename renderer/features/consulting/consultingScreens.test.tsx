@@ -75,6 +75,13 @@ test('a name that is corrected while its file goes up stays, and so does the fil
   expect(row.id).toBe(document?.caseId)
 })
 
+test('a case that was closed after midnight was closed that day', async () => {
+  const { service, row, path } = openCase()
+  Object.assign(row, { status: 3, closedAt: '2026-03-04T22:30:00Z' })
+  await openScreen(path, { service })
+  await screen.findByText('05.03.2026')
+})
+
 test('a case that can’t be read is no missing one', async () => {
   const { service, path } = openCase()
   service.next.answer(500, {}, '/consulting/cases')
