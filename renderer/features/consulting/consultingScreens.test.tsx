@@ -17,8 +17,15 @@ function openCase() {
 test('what a colleague changes while a form is open stays', async () => {
   const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
+  // An upload that ends meanwhile makes the page read its case again.
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const uploaded = service.next.hold('/files/upload')
+  await user.upload(await screen.findByLabelText('Evlilik cüzdanı: dosya'), new File(['%PDF'], 'cuzdan.pdf'))
+  await user.click(screen.getByRole('tab', { name: 'Özet' }))
   await user.click(await button('Düzenle'))
   row.agreedFee = 20_000
+  uploaded()
+  await screen.findAllByText('20.000,00 ₺')
   const title = await screen.findByRole('textbox', { name: /^Başlık/ })
   await user.clear(title)
   await user.type(title, 'Balayı vizesi')
