@@ -62,11 +62,7 @@ export default function ConsultingSettingsPage() {
             value={search}
             onChange={event => setSearch(event.target.value)}
           />
-          <Checkbox
-            className="my-0!"
-            checked={includeInactive}
-            onChange={event => setIncludeInactive(event.target.checked)}
-          >
+          <Checkbox checked={includeInactive} onChange={event => setIncludeInactive(event.target.checked)}>
             Pasifleri göster
           </Checkbox>
           <QueryView query={types} errorText="Dosya tipleri yüklenemedi" empty="Dosya tipi yok">
