@@ -34,6 +34,8 @@ interface CoverPhotosProps {
   label: string
   /** Where the server keeps them. */
   folder: string
+  /** The kinds of pictures to choose from. */
+  accept?: string
   photos: readonly PhotoWithCover[]
   onChange: (photos: PhotoWithCover[]) => void
   /** The caller's, so that nothing is saved meanwhile. */
@@ -41,7 +43,7 @@ interface CoverPhotosProps {
 }
 
 /** The photos of a record in its form, one of which is its cover. */
-export function CoverPhotos({ label, folder, photos, onChange, upload }: CoverPhotosProps) {
+export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChange, upload }: CoverPhotosProps) {
   const send = usePictureUpload(folder)
   const add = async (files: File[]) => {
     let held = photos
@@ -69,13 +71,8 @@ export function CoverPhotos({ label, folder, photos, onChange, upload }: CoverPh
           className={`${buttonClass({ look: 'secondary', size: 'sm' })} focus-within:outline-2 focus-within:outline-focus ${upload.busy ? 'opacity-60' : 'cursor-pointer'}`}
         >
           {upload.busy ? <Spinner size="sm" /> : <ImageUp size={16} aria-hidden />}
-          Görsel Yükle
-          <FileInput
-            accept="image/*"
-            multiple
-            disabled={upload.busy}
-            onChoose={files => upload.run(() => add(files))}
-          />
+          {upload.busy ? 'Yükleniyor…' : 'Görsel Yükle'}
+          <FileInput accept={accept} multiple disabled={upload.busy} onChoose={files => upload.run(() => add(files))} />
         </label>
       </div>
       <PhotoGrid photos={photos} onChange={onChange} disabled={upload.busy} />

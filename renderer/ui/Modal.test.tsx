@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { ConfirmDialog } from './ConfirmDialog'
 import { ContentArea } from './ContentArea'
 import { Modal } from './Modal'
+import { RecordDialog } from './RecordDialog'
 
 const pressEscape = () => fireEvent.keyDown(document.body, { key: 'Escape' })
 
@@ -88,4 +89,18 @@ test('a dialog keeps its clicks and submissions from the form and the row that o
   )
   await userEvent.click(screen.getByText('Kaydet'))
   expect(outer).not.toHaveBeenCalled()
+})
+
+test('Enter in a search field looks for something, and sends nothing', async () => {
+  const [user, send] = [userEvent.setup(), vi.fn()]
+  render(
+    <RecordDialog title="Kalem" onSubmit={send} onClose={vi.fn()}>
+      <input type="search" />
+      <input type="text" />
+    </RecordDialog>,
+  )
+  await user.type(screen.getByRole('searchbox'), 'krem{Enter}')
+  expect(send).not.toHaveBeenCalled()
+  await user.type(screen.getByRole('textbox'), 'Krem{Enter}')
+  expect(send).toHaveBeenCalledOnce()
 })

@@ -26,6 +26,8 @@ export interface MenuItem {
   disabled?: boolean
   title?: string
   danger?: boolean
+  /** A colour that tells something, such as that of a status. */
+  className?: string
   /** Shown only while the content is narrower. */
   visibleBelow?: ContainerBreakpoint
 }
@@ -163,7 +165,7 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
       onClick={event => event.stopPropagation()}
       onKeyDown={handleKey}
     >
-      {items.map(({ key, label, note, icon: Icon, onClick, disabled, title, danger }) => (
+      {items.map(({ key, label, note, icon: Icon, onClick, disabled, title, danger, className = '' }) => (
         <button
           key={key}
           type="button"
@@ -171,7 +173,7 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
           tabIndex={-1}
           disabled={disabled}
           title={title}
-          className={`flex min-h-9 w-full items-center gap-2 rounded-sm px-3 text-left hover:bg-sunken disabled:cursor-not-allowed disabled:opacity-50 ${danger ? 'text-red-ink' : ''}`}
+          className={`flex min-h-9 w-full items-center gap-2 rounded-sm px-3 text-left hover:bg-sunken disabled:cursor-not-allowed disabled:opacity-50 ${danger ? 'text-red-ink' : ''} ${className}`}
           onClick={() => {
             leave()
             onClick()

@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
+import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button, type ButtonLook } from './Button'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 import type { useWrite } from './useWrite'
@@ -49,6 +49,12 @@ export function takeFocus(form: HTMLFormElement) {
   }
 }
 
+/** Whoever looks for something to choose from isn't done with the form. */
+function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
+  if (event.key === 'Enter' && event.target instanceof HTMLInputElement && event.target.type === 'search')
+    event.preventDefault()
+}
+
 /** A dialog in which one record is entered or changed. */
 export function RecordDialog({
   form,
@@ -75,6 +81,7 @@ export function RecordDialog({
       <form
         ref={takeFocus}
         noValidate={noValidate}
+        onKeyDown={searchOnly}
         onSubmit={event => {
           event.preventDefault()
           // The dialog may have been opened from within another form, which must not be sent with it.

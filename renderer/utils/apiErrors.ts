@@ -85,11 +85,28 @@ export function createErrorText(
 /** The server's own words. */
 export const serverErrorText = createErrorText({})
 
-/** For writes to what an older server may not know yet. */
-export const orEndpointMissing =
+export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
+
+/** Without an answer nobody knows that nothing was done, so the fallback would be a guess. */
+export const orUnreachable =
   (errorText: ErrorText): ErrorText =>
   (error, fallback) =>
-    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : errorText(error, fallback)
+    errorText(error, readApiError(error).status ? fallback : UNREACHABLE_TEXT)
+
+const usualDuration = (_: unknown) => 6000
+
+/**
+ * For what the platform's administrators write, which an older server may not know yet. The texts say what to do next, and
+ * stay long enough to be read.
+ */
+export function forAdministrators(errorText: ErrorText, durationOf = usualDuration): ErrorText {
+  const known = orUnreachable(errorText)
+  const textOf: ErrorText = (error, fallback) =>
+    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : known(error, fallback)
+  return Object.assign(textOf, {
+    show: (error: unknown, text: string, id: string) => toast.error(text, { id, duration: durationOf(error) }),
+  })
+}
 
 /** Equal failures share one toast; a screen's own text takes the place of the HTTP client's. */
 export function apiErrorToastId(error: unknown): string {

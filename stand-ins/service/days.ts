@@ -1,10 +1,16 @@
 import { formatTime } from '@/utils/dates'
-import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { addLocalDays, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 
 /** The day so many days from today, by this computer's clock as the client's calendars are: -1 was yesterday. */
 export const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 
 export const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
+
+/** The same, but never yesterday: right after midnight it is the start of the Turkish day. */
+export const minutesAgoToday = (minutes: number) => {
+  const midnight = momentOf(`${turkeyDayOf(new Date())}T00:00`)
+  return new Date(Math.max(Date.now() - minutes * 60_000, midnight.getTime())).toISOString()
+}
 
 /** A moment of an earlier day at about the given hour in Turkey. */
 export const daysAgo = (days: number, hour = 12) => {

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, type ReactNode, Suspense, useState } from 'react'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -14,10 +14,12 @@ interface BazaarFieldsProps {
   form: ReturnType<typeof useForm<BazaarForm>>
   /** The public address follows the name until the bazaar exists. */
   isNew?: boolean
+  /** Its cover and its scene. */
+  children: ReactNode
 }
 
-/** Name, place and view of a bazaar. */
-export function BazaarFields({ form, isNew = false }: BazaarFieldsProps) {
+/** Name, place and view of a bazaar, and whether it is open to the public. */
+export function BazaarFields({ form, isNew = false, children }: BazaarFieldsProps) {
   const [isPicking, setPicking] = useState(false)
   const { values, setValue } = form
   const { latitude, longitude, scatterRadiusMeters } = values
@@ -27,7 +29,7 @@ export function BazaarFields({ form, isNew = false }: BazaarFieldsProps) {
     </FormField>
   )
   return (
-    <div className="space-y-4">
+    <div className="space-y-6">
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Ad" required>
           <TextInput
@@ -81,6 +83,7 @@ export function BazaarFields({ form, isNew = false }: BazaarFieldsProps) {
           </div>
         </details>
       </section>
+      {children}
       <Checkbox checked={values.isActive} onChange={form.handleChange('isActive')}>
         Aktif
       </Checkbox>

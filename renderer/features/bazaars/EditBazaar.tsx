@@ -50,13 +50,12 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
   const form = useForm({ initialValues: toBazaarForm(bazaar), refuse: bazaarFault, onSubmit: save.run })
   return (
     <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate dismissible={false} onClose={onClose}>
-      <div className="space-y-6">
-        <BazaarFields form={form} />
+      <BazaarFields form={form}>
         <Cover bazaar={bazaar} />
         <SceneSection>
           <SceneUploader bazaar={bazaar} />
         </SceneSection>
-      </div>
+      </BazaarFields>
     </RecordDialog>
   )
 }

@@ -99,12 +99,13 @@ export function NewBazaar({ onClose }: { onClose: () => void }) {
       summary={create.isPending && <Progress step={step} />}
       onClose={onClose}
     >
-      <fieldset disabled={create.isPending} className="space-y-6">
-        <BazaarFields form={form} isNew />
-        <CoverPicker file={cover} onChoose={setCover} />
-        <SceneSection>
-          <ScenePicker file={scene} onChoose={setScene} />
-        </SceneSection>
+      <fieldset disabled={create.isPending}>
+        <BazaarFields form={form} isNew>
+          <CoverPicker file={cover} onChoose={setCover} />
+          <SceneSection>
+            <ScenePicker file={scene} onChoose={setScene} />
+          </SceneSection>
+        </BazaarFields>
       </fieldset>
     </RecordDialog>
   )

@@ -1,5 +1,5 @@
 import { toast } from 'react-hot-toast'
-import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
+import { createErrorText, type ErrorText, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 
 /** `program`: the screens should never have asked. `session`: the session is over, and the user was told. */
 type Kind = 'error' | 'warning' | 'program' | 'session'
@@ -49,7 +49,6 @@ const ERRORS: Partial<Record<string, Message>> = {
 }
 
 const RATE_LIMITED = 'Çok fazla istek gönderildi. Biraz bekleyin.'
-const UNREACHABLE = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
 
 /** For failures that the server gives no code. */
 function kindOf(error: unknown): Kind {
@@ -64,7 +63,7 @@ const textOfCode = createErrorText(
 
 function textOf(error: unknown, fallback: string) {
   const { status, code } = readApiError(error)
-  if (status === undefined) return UNREACHABLE
+  if (status === undefined) return UNREACHABLE_TEXT
   return status === 429 && !code ? RATE_LIMITED : textOfCode(error, fallback)
 }
 

@@ -6,13 +6,17 @@ import { BackLink } from '@/ui/BackLink'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
+
+const TITLES = { new: 'Yeni Teknik Özellik', stored: 'Teknik Özelliği Düzenle' }
 
 interface Opened {
   definition?: TechnicalDefinition
@@ -67,7 +71,17 @@ export default function CatalogTechnicalDefinitionsPage() {
       >
         {definitions => <DataTable label="Teknik özellikler" rows={definitions} columns={columns} />}
       </QueryView>
-      {to === 'edit' && <DefinitionDialog definition={definition} onClose={close} />}
+      {to === 'edit' && (
+        <NewOrEditedRecord
+          record={definition ?? 'new'}
+          queryOf={id => oneOf(technicalDefinitionsQuery(), id)}
+          title={TITLES.stored}
+          errorText="Teknik özellik yüklenemedi."
+          onClose={close}
+        >
+          {stored => <DefinitionDialog definition={stored} onClose={close} />}
+        </NewOrEditedRecord>
+      )}
       {definition && to === 'delete' && (
         <ConfirmWrite
           title="Teknik Özelliği Sil"
@@ -87,7 +101,8 @@ export default function CatalogTechnicalDefinitionsPage() {
 export const BackToCatalogs = () => <BackLink to="/katalog">Kataloglara dön</BackLink>
 
 interface DefinitionDialogProps {
-  definition?: TechnicalDefinition
+  /** Null for a new one. */
+  definition: TechnicalDefinition | null
   onClose: () => void
 }
 
@@ -119,13 +134,7 @@ function DefinitionDialog({ definition, onClose }: DefinitionDialogProps) {
     onSubmit: save.run,
   })
   return (
-    <RecordDialog
-      title={definition ? 'Teknik Özelliği Düzenle' : 'Yeni Teknik Özellik'}
-      noValidate
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={definition ? TITLES.stored : TITLES.new} noValidate form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Ad" required>
           <TextInput placeholder="Örn. Boy" {...form.field('name')} />

@@ -14,7 +14,7 @@ import { Facts, longText, spent } from './order/Facts'
 import { ContentLines } from './order/OrderContents'
 import { NetAmount, OrderCost } from './order/OrderCost'
 import { OrderTimeline } from './order/OrderTimeline'
-import { OrderStatusBadge, paymentMethodName } from './orderLabels'
+import { newStatusName, OrderStatusBadge, paymentMethodName } from './orderLabels'
 
 /** One package order at a glance, over whatever lists it. */
 export function OrderDialog({ orderId, onClose }: { orderId: string; onClose: () => void }) {
@@ -34,7 +34,7 @@ function Summary({ order, onClose }: { order: CourierOrder; onClose: () => void 
   return (
     <div className="space-y-4">
       <p className="flex items-center gap-3">
-        <OrderStatusBadge value={order.status} />
+        <OrderStatusBadge value={order.status} label={newStatusName(order)} />
         <span className="text-muted">{toTrDateTimeString(order.createdAt)}</span>
       </p>
       <Facts

@@ -8,7 +8,7 @@ import { isLocationStale, locationAgeText } from './location'
 import { contentLines, deliveryMapUrl, netOf, orderNotes } from './order/contents'
 import { initialCost } from './order/costs'
 import { buildSourceTabs, channelSplit, MANUAL, QR_MENU, sourceTabFilter, unmatchedCount } from './order/tabModel'
-import { orderSourceLabel, publicOrderKind } from './orderLabels'
+import { newStatusName, orderSourceLabel, publicOrderKind } from './orderLabels'
 import { NO_FILTERS, orderListFilter } from './orders/listFilter'
 
 const order = (details: Partial<CourierOrder>): CourierOrder => ({ id: '1', status: Status.Pending, ...details })
@@ -22,6 +22,11 @@ test.each<[Partial<CourierOrder>, string]>([
   [{ externalPlatformName: 'Kapıdan' }, 'Kapıdan'],
   [{}, 'Diğer'],
 ])('the source of %j is called %s', (details, label) => expect(orderSourceLabel(order(details))).toBe(label))
+
+test('the server names only a status that the program does not know yet', () => {
+  const named = (status: number) => newStatusName(order({ status, statusName: 'AtTheDoor' }))
+  expect([named(Status.Pending), named(99)]).toEqual([undefined, 'AtTheDoor'])
+})
 
 test('an order at a table names the table', () => {
   expect(publicOrderKind(order({ publicOrderType: PublicOrderType.Table, restoTableName: ' 4 ' }))?.label).toBe(

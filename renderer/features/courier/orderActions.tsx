@@ -58,6 +58,10 @@ const FailedSteps = ({ text, onClose }: { text: string; onClose: () => void }) =
   </div>
 )
 
+/** Of an order that was there already the kitchen has its ticket. */
+const isNewInKitchen = ({ step, outcome, print }: NonNullable<OrderActionAnswer['steps']>[number]) =>
+  step === 'kitchen' && outcome === 'done' && Boolean(print)
+
 type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'changes' | 'errorText'> & {
   changes?: WriteOptions<Input, OrderActionAnswer>['changes']
   /** False: the answer only counts as done. */
@@ -78,7 +82,7 @@ export function useOrderAction<Input>({
     errorText: orderActionErrorText,
     onDone(answer, input) {
       if (tellsSteps) tellSteps(answer ?? {})
-      const ticket = answer?.print ?? answer?.steps?.find(step => step.step === 'kitchen' && step.print)?.print
+      const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print
       if (printsTicket && ticket) void printCourierKitchenTicket(ticket)
       onDone?.(answer, input)
     },

@@ -47,6 +47,11 @@ export const OrderStatusBadge = statusPill(
 )
 
 const orderStatusNames: Partial<Record<number, string>> = LABELS
+
+/** The server's own word, for a status that came after this program. */
+export const newStatusName = ({ status, statusName }: CourierOrder) =>
+  status in orderStatusNames ? undefined : statusName
+
 export const orderStatusName = (status: Status) => orderStatusNames[status] ?? unknownLabel()
 
 const paymentMethodNames: Partial<Record<number, string>> = COURIER_PAYMENT_METHOD_LABELS

@@ -1,7 +1,12 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
-import { appointments, equipment, receipts } from '../../../stand-ins/service/features/maintenance/records'
+import {
+  appointments,
+  equipment,
+  jobDefinitions,
+  receipts,
+} from '../../../stand-ins/service/features/maintenance/records'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -102,6 +107,20 @@ test('a draft is written once though its answer got lost, and keeps what stands 
       ],
     }),
   )
+})
+
+test('a job keeps the price that it was given on another computer meanwhile', async () => {
+  const { user, service } = await openScreen('/maintenance/receipts')
+  const [job] = jobDefinitions(service.demo.restaurant).all
+  await user.click(await button('İş Tanımları'))
+  const jobs = await dialog('İş Tanımları')
+  const edit = await jobs.findAllByRole('button', { name: 'Düzenle' })
+  Object.assign(job ?? {}, { defaultPrice: 1234 })
+  await user.click(edit[0] ?? document.body)
+  await user.type(await jobs.findByLabelText(/^Ad/), ' (yıllık)')
+  await user.click(jobs.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('İş tanımı güncellendi')
+  expect(job).toMatchObject({ name: expect.stringMatching(/ \(yıllık\)$/), defaultPrice: 1234 })
 })
 
 test.each([

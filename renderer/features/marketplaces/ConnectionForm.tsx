@@ -30,10 +30,11 @@ export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
   const platforms = useQuery(platformsQuery())
   const connections = useFreshRecord(connectionsQuery())
   const connection = connections.data?.find(({ id }) => id === connectionId)
+  const isGone = connectionId !== undefined && connections.data !== undefined && !connection
   const isThere = platforms.data && (connection || !connectionId)
   const opening = {
     data: isThere ? platforms.data : undefined,
-    isError: platforms.isError || connections.isError,
+    isError: platforms.isError || connections.isError || isGone,
     refetch: () => Promise.all([platforms.refetch(), connections.refetch()]),
   }
   const title = connectionId ? 'Bağlantıyı Düzenle' : 'Yeni Pazaryeri Bağlantısı'

@@ -1,4 +1,4 @@
-import { createErrorText, orEndpointMissing, readApiError } from '@/utils/apiErrors'
+import { createErrorText, forAdministrators, readApiError } from '@/utils/apiErrors'
 
 export const NOT_ENABLED = {
   title: 'Pazaryeri yönetimi bu sunucuda henüz etkin değil',
@@ -135,12 +135,10 @@ export const marketplaceLoadText = createErrorText(MARKETPLACE_ERROR_TEXTS, code
   SERVER_FIRST.has(code) ? 'server' : 'table',
 )
 
-/** Why something wasn't done. */
-export const marketplaceErrorText = orEndpointMissing(marketplaceLoadText)
-
-/** Nobody may miss that a customer's money is in doubt. */
-export const marketplaceFailureDuration = (error: unknown) =>
-  readApiError(error).code === 'REFUND_RESULT_UNKNOWN' ? 20_000 : 6000
+/** Why something wasn't done. Nobody may miss that a customer's money is in doubt. */
+export const marketplaceErrorText = forAdministrators(marketplaceLoadText, error =>
+  readApiError(error).code === 'REFUND_RESULT_UNKNOWN' ? 20_000 : 6000,
+)
 
 /** What these refuse wasn't wrong: the record isn't any more what the administrator decided on. */
 const STALE_STATE = new Set<string>([

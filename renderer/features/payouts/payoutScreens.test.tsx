@@ -26,6 +26,7 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   }
   service.next.drop('/admin/marketplace/adjustments')
   await press()
+  await screen.findByText('Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))

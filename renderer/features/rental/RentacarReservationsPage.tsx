@@ -73,7 +73,7 @@ export default function RentacarReservationsPage() {
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {isCreating && <NewRentalReservationModal classes={classes} onClose={() => setCreating(false)} />}
+      {isCreating && <NewRentalReservationModal classId={classes[0]?.id ?? ''} onClose={() => setCreating(false)} />}
       {openId && <RentalReservationDetailModal id={openId} onClose={() => setOpenId(null)} />}
     </>
   )

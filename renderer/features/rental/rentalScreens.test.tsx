@@ -53,6 +53,17 @@ test('a vehicle is promised only for the days that the server was asked about, a
   ])
 })
 
+test('classes that couldn’t be read before are there for a new reservation', async () => {
+  const service = createService({ log: () => {} })
+  service.next.answer(500, {}, '/rentacar/classes')
+  const { user } = await openScreen('/rentacar/reservations', { service })
+  await screen.findAllByText(/^ARK-/)
+  await user.click(await button('Yeni Rezervasyon'))
+  await user.click(await button(/^Araç Sınıfı/))
+  await user.click(await screen.findByRole('option', { name: 'Ekonomik' }))
+  await button(/^Araç Sınıfı.*Ekonomik$/)
+})
+
 test('a payment whose answer got lost is in the till once', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo

@@ -15,7 +15,7 @@ export const CustomerReportTab = ({ dateRange, branchFilter }: ReportPeriodFilte
         <Cards>
           <KpiTile label="Toplam Müşteri" icon={Users} value={totalCount} />
           <KpiTile label="Aktif Müşteri" icon={UserCheck} tone="positive" value={activeCount} />
-          <KpiTile label="Yeni Müşteri" icon={UserPlus} value={newCount} />
+          <KpiTile label="Yeni Müşteri" icon={UserPlus} tone="special" value={newCount} />
           <KpiTile
             label="Ort. Harcama"
             icon={Wallet}

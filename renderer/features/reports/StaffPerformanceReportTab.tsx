@@ -31,6 +31,7 @@ export const StaffPerformanceReportTab = ({ dateRange, branchFilter }: ReportPer
           <KpiTile
             label="Toplam Komisyon"
             icon={HandCoins}
+            tone="special"
             value={reportAmount(sumMoney(rows.map(({ commissionEarned }) => commissionEarned)))}
           />
         </Cards>

@@ -84,7 +84,7 @@ const Trade = <Report extends SalesReport | PurchasesReport>({ query, parts, wor
             <KpiTile label={words.total} icon={words.icon} tone={words.tone} value={reportAmount(amount)} />
             <KpiTile label="KDV" icon={Percent} value={reportAmount(report.totalVat)} />
             <KpiTile label="Fatura Sayısı" icon={FileText} tone="info" value={report.invoiceCount ?? 0} />
-            <KpiTile label="Stok Fişi Sayısı" icon={Layers} value={report.stockDocumentCount ?? 0} />
+            <KpiTile label="Stok Fişi Sayısı" icon={Layers} tone="special" value={report.stockDocumentCount ?? 0} />
           </Cards>
           <div className="grid items-start gap-4 cw-lg:grid-cols-2">
             <Days words={words} days={days} />

@@ -6,7 +6,7 @@ import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/servi
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -53,16 +53,16 @@ export default function ProductGroupsPage() {
       >
         {rows => <DataTable label="Ürün Grupları" rows={rows} columns={[...groupColumns(printers), actions]} />}
       </QueryView>
-      {edited === 'new' && <ProductGroupModal printers={printers} onClose={close} />}
-      {edited && edited !== 'new' && (
-        <EditedRecord
-          query={oneOf(productGroupsQuery(), edited.id)}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(productGroupsQuery(), id)}
           title="Ürün Grubunu Düzenle"
           errorText="Ürün grubu yüklenemedi"
           onClose={close}
         >
           {group => <ProductGroupModal group={group} printers={printers} onClose={close} />}
-        </EditedRecord>
+        </NewOrEditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

@@ -23,7 +23,7 @@ interface Cancelling {
 
 interface CancellationOptions {
   actions: ReturnType<typeof useOrderActions>
-  /** About the card payment and the invoice together. */
+  /** About the card payment and the invoice together. The caller closes the question once its `actions` have settled. */
   asksOnce?: boolean
   /** The order went together with its invoice. */
   onBothCancelled?: () => void
@@ -41,7 +41,7 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
   const proceed = (order: Order, customer: CustomerKind) => {
     const way = cancellationWay(order, customer)
     if (way === 'withInvoice' || way === 'byHand') return setCancelling({ order, customer, step: way })
-    close()
+    if (!asksOnce) close()
     if (way === 'alone') actions.run({ id: order.id, action: 'cancel' })
     else toast('Müşteri bilgisi yükleniyor, lütfen birkaç saniye sonra tekrar deneyin.', { icon: 'ℹ️' })
   }
@@ -55,13 +55,13 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
     <Question
       {...cancelling}
       asksOnce={asksOnce}
-      isRunning={both.isPending}
+      isRunning={both.isPending || actions.isPending}
       onClose={close}
       onProceed={() => proceed(cancelling.order, cancelling.customer)}
       onCancelBoth={() => both.run(cancelling.order)}
     />
   )
-  return { start, question, isRunning: both.isPending }
+  return { start, question, close, isRunning: both.isPending }
 }
 
 /** The invoice first. Should the order stay then, the user learns that one of them is gone. */
@@ -109,6 +109,8 @@ function Question({ order, step, asksOnce, isRunning, onClose, onProceed, onCanc
         title="Online ödenmiş siparişi iptal et"
         message={appendNotice(`${order.orderNo} numaralı sipariş iptal edilecek.`, refund)}
         confirmText={asksOnce ? 'İptal Et' : 'Devam Et'}
+        isLoading={isRunning}
+        lockWhileLoading
         onConfirm={onProceed}
         onClose={onClose}
       />

@@ -10,7 +10,7 @@ interface OrderStep {
 }
 
 /** Approves, sends, takes in or cancels an order. */
-export const useOrderActions = () =>
+export const useOrderActions = (onSettled?: () => void) =>
   useWrite({
     send: ({ id, action }: OrderStep, { idempotencyKey }) =>
       ordersApi.act(id, action === 'deliverSale' ? 'deliver' : action, idempotencyKey),
@@ -19,6 +19,8 @@ export const useOrderActions = () =>
     failed: 'İşlem başarısız',
     errorText: orderErrorText,
     failureDuration: () => 7000,
+    onDone: onSettled,
+    onFailed: onSettled,
   })
 
 /** A customer who can't be read counts as a private person. */

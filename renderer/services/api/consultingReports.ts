@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { ConsultingPriority } from '../enums/consulting'
-import { get, getList } from '../http/calls'
+import { get, getList, unwrapped } from '../http/calls'
 import type { CaseStage } from './consultingSetup'
 
 /** Amounts are in lira everywhere here. */
@@ -114,7 +114,7 @@ export const consultingReportsApi = {
 export const consultingDashboardQuery = () =>
   queryOptions({
     queryKey: ['consulting-dashboard'],
-    queryFn: () => get<ConsultingDashboard>('/consulting/dashboard'),
+    queryFn: () => unwrapped(get<ConsultingDashboard>('/consulting/dashboard')),
     meta: { shows: ['cases', 'money'] },
   })
 

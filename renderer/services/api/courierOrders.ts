@@ -58,6 +58,7 @@ export interface CourierOrder {
   distanceKm?: number | null
 
   priority?: DeliveryPriority | null
+  priorityName?: string | null
   packageCount?: number | null
   /** In kg. */
   packageWeight?: number | null
@@ -256,9 +257,11 @@ export const activeOrdersQuery = (source: SourceFilter = {}) =>
     staleTime: 0,
   })
 
+export const COURIER_ORDER_LIST_KEY = ['courier', 'orders', 'list'] as const
+
 export const courierOrderListQuery = (filter: CourierOrderFilter) =>
   queryOptions({
-    queryKey: ['courier', 'orders', 'list', filter],
+    queryKey: [...COURIER_ORDER_LIST_KEY, filter],
     queryFn: () => courierOrdersApi.getOrders(filter),
     meta: { shows: ['couriers', 'deliveries'] },
     staleTime: 0,

@@ -60,7 +60,11 @@ export const customerTicketsApi = {
 export const customerTicketQuery = (id: string) =>
   queryOptions({
     queryKey: ['customer-support-ticket', id],
-    queryFn: () => customerTicketsApi.get(id),
+    async queryFn() {
+      const conversation = await customerTicketsApi.get(id)
+      if (!conversation?.ticket) throw new Error('The ticket is gone')
+      return conversation
+    },
     meta: { shows: ['store'] },
     staleTime: 10_000,
   })

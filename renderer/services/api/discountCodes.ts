@@ -40,14 +40,14 @@ export interface DiscountCodeUsage {
 export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 
 /** The two pools know nothing of each other: both may have a code of the same name. */
-const pool = (address: string) => {
+const pool = (address: string, usagesPageSize?: number) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {
     create: (data: DiscountCodeRequest, idempotencyKey?: string) => post(address, data, once(idempotencyKey)),
     update: (id: string, data: DiscountCodeRequest) => put(codePath(id), data),
     delete: (id: string) => remove(codePath(id)),
-    usages: (id: string, page: number, pageSize: number) =>
-      getPage<DiscountCodeUsage>(`${codePath(id)}/usages`, { page, pageSize }),
+    usages: (id: string, page: number) =>
+      getPage<DiscountCodeUsage>(`${codePath(id)}/usages`, { page, pageSize: usagesPageSize }),
   }
 }
 
@@ -60,7 +60,7 @@ export const menuDiscountCodesApi = {
 
 /** For the business's shop. */
 export const shopDiscountCodesApi = {
-  ...pool('/shop-discount-codes'),
+  ...pool('/shop-discount-codes', SHOP_DISCOUNT_CODES_PAGE_SIZE),
   list: (page: number, pageSize = SHOP_DISCOUNT_CODES_PAGE_SIZE) =>
     getPage<DiscountCode>('/shop-discount-codes', { page, pageSize }),
   getById: (id: string) => findRecord(fetchAll(shopDiscountCodesApi.list), code => code.id === id),

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get } from '../http/calls'
+import { get, unwrapped } from '../http/calls'
 
 /** A cheque or a promissory note that falls due soon. */
 export interface UpcomingPaper {
@@ -44,7 +44,7 @@ export interface FinancialDashboardSummary {
 }
 
 export const financialDashboardApi = {
-  getDashboard: () => get<FinancialDashboardSummary>('/financial-dashboard'),
+  getDashboard: () => unwrapped(get<FinancialDashboardSummary>('/financial-dashboard')),
 }
 
 export const financialDashboardQuery = () =>

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
+import { createErrorText, orUnreachable } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
@@ -113,8 +113,7 @@ const textOfCode = createErrorText({
   TENANT_OUT_OF_SCOPE: 'Seçili işletmelerden en az biri yetki kapsamınız dışında. Listeyi yenileyip tekrar deneyin.',
 })
 
-export const outreachChatErrorMessage: ErrorText = (error, fallback) =>
-  textOfCode(error, readApiError(error).status ? fallback : 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+export const outreachChatErrorMessage = orUnreachable(textOfCode)
 
 const SUMMARY_POLL_MS = 30_000
 const SUMMARY_FRESH_MS = 10_000

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
-import { get, getList, quiet } from '../http/calls'
+import { get, getList, quiet, unwrapped } from '../http/calls'
 import type { Subject } from '../subjects'
 
 /** What a staff member brought in and cost. Amounts are in lira. */
@@ -242,12 +242,12 @@ interface PivotFilter {
 }
 
 export const reportsApi = {
-  getStaffAccounting: (period: DayRange) => get<StaffAccountingReport>('/reports/staff-accounting', period),
+  getStaffAccounting: (period: DayRange) => unwrapped(get<StaffAccountingReport>('/reports/staff-accounting', period)),
   getRevenue: (filter: DayRange & BranchFilter) => getList<RevenueReportDay>('/reports/revenue', filter),
-  getSales: (filter: DayRange & BranchFilter) => get<SalesReport>('/reports/sales', filter),
-  getPurchases: (filter: DayRange & BranchFilter) => get<PurchasesReport>('/reports/purchases', filter),
+  getSales: (filter: DayRange & BranchFilter) => unwrapped(get<SalesReport>('/reports/sales', filter)),
+  getPurchases: (filter: DayRange & BranchFilter) => unwrapped(get<PurchasesReport>('/reports/purchases', filter)),
   getInvoices: (filter: DayRange & BranchFilter) => get<InvoiceReport>('/reports/invoices', filter),
-  getStock: () => get<StockReport>('/reports/stock'),
+  getStock: () => unwrapped(get<StockReport>('/reports/stock')),
   /** Quiet: whoever looks at the appointments may not be allowed to see reports. */
   getAppointments: (filter: DayRange & BranchFilter) =>
     getList<AppointmentReportDay>('/reports/appointments', filter, quiet),

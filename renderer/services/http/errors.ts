@@ -1,6 +1,6 @@
 import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, isCancel } from 'axios'
 import toast from 'react-hot-toast'
-import { apiErrorToastId, parseBlobErrorBody, readApiError } from '@/utils/apiErrors'
+import { apiErrorToastId, parseBlobErrorBody, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
@@ -68,7 +68,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   const outcome = await refreshAccessTokenOnce()
   if (outcome.kind === 'renewed') return !sent || sameTokenTenant(sent, outcome.token)
   if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
-  if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE)
+  if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE_TEXT)
   // Of many requests refused together the first one signs out.
   if (outcome.kind === 'refused' && useAuthStore.getState().token === sent && !isLinkRevokedFlowActive()) {
     signOutWithNotice('session-expired', 'Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.')
@@ -104,8 +104,6 @@ function slowDown(failure: AxiosError) {
   tell(failure, 'rate-limited', rateLimitMessage(retryAfter))
 }
 
-const UNREACHABLE = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
-
 function report(failure: AxiosError) {
   const { response, config } = failure
   const { text } = readApiError(failure)
@@ -113,7 +111,7 @@ function report(failure: AxiosError) {
   if (response?.status === 409) return
   // Screens go on asking while the server is away. The user has been told, and the offline store answers what it can.
   if (!response && config?.method === 'get' && !isOnline()) return
-  tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE)
+  tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE_TEXT)
 }
 
 function tell({ config }: AxiosError, id: string | undefined, text: string) {

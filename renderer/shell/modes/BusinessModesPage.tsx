@@ -6,7 +6,7 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
@@ -76,16 +76,16 @@ function ModesOverview() {
           />
         ))}
       </div>
-      {edited === 'new' && <BusinessModeForm mode={null} moduleSettings={moduleSettings} onClose={close} />}
-      {edited && edited !== 'new' && (
-        <EditedRecord
-          query={oneOf(businessModesQuery, edited.id)}
+      {edited && (
+        <NewOrEditedRecord
+          record={edited}
+          queryOf={id => oneOf(businessModesQuery, id)}
           title={EDIT_MODE}
           errorText="Mod yüklenemedi"
           onClose={close}
         >
           {mode => <BusinessModeForm mode={mode} moduleSettings={moduleSettings} onClose={close} />}
-        </EditedRecord>
+        </NewOrEditedRecord>
       )}
       {removed && (
         <ConfirmWrite

@@ -1,6 +1,6 @@
 import { PaymentMethod } from '@/services/enums/payments'
 import { RESTO_TABLE_STATUS as TableStatus } from '@/services/enums/restaurant'
-import { dayIn, minutesAgo } from '../days'
+import { dayIn, minutesAgo, minutesAgoToday } from '../days'
 import { customers } from '../features/customers/customers'
 import { dishNamed } from '../features/menu/menu'
 import { packages } from '../features/packages/packages'
@@ -204,7 +204,7 @@ function seedParty(tenant: Tenant, { restoTableId, lines }: Check) {
 
 /** One of each kind. */
 function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
-  const at = minutesAgo(20)
+  const at = minutesAgoToday(20)
   const { regular: customerId } = DEMO_CUSTOMER_IDS
   const eaten = (details: Details = {}) =>
     takeOrder(tenant, '', { 'Mercimek Çorbası': 1 }, { documentDate: at, createdByUserId, ...details })

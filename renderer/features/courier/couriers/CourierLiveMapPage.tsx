@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import type { LatLngTuple } from 'leaflet'
-import { Phone, RefreshCw, TriangleAlert } from 'lucide-react'
+import { Bike, Car, Footprints, type LucideIcon, Phone, RefreshCw, TriangleAlert } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { Marker, Popup, useMap } from 'react-leaflet'
 import { Link } from 'react-router'
 import { activeOrdersQuery, type CourierOrder } from '@/services/api/courierOrders'
 import { type Courier, couriersQuery } from '@/services/api/couriers'
-import { CourierType } from '@/services/enums/courier'
+import { CourierType, CourierVehicleType } from '@/services/enums/courier'
 import { IconButton } from '@/ui/Button'
 import { MapView } from '@/ui/MapView'
 import { mapPin } from '@/ui/mapIcons'
@@ -16,7 +16,14 @@ import { useNow } from '@/ui/useNow'
 import { readNumber } from '@/utils/numbers'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { isLocationStale, LOCATION_STALE_MINUTES, locationAgeText } from '../location'
-import { courierName, courierTypeName, courierTypeTone, OrderStatusBadge, vehicleTypeName } from '../orderLabels'
+import {
+  courierName,
+  courierTypeName,
+  courierTypeTone,
+  newStatusName,
+  OrderStatusBadge,
+  vehicleTypeName,
+} from '../orderLabels'
 
 const POLL_MS = 10_000
 const ISTANBUL: LatLngTuple = [41.0082, 28.9784]
@@ -139,9 +146,15 @@ const Entry = ({ onClick, children }: { onClick?: () => void; children: ReactNod
   </li>
 )
 
+const VEHICLE_ICONS: Partial<Record<CourierVehicleType, LucideIcon>> = {
+  [CourierVehicleType.Car]: Car,
+  [CourierVehicleType.OnFoot]: Footprints,
+}
+
 function CourierEntry({ courier, now }: { courier: Courier; now: Date }) {
   const { label, tone } = availability(courier)
   const age = locationAgeText(courier.lastLocationAt, now)
+  const Vehicle = VEHICLE_ICONS[courier.vehicleType] ?? Bike
   return (
     <>
       <span className="flex items-center gap-2">
@@ -149,7 +162,8 @@ function CourierEntry({ courier, now }: { courier: Courier; now: Date }) {
         <span className="min-w-0 flex-1 truncate font-medium">{courierName(courier)}</span>
         <ToneBadge tone={tone}>{label}</ToneBadge>
       </span>
-      <span className="block text-muted text-sm">
+      <span className="flex items-center gap-1 text-muted text-sm">
+        <Vehicle size={14} aria-hidden />
         {vehicleTypeName(courier.vehicleType)} {!courierPlace(courier) && '(Konum yok)'}
       </span>
       {isLocationStale(courier.lastLocationAt, now) ? (
@@ -169,7 +183,7 @@ const OrderEntry = ({ order }: { order: CourierOrder }) => (
       <strong className="truncate" title={order.orderNo}>
         #{order.orderNo}
       </strong>
-      <OrderStatusBadge value={order.status} label={order.statusName} />
+      <OrderStatusBadge value={order.status} label={newStatusName(order)} />
     </span>
     <span className="block text-sm">{order.customerName}</span>
     {order.assignedCourierName && <span className="block text-muted text-sm">Kurye: {order.assignedCourierName}</span>}
@@ -220,7 +234,7 @@ function OrderPin({ order }: { order: CourierOrder }) {
         <br />
         Musteri: {order.customerName}
         <br />
-        Durum: <OrderStatusBadge value={order.status} label={order.statusName} />
+        Durum: <OrderStatusBadge value={order.status} label={newStatusName(order)} />
         {order.assignedCourierName && (
           <>
             <br />

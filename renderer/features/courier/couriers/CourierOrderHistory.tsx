@@ -12,7 +12,7 @@ import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
 import { OrderDialog } from '../OrderDialog'
-import { OrderStatusBadge } from '../orderLabels'
+import { newStatusName, OrderStatusBadge } from '../orderLabels'
 
 const STATUS_OPTIONS = toSelectOptions(COURIER_ORDER_STATUS_LABELS)
 const NO_FILTERS = { status: '', startDate: '', endDate: '' }
@@ -77,7 +77,7 @@ const COLUMNS: Column<CourierOrder>[] = [
       </span>
     ),
   },
-  { header: 'Durum', cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} /> },
+  { header: 'Durum', cell: order => <OrderStatusBadge value={order.status} label={newStatusName(order)} /> },
   { header: 'Paket', from: 'lg', className: 'money', cell: ({ packageCount }) => packageCount ?? 0 },
   { header: 'Tutar', className: 'money', cell: ({ totalAmount }) => formatTlPrice(totalAmount) },
   { header: 'Kurye Ucreti', from: 'lg', className: 'money', cell: ({ courierFee }) => formatTlPrice(courierFee) },

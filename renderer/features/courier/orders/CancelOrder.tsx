@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
 import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
 import { FormField } from '@/ui/FormField'
@@ -7,8 +6,14 @@ import { TextArea } from '@/ui/TextInput'
 import { Warning } from '../order/Warning'
 import { useOrderAction } from '../orderActions'
 
-export function CancelOrder({ order, onClose }: { order: CourierOrder; onClose: () => void }) {
-  const [reason, setReason] = useState('')
+interface CancelOrderProps {
+  order: CourierOrder
+  reason: string
+  onReason: (reason: string) => void
+  onClose: () => void
+}
+
+export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderProps) {
   const cancel = useOrderAction<void>({
     send: () => courierOrdersApi.cancelOrder(order.id, reason),
     failed: 'Sipariş iptal edilemedi.',
@@ -33,7 +38,7 @@ export function CancelOrder({ order, onClose }: { order: CourierOrder; onClose: 
           rows={3}
           placeholder="İptal nedenini yazın..."
           value={reason}
-          onChange={event => setReason(event.target.value)}
+          onChange={event => onReason(event.target.value)}
         />
       </FormField>
     </RecordDialog>

@@ -20,7 +20,7 @@ import { ContentLines, MapLink } from '../order/OrderContents'
 import { NetAmount, OrderCost } from '../order/OrderCost'
 import { OrderTimeline } from '../order/OrderTimeline'
 import { canEnd } from '../orderActions'
-import { OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
+import { newStatusName, OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
 import { customerReportBackTo } from '../profileLinks'
 import { RecordFrame } from '../RecordFrame'
 import { CancelOrder } from './CancelOrder'
@@ -40,7 +40,7 @@ export default function CourierOrderDetailPage() {
     >
       {order => (
         <>
-          <OrderHeader order={order} backPath={backPath} />
+          <OrderHeader key={order.id} order={order} backPath={backPath} />
           <div className="grid items-start gap-4 cw-lg:grid-cols-[minmax(0,1fr)_20rem]">
             <OrderFacts key={order.id} order={order} />
             <Panel title="Zaman Çizelgesi">
@@ -56,13 +56,15 @@ export default function CourierOrderDetailPage() {
 function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: string }) {
   const navigate = useNavigate()
   const [dialog, setDialog] = useState<'assign' | 'cancel' | null>(null)
+  // Outlives its dialog: whoever looks something up first need not write it again.
+  const [reason, setReason] = useState('')
   const { status } = order
   return (
     <header className="mb-6 flex flex-wrap items-center gap-3">
       <IconButton icon={ArrowLeft} label="Geri" onClick={() => navigate(backPath)} />
       <div className="mr-auto min-w-0">
         <h1 className="flex flex-wrap items-center gap-3 font-semibold text-2xl">
-          Sipariş #{order.orderNo} <OrderStatusBadge value={status} label={order.statusName} />
+          Sipariş #{order.orderNo} <OrderStatusBadge value={status} label={newStatusName(order)} />
         </h1>
         <p className="mt-1 flex items-center gap-2 text-muted">
           {toTrDateTimeString(order.createdAt)} <BranchBadge branchId={order.branchId} />
@@ -83,7 +85,9 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
         )}
       </div>
       {dialog === 'assign' && <AssignAvailableCourier orderId={order.id} onClose={() => setDialog(null)} />}
-      {dialog === 'cancel' && <CancelOrder order={order} onClose={() => setDialog(null)} />}
+      {dialog === 'cancel' && (
+        <CancelOrder order={order} reason={reason} onReason={setReason} onClose={() => setDialog(null)} />
+      )}
     </header>
   )
 }
@@ -161,7 +165,7 @@ function PackageFacts({ order }: { order: CourierOrder }) {
             {orderSourceLabel(order)} {kind && <ToneBadge tone={kind.tone}>{kind.label}</ToneBadge>}
           </>
         ),
-        Öncelik: priorityNames[order.priority ?? -1],
+        Öncelik: priorityNames[order.priority ?? -1] ?? order.priorityName,
         'Paket Sayisi': order.packageCount,
         Ağırlık: order.packageWeight != null && `${formatNumber(order.packageWeight, [0, 2])} kg`,
         Açıklama: longText(order.packageDescription),

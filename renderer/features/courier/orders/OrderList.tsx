@@ -1,7 +1,7 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { keepPreviousData, useIsFetching, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { courierOrderListQuery } from '@/services/api/courierOrders'
+import { COURIER_ORDER_LIST_KEY, courierOrderListQuery } from '@/services/api/courierOrders'
 import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
@@ -77,6 +77,7 @@ export function OrderList() {
                 Son 200 kayıt gösteriliyor — daha eskisi için tarih aralığını daraltın veya arama yapın.
               </Notice>
             )}
+            <RefreshMark />
             {/* Another filter folds the opened rows. */}
             <OrderTable key={JSON.stringify(filter)} orders={items} onAssign={assign} />
           </>
@@ -86,6 +87,12 @@ export function OrderList() {
       {assignedId && <AssignStaffCourier orderId={assignedId} onClose={() => assign(null)} />}
     </>
   )
+}
+
+/** A thin line over the table while it is read again. Apart from the list, which a poll without news leaves as it is. */
+function RefreshMark() {
+  const isFetching = useIsFetching({ queryKey: COURIER_ORDER_LIST_KEY }) > 0
+  return <div aria-hidden className={`h-0.5 rounded-full ${isFetching ? 'animate-pulse bg-accent' : ''}`} />
 }
 
 function SourceNotices({ source: { tab, counts } }: { source: ReturnType<typeof useOrderSource> }) {

@@ -11,7 +11,7 @@ import { netOf } from '../order/contents'
 import { CancelButton, KitchenButton, PoolButton } from '../order/OrderButtons'
 import { OrderContents } from '../order/OrderContents'
 import { NetAmount } from '../order/OrderCost'
-import { OrderStatusBadge, orderSourceLabel, publicOrderKind } from '../orderLabels'
+import { newStatusName, OrderStatusBadge, orderSourceLabel, publicOrderKind } from '../orderLabels'
 
 interface OrderTableProps {
   orders: readonly CourierOrder[]
@@ -51,7 +51,7 @@ const COLUMNS: Column<CourierOrder>[] = [
   {
     header: 'Durum',
     from: 'lg',
-    cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} />,
+    cell: order => <OrderStatusBadge value={order.status} label={newStatusName(order)} />,
   },
   { header: 'Kurye', from: 'xl', cell: ({ assignedCourierName }) => assignedCourierName || '-' },
   { header: 'Tutar', from: 'lg', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },

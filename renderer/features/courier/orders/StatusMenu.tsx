@@ -28,6 +28,7 @@ export function StatusMenu({ order }: { order: CourierOrder }) {
           key: String(step.status),
           label: statusLabel(step),
           note: step.note,
+          className: step.ink,
           icon: step.status === Status.Delivered ? Check : undefined,
           disabled: change.isPending,
           onClick: () => (step.warning ? ask(step) : change.run(step)),

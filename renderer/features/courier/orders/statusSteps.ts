@@ -3,6 +3,8 @@ import { DELIVERED_NOTICE } from '../board/boardRules'
 
 export interface StatusStep {
   status: Status
+  /** That of its badge. */
+  ink: string
   /** What comes of it. */
   note?: string
   /** Asked first, with this under the question. */
@@ -11,18 +13,28 @@ export interface StatusStep {
 
 /** What an order can be made by hand. The others come about by themselves. */
 export const STATUS_STEPS: readonly StatusStep[] = [
-  { status: Status.Preparing, note: 'Sipariş mutfağa gönderilir (POS belgesi oluşur).' },
-  { status: Status.ReadyForPickup },
-  { status: Status.CourierAtStore },
-  { status: Status.PickedUp },
-  { status: Status.OnTheWay, note: 'POS belgesi mutfaktan çıkıp kasaya düşer.' },
-  { status: Status.NearDelivery },
-  { status: Status.Delivered, note: 'Ödeme alınır, sipariş kasadan düşer.', warning: DELIVERED_NOTICE },
+  { status: Status.Preparing, ink: 'text-blue-ink', note: 'Sipariş mutfağa gönderilir (POS belgesi oluşur).' },
+  { status: Status.ReadyForPickup, ink: 'text-green-ink' },
+  { status: Status.CourierAtStore, ink: 'text-orange-ink' },
+  { status: Status.PickedUp, ink: 'text-orange-ink' },
+  { status: Status.OnTheWay, ink: 'text-orange-ink', note: 'POS belgesi mutfaktan çıkıp kasaya düşer.' },
+  { status: Status.NearDelivery, ink: 'text-sky-ink' },
+  {
+    status: Status.Delivered,
+    ink: 'text-green-ink',
+    note: 'Ödeme alınır, sipariş kasadan düşer.',
+    warning: DELIVERED_NOTICE,
+  },
   {
     status: Status.Failed,
+    ink: 'text-red-ink',
     warning: 'Sipariş başarısız olarak işaretlenecek. Hakediş varsa geri alınacaktır.',
   },
-  { status: Status.Returned, warning: 'Sipariş iade olarak işaretlenecek. Hakediş varsa geri alınacaktır.' },
+  {
+    status: Status.Returned,
+    ink: 'text-gray-ink',
+    warning: 'Sipariş iade olarak işaretlenecek. Hakediş varsa geri alınacaktır.',
+  },
 ]
 
 export const statusLabel = ({ status }: StatusStep) => COURIER_ORDER_STATUS_LABELS[status]

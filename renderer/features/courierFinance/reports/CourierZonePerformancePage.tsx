@@ -20,6 +20,7 @@ import {
   type PlaceRow,
   sortPlaces,
   WORST_FIRST,
+  type ZoneSort,
   type ZoneView,
   zoneCsv,
   zoneCsvName,
@@ -29,6 +30,9 @@ import {
 /** What deliveries to each part of the town bring and cost. */
 export default function CourierZonePerformancePage() {
   const [period, setPeriod] = useState<OpenPeriod>(lastMonth)
+  // Kept here, they outlive a report that couldn't be read.
+  const view = useState<ZoneView>('zones')
+  const sort = useState(WORST_FIRST)
   const report = useQuery({ ...zonePerformanceQuery(period), placeholderData: keepPreviousData })
   return (
     <>
@@ -49,7 +53,7 @@ export default function CourierZonePerformancePage() {
         {loaded => (
           <>
             {!report.isPlaceholderData && <AppliedWindowNotice report={loaded} asked={period} />}
-            <Report report={loaded} asked={period} />
+            <Report report={loaded} asked={period} view={view} sort={sort} />
           </>
         )}
       </QueryView>
@@ -57,9 +61,14 @@ export default function CourierZonePerformancePage() {
   )
 }
 
-function Report({ report, asked }: { report: ZonePerformance; asked: OpenPeriod }) {
-  const [view, setView] = useState<ZoneView>('zones')
-  const [sort, setSort] = useState(WORST_FIRST)
+interface ReportProps {
+  report: ZonePerformance
+  asked: OpenPeriod
+  view: readonly [ZoneView, (view: ZoneView) => void]
+  sort: readonly [ZoneSort, (sort: ZoneSort) => void]
+}
+
+function Report({ report, asked, view: [view, setView], sort: [sort, setSort] }: ReportProps) {
   const places = { zones: zonePlaces(report.zones), neighborhoods: neighbourhoodPlaces(report.neighborhoods) }
   const rows = sortPlaces(places[view], sort)
   const save = () => {

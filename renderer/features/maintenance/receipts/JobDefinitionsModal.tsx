@@ -10,6 +10,7 @@ import {
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { DialogClose, Modal } from '@/ui/Modal'
@@ -17,6 +18,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -28,6 +30,7 @@ type Open = { what: 'create' } | { what: 'edit'; job: JobDefinition }
 export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
   const [open, setOpen] = useState<Open | null>(null)
   const [doomed, setDoomed] = useState<JobDefinition | null>(null)
+  const closeForm = () => setOpen(null)
   const query = useQuery(jobDefinitionsQuery({ includeInactive: true }))
   return (
     <Modal title="İş Tanımları" size="xl" dismissible={false} onClose={onClose}>
@@ -49,12 +52,15 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
             </ul>
           )}
         </QueryView>
-        {open && (
-          <JobForm
-            key={open.what === 'edit' ? open.job.id : 'new'}
-            job={open.what === 'edit' ? open.job : undefined}
-            onClose={() => setOpen(null)}
-          />
+        {open?.what === 'create' && <JobForm onClose={closeForm} />}
+        {open?.what === 'edit' && (
+          <EditedInPlace
+            key={open.job.id}
+            query={oneOf(jobDefinitionsQuery({ includeInactive: true }), open.job.id)}
+            errorText="İş tanımı yüklenemedi"
+          >
+            {job => <JobForm job={job} onClose={closeForm} />}
+          </EditedInPlace>
         )}
       </div>
       <DialogClose onClose={onClose} />
@@ -70,6 +76,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
           failed="İş tanımı silinemedi"
           errorText={maintenanceErrorText}
           closesOnFailure
+          onDone={() => open?.what === 'edit' && open.job.id === doomed.id && closeForm()}
           onClose={() => setDoomed(null)}
         />
       )}

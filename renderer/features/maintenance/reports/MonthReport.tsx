@@ -55,8 +55,9 @@ export const MonthReport = ({ report }: { report: MonthlyReport }) => (
 const Ranking = ({ title, rows }: { title: string; rows: { name: string; figures: string }[] }) => (
   <Panel title={title} empty={rows.length === 0 && 'Veri yok'}>
     <ul className="divide-y divide-line">
-      {rows.map(({ name, figures }) => (
-        <li key={name} className="flex justify-between gap-3 py-2">
+      {rows.map(({ name, figures }, index) => (
+        // Two products may have the same name.
+        <li key={index} className="flex justify-between gap-3 py-2">
           <span className="truncate" title={name}>
             {name}
           </span>

@@ -10,6 +10,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { serverErrorText } from '@/utils/apiErrors'
 import { AttributeForm } from './AttributeForm'
 import { categoryMappingsQuery, mappingOf } from './categoryMappings'
+import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 
 /** Fills in what the marketplace asks of every product of a category. */
@@ -59,21 +60,32 @@ function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { ca
     gcTime: 0,
   })
   return (
-    <QueryView
-      query={query}
-      loading={<LoadingState message="Özellikler yükleniyor…" />}
-      errorText={serverErrorText(query.error, 'Özellikler yüklenemedi.')}
-    >
-      {data => (
-        <AttributeForm
-          key={query.dataUpdatedAt}
-          connectionId={connectionId}
-          categoryId={categoryId}
-          data={data}
-          onSaved={() => query.refetch()}
-          onGo={onGo}
+    <>
+      <QueryView
+        query={query}
+        loading={<LoadingState message="Özellikler yükleniyor…" />}
+        errorText={serverErrorText(query.error, 'Özellikler yüklenemedi.')}
+      >
+        {data => (
+          <AttributeForm
+            key={query.dataUpdatedAt}
+            connectionId={connectionId}
+            categoryId={categoryId}
+            data={data}
+            onSaved={() => query.refetch()}
+            onGo={onGo}
+          />
+        )}
+      </QueryView>
+      {!query.data && (
+        <StepFooter
+          onBack={() => onGo('category')}
+          onNext={() => onGo('brand')}
+          isSaving={false}
+          canSave={false}
+          onSave={() => {}}
         />
       )}
-    </QueryView>
+    </>
   )
 }

@@ -71,6 +71,7 @@ export function CreateProductsDialog({ connectionId, items, onCreated, onClose }
     >
       <div className="mb-3 flex flex-wrap items-center gap-2">
         <TextInput
+          type="search"
           aria-label="Ara"
           className="w-72!"
           placeholder="Ürün adı, barkod, stok kodu…"

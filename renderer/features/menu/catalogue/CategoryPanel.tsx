@@ -4,7 +4,7 @@ import { type MenuCategory, type MenuItem, menuCategoriesApi, menuCategoriesQuer
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { oneOf } from '@/ui/useFreshRecord'
 import { CategoryDialog } from './CategoryDialog'
 
@@ -50,16 +50,16 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
           />
         ))}
       </ul>
-      {editing === 'new' && <CategoryDialog onClose={close} />}
-      {editing && editing !== 'new' && (
-        <EditedRecord
-          query={oneOf(menuCategoriesQuery(), editing.id)}
+      {editing && (
+        <NewOrEditedRecord
+          record={editing}
+          queryOf={id => oneOf(menuCategoriesQuery(), id)}
           title="Kategori Düzenle"
           errorText="Kategori yüklenemedi"
           onClose={close}
         >
           {category => <CategoryDialog category={category} onClose={close} />}
-        </EditedRecord>
+        </NewOrEditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { oneOf } from '@/ui/useFreshRecord'
 import { SubcategoryDialog } from './CategoryDialog'
@@ -35,16 +35,16 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
       <Button look="quiet" size="sm" icon={Plus} onClick={() => setEditing('new')}>
         Alt Kategori Ekle
       </Button>
-      {editing === 'new' && <SubcategoryDialog categoryId={categoryId} onClose={close} />}
-      {editing && editing !== 'new' && (
-        <EditedRecord
-          query={oneOf(menuSubcategoriesQuery(categoryId), editing.id)}
+      {editing && (
+        <NewOrEditedRecord
+          record={editing}
+          queryOf={id => oneOf(menuSubcategoriesQuery(categoryId), id)}
           title="Alt Kategori Düzenle"
           errorText="Alt kategori yüklenemedi"
           onClose={close}
         >
           {subcategory => <SubcategoryDialog subcategory={subcategory} categoryId={categoryId} onClose={close} />}
-        </EditedRecord>
+        </NewOrEditedRecord>
       )}
       {doomed && (
         <ConfirmWrite

@@ -1,4 +1,4 @@
-import { createErrorText, orEndpointMissing } from '@/utils/apiErrors'
+import { createErrorText, forAdministrators } from '@/utils/apiErrors'
 
 export const APPROVALS_NOT_ENABLED = {
   title: 'Ürün onayı bu sunucuda henüz etkin değil',
@@ -15,4 +15,4 @@ export const approvalLoadText = createErrorText(
   'server',
 )
 
-export const approvalErrorText = orEndpointMissing(approvalLoadText)
+export const approvalErrorText = forAdministrators(approvalLoadText)

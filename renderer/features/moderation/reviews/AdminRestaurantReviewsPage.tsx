@@ -31,6 +31,7 @@ type ReviewPage = Awaited<ReturnType<typeof restaurantReviewsAdminApi.list>>
 
 export default function AdminRestaurantReviewsPage() {
   const [asked, setAsked] = useState<ModeratedReview | null>(null)
+  const [closedId, setClosedId] = useState<string>()
   const list = usePagedList<ModeratedReview, typeof FIRST_FILTERS, ReviewPage>({
     queryKey: ['admin-restaurant-reviews'],
     shows: ['store'],
@@ -111,10 +112,13 @@ export default function AdminRestaurantReviewsPage() {
             label="Müşteri yorumları"
             rows={items}
             columns={reviewColumns({
-              isClosing: closeReport.isPending,
+              closingId: closeReport.isPending ? closedId : undefined,
               onFilterTenant: (id, name) => list.setFilters({ tenantId: id, tenantName: name }),
               onAsk: setAsked,
-              onCloseReport: ({ id }) => closeReport.run(id),
+              onCloseReport({ id }) {
+                setClosedId(id)
+                closeReport.run(id)
+              },
             })}
           />
         )}

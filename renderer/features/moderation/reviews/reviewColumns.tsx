@@ -8,15 +8,15 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 
 interface ColumnOptions {
-  /** While a report is closed. */
-  isClosing: boolean
+  /** The review whose report is being closed. */
+  closingId: string | undefined
   onFilterTenant: (tenantId: string, tenantName: string) => void
   onAsk: (review: ModeratedReview) => void
   onCloseReport: (review: ModeratedReview) => void
 }
 
 export const reviewColumns = ({
-  isClosing,
+  closingId,
   onFilterTenant,
   onAsk,
   onCloseReport,
@@ -73,7 +73,13 @@ export const reviewColumns = ({
           {review.isHidden ? 'Göster' : 'Gizle'}
         </Button>
         {review.isReported && (
-          <Button look="quiet" size="sm" disabled={isClosing} onClick={() => onCloseReport(review)}>
+          <Button
+            look="quiet"
+            size="sm"
+            disabled={closingId !== undefined}
+            busy={closingId === review.id && 'Bildirimi kapat'}
+            onClick={() => onCloseReport(review)}
+          >
             Bildirimi kapat
           </Button>
         )}

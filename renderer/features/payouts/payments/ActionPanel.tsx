@@ -7,7 +7,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
 import { useNow } from '@/ui/useNow'
 import { useWrite } from '@/ui/useWrite'
-import { isStaleStateError, marketplaceErrorText, marketplaceFailureDuration } from '../errorTexts'
+import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
 import { ActionFields } from './ActionFields'
 import {
@@ -47,7 +47,6 @@ export function ActionPanel({ detail, onSending }: ActionPanelProps) {
     changes: ['store'],
     failed: 'İşlem yapılamadı.',
     errorText: marketplaceErrorText,
-    failureDuration: marketplaceFailureDuration,
     onDone(answer, { action }) {
       const { isInDoubt, text } = paymentActionResult(action, answer?.lastError)
       if (isInDoubt) toast(text, { icon: '⚠️', duration: 10_000 })

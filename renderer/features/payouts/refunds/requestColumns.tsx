@@ -39,10 +39,10 @@ export const requestColumns = ({
     header: 'Tarih',
     className: 'min-w-52',
     cell: ({ createdAt, completedAt }) => (
-      <>
+      <span title="Ödeme detayını aç">
         {toTurkeyMinuteString(createdAt)}
         {completedAt && <span className="block text-faint text-xs">Kapandı: {toTurkeyMinuteString(completedAt)}</span>}
-      </>
+      </span>
     ),
   },
   {

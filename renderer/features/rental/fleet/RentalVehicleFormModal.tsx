@@ -5,7 +5,6 @@ import {
   rentalBranchesQuery,
   rentalCatalogQuery,
   rentalVehiclesApi,
-  type VehicleClass,
   vehicleClassesQuery,
 } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
@@ -24,6 +23,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { ClassSelect } from '../ClassSelect'
 import { NumberInput } from '../NumberInput'
 import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
@@ -50,7 +50,7 @@ export function RentalVehicleFormModal({ record, onClose }: RecordFormProps<Rent
       onClose={onClose}
     >
       <div className={FIELDS}>
-        <Identity form={form} classes={classes} />
+        <Identity form={form} />
         <Condition form={form} />
       </div>
       <Papers form={form} />
@@ -77,20 +77,20 @@ export function RentalVehicleFormModal({ record, onClose }: RecordFormProps<Rent
 
 type Form = ReturnType<typeof useForm<VehicleValues>>
 
-const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
-
 const FIELDS = 'grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-3'
 
-function Identity({ form, classes }: { form: Form; classes: readonly VehicleClass[] }) {
-  const { data: branches = [] } = useQuery(rentalBranchesQuery())
+function Identity({ form }: { form: Form }) {
+  const { data: branches = [], isLoadingError } = useQuery(rentalBranchesQuery())
   const { data: catalog } = useQuery(rentalCatalogQuery())
   return (
     <>
-      <FormField label="Araç Sınıfı" required>
-        <SelectInput placeholder="Seçiniz" options={classes.map(toOption)} {...form.field('vehicleClassId')} />
-      </FormField>
-      <FormField label="Lokasyon">
-        <SelectInput placeholder="Yok" options={branches.map(toOption)} {...form.field('branchId')} />
+      <ClassSelect {...form.control('vehicleClassId')} />
+      <FormField label="Lokasyon" error={isLoadingError ? 'Lokasyonlar yüklenemedi' : undefined}>
+        <SelectInput
+          placeholder="Yok"
+          options={branches.map(({ id, name }) => ({ value: id, label: name }))}
+          {...form.field('branchId')}
+        />
       </FormField>
       <FormField label="Plaka" required>
         <TextInput {...form.field('plate')} />

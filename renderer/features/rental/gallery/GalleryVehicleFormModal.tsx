@@ -65,6 +65,7 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
         <CoverPhotos
           label="Görseller"
           folder="gallery"
+          accept="image/jpeg,image/png,image/webp"
           photos={form.values.images}
           onChange={images => form.setValue('images', images)}
           upload={upload}

@@ -14,9 +14,9 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { ClassSelect } from '../ClassSelect'
 import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
-import { ClassSelect } from './ClassSelect'
 
 const USUAL_DAYS = 30
 

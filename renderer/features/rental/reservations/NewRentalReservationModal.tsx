@@ -4,7 +4,7 @@ import {
   rentalBranchesQuery,
   rentalExtrasQuery,
   rentalReservationsApi,
-  type VehicleClass,
+  vehicleClassesQuery,
 } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { RESERVATION_CHANNEL_LABELS } from '@/services/enums/rentacar'
@@ -15,6 +15,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { AvailabilityCheck } from './AvailabilityCheck'
@@ -27,11 +28,12 @@ import { useAvailability } from './useAvailability'
 import { VehicleChoice } from './VehicleChoice'
 
 interface NewRentalReservationModalProps {
-  classes: readonly VehicleClass[]
+  /** The class to begin with. */
+  classId: string
   onClose: () => void
 }
 
-export function NewRentalReservationModal({ classes, onClose }: NewRentalReservationModalProps) {
+export function NewRentalReservationModal({ classId, onClose }: NewRentalReservationModalProps) {
   const { data: extras = [], isError: extrasFailed, refetch: reloadExtras } = useQuery(rentalExtrasQuery())
   const create = useWrite({
     send: (reservation: NewRentalReservation, { idempotencyKey }) =>
@@ -42,7 +44,7 @@ export function NewRentalReservationModal({ classes, onClose }: NewRentalReserva
     onClose,
   })
   const form = useForm({
-    initialValues: newReservation(classes[0]?.id ?? ''),
+    initialValues: newReservation(classId),
     refuse({ customer }) {
       if (!customer) return 'Lütfen müşteri seçiniz'
       if (!isAvailable) return 'Önce uygunluk kontrolü yapın'
@@ -68,7 +70,7 @@ export function NewRentalReservationModal({ classes, onClose }: NewRentalReserva
       onClose={onClose}
     >
       <div className="space-y-6">
-        <Choice form={form} classes={classes} />
+        <Choice form={form} />
         {extrasFailed && (
           <ErrorState variant="inline" message="Ek hizmetler yüklenemedi" onRetry={() => reloadExtras()} />
         )}
@@ -85,33 +87,33 @@ export function NewRentalReservationModal({ classes, onClose }: NewRentalReserva
 
 const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
 
-interface ChoiceProps {
-  form: ReturnType<typeof useForm<ReservationValues>>
-  classes: readonly VehicleClass[]
+interface BranchChoiceProps {
+  label: string
+  value: string
+  onValueChange: (branchId: string) => void
+}
+
+function BranchChoice({ label, value, onValueChange }: BranchChoiceProps) {
+  const { rows, list } = useChoices(rentalBranchesQuery(), value)
+  return (
+    <FormField label={label}>
+      <SearchableSelect {...list} options={rows.map(toOption)} onChange={onValueChange} placeholder="Seçiniz" />
+    </FormField>
+  )
 }
 
 /** Who gets what, when and where. */
-function Choice({ form, classes }: ChoiceProps) {
-  const { data: branches = [] } = useQuery(rentalBranchesQuery())
+function Choice({ form }: { form: ReturnType<typeof useForm<ReservationValues>> }) {
   const { vehicleClassId, vehicleId } = form.values
-  const branch = (name: 'pickupBranchId' | 'dropoffBranchId', label: string) => (
-    <FormField label={label}>
-      <SearchableSelect
-        options={branches.map(toOption)}
-        value={form.values[name]}
-        onChange={id => form.setValue(name, id)}
-        placeholder="Seçiniz"
-      />
-    </FormField>
-  )
+  const classes = useChoices(vehicleClassesQuery(), vehicleClassId)
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2">
       <CustomerSearch {...form.control('customer')} />
       <FormField label="Araç Sınıfı" required>
         <SearchableSelect
+          {...classes.list}
           required
-          options={classes.map(toOption)}
-          value={vehicleClassId}
+          options={classes.rows.map(toOption)}
           onChange={id => {
             form.setValue('vehicleClassId', id)
             form.setValue('vehicleId', '')
@@ -126,8 +128,8 @@ function Choice({ form, classes }: ChoiceProps) {
       <FormField label="Teslim Etme" required>
         <DateInput type="datetime-local" {...form.control('dropoffDateTime')} />
       </FormField>
-      {branch('pickupBranchId', 'Alış Lokasyonu')}
-      {branch('dropoffBranchId', 'İade Lokasyonu')}
+      <BranchChoice label="Alış Lokasyonu" {...form.control('pickupBranchId')} />
+      <BranchChoice label="İade Lokasyonu" {...form.control('dropoffBranchId')} />
       <FormField label="Kanal">
         <SelectInput
           options={toSelectOptions(RESERVATION_CHANNEL_LABELS)}

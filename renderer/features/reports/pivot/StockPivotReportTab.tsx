@@ -70,6 +70,7 @@ const Totals = ({ report }: { report: StockPivotReport }) => (
     <KpiTile label="İskonto" value={reportAmount(report.totalDiscount)} />
     <KpiTile
       label="Belge / Miktar"
+      tone="special"
       value={`${report.documentCount ?? 0} / ${formatNumber(report.totalQuantity, [0, 3])}`}
     />
   </Cards>

@@ -103,14 +103,14 @@ function ProfileForm({ reseller }: { reseller: Me }) {
           value={reseller.domain || 'Tanımlanmamış'}
         />
       </dl>
-      <Logo address={reseller.logoUrl} />
       <form noValidate onSubmit={submit}>
         <fieldset disabled={save.isPending} className="grid grid-cols-2 items-start gap-4">
           {field('brandName', 'Marka Adı', { required })}
-          {field('primaryColor', 'Ana Renk', { placeholder: '#1D4ED8' })}
+          <Logo address={reseller.logoUrl} />
           {field('contactEmail', 'İletişim E-postası', { required, type: 'email' })}
           {field('contactPhone', 'İletişim Telefonu', { required, type: 'tel', placeholder: '05XX XXX XX XX' })}
-          <div className="col-span-2">{field('address', 'Adres')}</div>
+          {field('primaryColor', 'Ana Renk', { placeholder: '#1D4ED8' })}
+          {field('address', 'Adres')}
         </fieldset>
         <div className="mt-4 flex justify-end">
           <Button type="submit" busy={save.isPending && 'Profili Kaydet'}>

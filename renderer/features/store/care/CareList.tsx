@@ -15,6 +15,7 @@ interface CareListProps<Row> {
   filtered?: { title: string; text: string; action: string; onClear: () => void }
   /** What is counted. */
   unit: string
+  /** A column beside what its rows open. */
   isNarrow?: boolean
   children: (row: Row) => ReactNode
 }
@@ -44,8 +45,17 @@ export const CareList = <Row,>({
         />
       }
     >
-      {({ items }) => <ul className="space-y-3">{items.map(children)}</ul>}
+      {({ items }) => (
+        // What a row opens stands beside the column: it must not be scrolled away from there.
+        <ul className={`space-y-3 ${isNarrow ? 'max-h-[60vh] overflow-y-auto' : ''}`}>{items.map(children)}</ul>
+      )}
     </QueryView>
-    <PagerFooter {...list.pager} unit={unit} isNarrow={isNarrow} disabled={list.query.isFetching} />
+    <PagerFooter
+      {...list.pager}
+      hasNextPage={list.query.data?.hasNextPage}
+      unit={unit}
+      isNarrow={isNarrow}
+      disabled={list.query.isFetching}
+    />
   </>
 )

@@ -13,6 +13,7 @@ import { StarRating } from '@/ui/StarRating'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
+import { retryUnlessRefused } from '@/utils/apiErrors'
 import { ORDERING_SITE } from '@/utils/build'
 import {
   areReviewsMissing,
@@ -61,6 +62,7 @@ export default function RestaurantReviewsPage() {
       restaurantReviewsApi.list({ page, pageSize, rating, onlyUnreplied, onlyReported }),
     initialFilters: NO_FILTERS,
     staleTime: 30_000,
+    retry: retryUnlessRefused,
   })
   const { rating, onlyUnreplied, onlyReported } = list.filters
   const { data, error } = list.query

@@ -51,7 +51,7 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
       >
         {({ ticket, messages = [] }) => (
           <div className="space-y-4">
-            <Head ticket={ticket} />
+            <Head ticket={ticket} isRefreshing={conversation.isFetching} />
             <Messages messages={messages} />
             <Reply ticket={ticket} />
           </div>
@@ -61,7 +61,7 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
   )
 }
 
-function Head({ ticket }: { ticket: CustomerTicket }) {
+function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: boolean }) {
   const change = useWrite({
     send: (wanted: TicketChange) => customerTicketsApi.update(ticket.id, wanted),
     changes: ['store'],
@@ -78,6 +78,7 @@ function Head({ ticket }: { ticket: CustomerTicket }) {
           <span className="font-mono text-sm">{ticket.ticketNo}</span>
           <TicketStatusBadge value={status} label={ticket.statusName} />
           <TicketPriorityBadge value={priority} />
+          {isRefreshing && <span className="text-faint text-sm">Yenileniyor...</span>}
         </p>
         <h2 className="font-semibold text-lg wrap-anywhere">{ticket.subject}</h2>
         <p className="text-muted text-sm">

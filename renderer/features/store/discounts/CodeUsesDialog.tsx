@@ -50,7 +50,7 @@ export function CodeUsesDialog({ pool, code, onClose }: CodeUsesDialogProps) {
   const list = usePagedList<DiscountCodeUsage>({
     queryKey: [pool.queryKey, code.id, 'usages'],
     shows: ['store', 'documents'],
-    load: ({ pageNumber, pageSize }) => pool.api.usages(code.id, pageNumber, pageSize),
+    load: ({ pageNumber }) => pool.api.usages(code.id, pageNumber),
     initialFilters: {},
   })
   return (

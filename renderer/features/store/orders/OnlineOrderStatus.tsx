@@ -4,14 +4,20 @@ import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { onlinePaymentStatusInfo, TEST_PAYMENT_BADGE_TEXT } from '../payoutLabels'
 
+/** How an order ended is told in this program's words, all else in the server's. */
+function statusLabel({ status, statusName, orderType }: Order) {
+  if (status === OrderStatus.Cancelled || status === OrderStatus.Returned) return
+  if (status !== OrderStatus.Rejected) return statusName
+  // A linked supplier may refuse what this business ordered.
+  return orderType === OrderType.Purchase ? 'Tedarikçi Reddetti' : undefined
+}
+
 /** The order's own state and that of its card payment. */
 export function OnlineOrderStatus({ order }: { order: Order }) {
   const payment = onlinePaymentStatusInfo(order.onlinePaymentStatus)
-  // A linked supplier may refuse what this business ordered.
-  const isRefused = order.status === OrderStatus.Rejected && order.orderType === OrderType.Purchase
   return (
     <>
-      <OrderStatusBadge value={order.status} label={isRefused ? 'Tedarikçi Reddetti' : undefined} />
+      <OrderStatusBadge value={order.status} label={statusLabel(order)} />
       {payment && (
         <ToneBadge tone={payment.tone} title={payment.description}>
           {payment.label}

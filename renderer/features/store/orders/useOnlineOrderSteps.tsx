@@ -10,7 +10,10 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 /** What is done with an online order, from its row and from its detail alike. */
 export function useOnlineOrderSteps(onBothCancelled: () => void) {
   const queryClient = useQueryClient()
-  const actions = useOrderActions()
+  const actions = useOrderActions(() => {
+    cancellation.close()
+    setDelivered(null)
+  })
   const cancellation = useOrderCancellation({ actions, asksOnce: true, onBothCancelled })
   const [delivered, setDelivered] = useState<Order | null>(null)
   const [checkedId, setCheckedId] = useState<string | null>(null)
@@ -44,10 +47,9 @@ export function useOnlineOrderSteps(onBothCancelled: () => void) {
             title="Teslim Edildi olarak işaretle"
             message={`${delivered.orderNo} numaralı sipariş müşteriye teslim edildi olarak işaretlenecek. Kartla (PayTR) ödenmiş siparişte işletmenize aktarım için bekleme süresi teslim tarihinden itibaren başlar. Emin misiniz?`}
             confirmText="Teslim Edildi"
-            onConfirm={() => {
-              actions.run({ id: delivered.id, action: 'deliverSale' })
-              setDelivered(null)
-            }}
+            isLoading={actions.isPending}
+            lockWhileLoading
+            onConfirm={() => actions.run({ id: delivered.id, action: 'deliverSale' })}
             onClose={() => setDelivered(null)}
           />
         )}

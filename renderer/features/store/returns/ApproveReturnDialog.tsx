@@ -47,7 +47,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   const [chosen, setChosen] = useState<RefundSelection>()
   const selection = chosen ?? fullRefundSelection(lines)
   const { approval, estimate } = decide(request, order, lines, isPartialOffered ? selection : undefined)
-  const isFull = !approval.isValid || approval.isFull
+  const isFull = approval.isValid && approval.isFull
   const approve = useWrite({
     send: ({ body }: Approval, { idempotencyKey }) => orderReturnRequestsApi.approve(request.id, body, idempotencyKey),
     changes: ['documents', 'stock', 'money', 'store'],
@@ -104,7 +104,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
             lines={lines}
             request={request}
             selection={selection}
-            isFull={isFull && approval.isValid}
+            isFull={isFull}
             estimate={estimate}
             onChange={setChosen}
           />

@@ -7,6 +7,8 @@ import {
   workflowIntegrationApi,
 } from '@/services/api/workflowIntegration'
 import { ActiveBadge } from '@/ui/ActiveBadge'
+import { EditedInPlace } from '@/ui/EditedRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { DefinitionForm } from './DefinitionForm'
 import { Endpoints } from './Endpoints'
@@ -39,7 +41,9 @@ function DefinitionCard({ definition }: { definition: WorkflowDefinition }) {
   if (isEditing)
     return (
       <li>
-        <DefinitionForm definition={definition} onClose={() => setEditing(false)} />
+        <EditedInPlace query={oneOf(workflowDefinitionsQuery(), id)} errorText="Workflow akisi yuklenemedi.">
+          {stored => <DefinitionForm definition={stored} onClose={() => setEditing(false)} />}
+        </EditedInPlace>
       </li>
     )
   const Mark = isOpen ? ChevronDown : ChevronRight

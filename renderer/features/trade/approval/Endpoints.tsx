@@ -4,15 +4,18 @@ import {
   type WorkflowDefinition,
   type WorkflowEndpoint,
   type WorkflowEndpointInput,
+  workflowDefinitionsQuery,
   workflowIntegrationApi,
 } from '@/services/api/workflowIntegration'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { statusPill } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { EditButtons } from './ListPanel'
 
@@ -74,7 +77,15 @@ function EndpointLine({ definition, endpoint }: EndpointProps) {
   if (isEditing)
     return (
       <li>
-        <EndpointForm definition={definition} endpoint={endpoint} onClose={() => setEditing(false)} />
+        <EditedInPlace query={oneOf(workflowDefinitionsQuery(), definition.id)} errorText="Endpoint yuklenemedi.">
+          {({ endpoints }) => (
+            <EndpointForm
+              definition={definition}
+              endpoint={endpoints?.find(stored => stored.id === id) ?? endpoint}
+              onClose={() => setEditing(false)}
+            />
+          )}
+        </EditedInPlace>
       </li>
     )
   return (

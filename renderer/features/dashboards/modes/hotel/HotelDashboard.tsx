@@ -3,6 +3,7 @@ import { BedDouble, LogIn, LogOut, Percent, UserRound } from 'lucide-react'
 import { Area, AreaChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
 import { RoomStatusBadge, StayStatusBadge } from '@/features/hotel/statusBadges'
 import { type BlockingStay, occupancyQuery } from '@/services/api/hotel'
+import { HOTEL_ROOM_STATUS_LABELS } from '@/services/enums/hotel'
 import { ChartCard } from '@/ui/ChartCard'
 import { chartTheme, percentTooltipAs } from '@/ui/chartTheme'
 import { KpiTile } from '@/ui/KpiTile'
@@ -123,7 +124,9 @@ function TodayTab() {
         {byStatus.map(([status, rows]) => (
           <ListEntry
             key={status}
-            title={<RoomStatusBadge value={status} />}
+            title={
+              <RoomStatusBadge value={status} label={status in HOTEL_ROOM_STATUS_LABELS ? undefined : 'Bilinmiyor'} />
+            }
             aside={`${rows.length} oda`}
             to="/hotel/rooms"
           />

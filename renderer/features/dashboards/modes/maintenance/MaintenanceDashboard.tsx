@@ -100,7 +100,7 @@ function MonthSummary({ month }: { month: Month }) {
   return (
     <p className="text-faint text-sm">
       {MONTH_NAMES[month.month]} {month.year} özeti: ciro {formatMoney(data.revenue)} · maliyet {formatMoney(data.cost)}{' '}
-      · kâr {formatMoney(data.profit)} (servis fişi tabanlı; kasa hareketlerinden ayrıdır)
+      · kâr {formatMoney(data.profit)} (servis fişi tabanlı; kasa hareketlerinden ayrıdır).
     </p>
   )
 }

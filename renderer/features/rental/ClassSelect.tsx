@@ -16,9 +16,9 @@ interface ClassSelectProps {
 }
 
 export function ClassSelect({ value, onValueChange }: ClassSelectProps) {
-  const { data: classes = [] } = useQuery(vehicleClassesQuery())
+  const { data: classes = [], isLoadingError } = useQuery(vehicleClassesQuery())
   return (
-    <FormField label="Araç Sınıfı" required>
+    <FormField label="Araç Sınıfı" required error={isLoadingError ? 'Araç sınıfları yüklenemedi' : undefined}>
       <SelectInput
         placeholder="Seçiniz"
         options={classes.map(({ id, name }) => ({ value: id, label: name }))}
