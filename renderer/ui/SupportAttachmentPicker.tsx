@@ -27,7 +27,7 @@ interface SupportAttachmentPickerProps {
   /** What the ticket holds already. */
   existingCount?: number
   /** Free places as the server counts them, when it told. */
-  remainingSlots?: number
+  remainingSlots?: number | null
   disabled?: boolean
   label?: string
 }
@@ -47,8 +47,7 @@ export function SupportAttachmentPicker({
   const [isDraggedOver, setDraggedOver] = useState(false)
   const [pictures, setPictures] = useState<Partial<Record<string, File>>>({})
 
-  const used =
-    remainingSlots === undefined ? existingCount : Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - remainingSlots)
+  const used = remainingSlots == null ? existingCount : Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - remainingSlots)
   const free = Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - used - value.length)
   const canAdd = !disabled && !uploading.busy && free > 0
 

@@ -93,7 +93,7 @@ export interface SupportTicket extends SupportTicketSummary {
   firstResponseAt?: string | null
   resolvedAt?: string | null
   closedAt?: string | null
-  remainingAttachmentSlots?: number
+  remainingAttachmentSlots?: number | null
   allowedStatusTransitions?: SupportTicketStatus[] | null
   messages?: SupportTicketMessage[] | null
   statusHistory?: SupportTicketStatusChange[] | null

@@ -121,7 +121,12 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
           onChange={customerId => setFilters({ customerId })}
         />
       </FormField>
-      <PeriodFilter list={list} onClear={isFiltered ? list.clear : undefined} />
+      <PeriodFilter list={list} />
+      {isFiltered && (
+        <Button look="quiet" title="Filtreleri temizle" onClick={list.clear}>
+          Temizle
+        </Button>
+      )}
     </div>
   )
 }

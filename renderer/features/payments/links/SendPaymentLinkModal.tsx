@@ -5,7 +5,6 @@ import { customerQuery } from '@/services/api/customers'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import {
   type PaymentLink,
-  type PaymentLinkDelivery,
   type PaymentLinkSending,
   paymentLinkQuery,
   paymentLinksApi,
@@ -49,7 +48,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
     onDone(delivery) {
       setFailed(delivery.isSuccess === false ? delivery : null)
       if (delivery.isSuccess === false) toast.error(delivery.errorMessage || 'Gönderim başarısız oldu')
-      else toast.success(sentText(delivery, chosen))
+      else toast.success(sentText(chosen))
     },
     onClose: delivery => delivery.isSuccess === false || onClose(),
     onFailed: error => setFailed(failedSendingOf(error)),
@@ -131,10 +130,9 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
 const addresseeOf = ({ channelName, recipient }: FailedSending) =>
   [channelName, recipient && formatRecipient(recipient)].filter(Boolean).join(' — ')
 
-function sentText({ recipient }: PaymentLinkDelivery, chosen: Recipient | undefined) {
-  const shown = chosen?.value ?? (recipient ? formatRecipient(recipient) : '')
-  return shown ? `Ödeme linki gönderildi — ${shown}` : 'Ödeme linki gönderildi'
-}
+/** A link that the user hands over has no recipient, whomever the server may name. */
+const sentText = (chosen: Recipient | undefined) =>
+  chosen ? `Ödeme linki gönderildi — ${chosen.value}` : 'Ödeme linki gönderildi'
 
 /** Reads what the link in hand lacks. */
 function useRecipients(link: PaymentLink, channel: Channel) {

@@ -39,6 +39,8 @@ export function TicketReport() {
     queryKey: ['supportReport', request],
     queryFn: rangeError ? skipToken : () => supportTicketsAdminApi.getReport(request),
     meta: { shows: ['messages'] },
+    // The list beside it is always read anew, and both count the same tickets.
+    staleTime: 0,
   })
 
   const exporting = useSingleFlight()

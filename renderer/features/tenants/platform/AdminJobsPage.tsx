@@ -37,7 +37,15 @@ export default function AdminJobsPage() {
   return (
     <>
       <PageHeader title="Job Yönetimi">
-        <RefreshButton query={jobs} />
+        <RefreshButton
+          query={{
+            isFetching: jobs.isFetching,
+            refetch() {
+              setError(null)
+              jobs.refetch()
+            },
+          }}
+        />
       </PageHeader>
       <QueryView query={jobs} errorText="Veriler yüklenirken hata oluştu">
         {rows => (
