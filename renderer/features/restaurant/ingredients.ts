@@ -1,5 +1,5 @@
 import type { Ingredient } from '@/services/api/ingredients'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, textOf } from '@/utils/foreignData'
 import { finiteOrZero, withoutNoise } from '@/utils/numbers'
 
 /** An ingredient that a dish comes with, or that can be added to it. */
@@ -29,11 +29,9 @@ export interface Composed {
   showRemovableIngredients?: boolean
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
-
 /** The server names the same ingredient differently on a product and on a menu item. */
 export function normalizeIngredientOption(entry: unknown): IngredientOption {
-  const fields = isRecord(entry) ? entry : {}
+  const fields = fieldsOf(entry)
   return {
     id: textOf(fields.ingredientId ?? fields.id),
     name: textOf(fields.ingredientName ?? fields.name),
