@@ -69,7 +69,7 @@ interface PageNumbersProps extends Pick<PaginationProps, 'page' | 'onPageChange'
   items: ReturnType<typeof pageNumberItems>
 }
 
-export const PageNumbers = ({ page, items, onPageChange }: PageNumbersProps) =>
+const PageNumbers = ({ page, items, onPageChange }: PageNumbersProps) =>
   items.map((item, index) =>
     item === '...' ? (
       <span key={`gap-${index}`} className="px-1">

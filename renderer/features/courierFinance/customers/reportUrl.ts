@@ -14,7 +14,7 @@ export const PERIODS = [
   { key: '365d', label: 'Son 1 yıl', days: 365 },
   { key: 'custom', label: 'Özel', days: null },
 ] as const
-export type PeriodKey = (typeof PERIODS)[number]['key']
+type PeriodKey = (typeof PERIODS)[number]['key']
 
 export const SEGMENT_TABS = [
   { key: 'all', label: 'Tümü', hint: undefined },

@@ -26,7 +26,7 @@ const STATUSES: Partial<Record<string, OnlineApprovalStatus>> = {
   2: OnlineApprovalStatus.Rejected,
 }
 
-export const readItemType = (value: unknown) => TYPES[keywordOf(textOf(value))]
+const readItemType = (value: unknown) => TYPES[keywordOf(textOf(value))]
 
 const readStatus = (value: unknown) => STATUSES[String(value).trim().toLowerCase()] ?? null
 

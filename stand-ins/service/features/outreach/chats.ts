@@ -54,7 +54,7 @@ const tellAdministrators = (service: Service, type: string, { id: sessionId }: C
 
 // The visitor's side
 
-export const DEMO_VISITOR = { fullName: 'Selin Aydın', email: 'selin.a@posta.test', phone: '0532 000 14 52' }
+const DEMO_VISITOR = { fullName: 'Selin Aydın', email: 'selin.a@posta.test', phone: '0532 000 14 52' }
 
 const isOpen = ({ isActive, expiresAt }: ChatLink) => isActive && !(expiresAt && Date.parse(expiresAt) <= Date.now())
 
