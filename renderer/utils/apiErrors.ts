@@ -52,6 +52,9 @@ export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
   }
 }
 
+/** What a failure of the program itself says, for logs and for those who can't be told better. */
+export const thrownText = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
 export const readResponseErrorCode = (error: unknown) => readApiError(error).code
 
 type ErrorTextTable = Partial<Record<string, string>>
