@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { TEST_PAYMENT_BADGE_TEXT } from '@/features/store/payoutLabels'
 import type { MarketplacePaymentRow } from '@/services/api/marketplaceAdmin'
 import { PayoutPaymentStatus as Status } from '@/services/enums/store'
 import { PLATFORM_SEARCH } from '@/services/lists'
@@ -19,7 +20,7 @@ import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import { CHANNEL_LABELS, formatAmount, labelOrUnknown, PAYMENT_STATUS_LABELS, PaymentStatusBadge } from '../vocabulary'
-import { hasPaymentAlert, hasRefundInProgress, REFUND_IN_PROGRESS_TEXT, TEST_PAYMENT_TEXT } from './paymentState'
+import { hasPaymentAlert, hasRefundInProgress, REFUND_IN_PROGRESS_TEXT } from './paymentState'
 import { periodFault } from './period'
 import type { PaymentsList } from './usePaymentsList'
 
@@ -101,7 +102,7 @@ interface FiltersProps {
 }
 
 function Filters({ list, onFault }: FiltersProps) {
-  const { status, channel, tenantId, tenantName, isBlocked, startDate, endDate } = list.filters
+  const { status, channel, isBlocked, startDate, endDate } = list.filters
   const blockedCount = Math.floor(positiveOrZero(list.query.data?.beside?.confirmedAttemptBlockedCount))
   const [period, setPeriod] = useState({ startDate, endDate })
   const choosePeriod = (change: Partial<typeof period>) => {
@@ -126,11 +127,7 @@ function Filters({ list, onFault }: FiltersProps) {
             Tek ödeme kapısında bekleyen{!list.query.isError && ` (${blockedCount})`}
           </span>
         </Chip>
-        <TenantFilterChip
-          tenantId={tenantId}
-          tenantName={tenantName}
-          onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
-        />
+        <TenantFilterChip list={list} />
       </div>
       <div className="grid items-end gap-3 cw-sm:grid-cols-4 cw-xl:grid-cols-6">
         <FormField label="Sipariş no / merchant_oid / trans_id (tam eşleşme)" className="cw-sm:col-span-2">
@@ -184,7 +181,7 @@ const columnsFor = (filterTenant: (id: string, name: string) => void): Column<Ma
         </button>
         {isTestPayment && (
           <ToneBadge tone="blue" wrap className="mt-1">
-            {TEST_PAYMENT_TEXT}
+            {TEST_PAYMENT_BADGE_TEXT}
           </ToneBadge>
         )}
       </>

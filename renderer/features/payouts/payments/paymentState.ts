@@ -7,7 +7,6 @@ import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { formatKurus } from '../vocabulary'
 
-export const TEST_PAYMENT_TEXT = 'TEST ÖDEMESİ — gerçek tahsilat yok'
 export const REFUND_IN_PROGRESS_TEXT = 'İade sürüyor / sonucu bekleniyor'
 
 /** Texts of the server often begin with a code. */
