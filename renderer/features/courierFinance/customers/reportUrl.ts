@@ -123,9 +123,9 @@ export function writeReportUrl(query: URLSearchParams, change: Partial<ReportSta
 }
 
 /** The days that the report asks for. */
-export function reportRange({ period, customRange }: ReportState, now = new Date()): DayRange {
+export function reportRange({ period, customRange }: ReportState): DayRange {
   const { days } = PERIODS.find(({ key }) => key === period) ?? { days: null }
-  return customRange ?? lastDaysRange(days ?? 90, now)
+  return customRange ?? lastDaysRange(days ?? 90)
 }
 
 export const summaryParams = (state: ReportState, { startDate, endDate }: DayRange): CustomerSummaryParams => ({
