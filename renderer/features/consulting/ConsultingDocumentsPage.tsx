@@ -6,18 +6,17 @@ import { toSelectOptions } from '@/services/enums/options'
 import { IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { DocumentStatusBadge } from './badges'
 import { DownloadButton } from './documents/DownloadButton'
 import { expiryMark, fileText } from './documents/documentRules'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 
 const STATUS_OPTIONS = toSelectOptions(DOCUMENT_STATUS_LABELS)
 const EXPIRY_WINDOWS = ['7', '30', '90'].map(days => ({ value: days, label: `${days} gün içinde` }))
@@ -52,22 +51,14 @@ export default function ConsultingDocumentsPage() {
         subtitle="Tüm dosyalardaki evraklar — eksik, reddedilmiş ve süresi yaklaşanlar"
       />
       <FilterBar list={list} placeholder="Evrak adı, dosya no, müşteri...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Süresi Yaklaşan" className="w-44">
-          <SelectInput
-            placeholder="Tümü"
-            options={EXPIRY_WINDOWS}
-            value={filters.expiringInDays}
-            onChange={event => setFilters({ expiringInDays: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <FilterSelect
+          label="Süresi Yaklaşan"
+          className="w-44"
+          options={EXPIRY_WINDOWS}
+          value={filters.expiringInDays}
+          onChange={expiringInDays => setFilters({ expiringInDays })}
+        />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.missingOnly}

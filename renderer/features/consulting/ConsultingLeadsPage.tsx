@@ -7,11 +7,10 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -20,7 +19,7 @@ import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
 import { CaseTypeField, StaffField } from './choices'
 import { consultingErrorText } from './errorText'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 import { ConsultingLeadModal, EditedLead } from './leads/ConsultingLeadModal'
 import { ConvertLeadModal } from './leads/ConvertLeadModal'
 
@@ -72,22 +71,15 @@ function LeadList({ onOpen }: { onOpen: (open: Open) => void }) {
   return (
     <>
       <FilterBar list={list} placeholder="Ad, telefon, e-posta...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Kaynak" className="w-40">
-          <SelectInput
-            placeholder="Tüm kaynaklar"
-            options={SOURCE_OPTIONS}
-            value={filters.source}
-            onChange={event => setFilters({ source: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <FilterSelect
+          label="Kaynak"
+          className="w-40"
+          all="Tüm kaynaklar"
+          options={SOURCE_OPTIONS}
+          value={filters.source}
+          onChange={source => setFilters({ source })}
+        />
         <CaseTypeField
           label="İlgilendiği Hizmet"
           placeholder="Tüm tipler"

@@ -7,11 +7,10 @@ import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { joined } from '@/utils/text'
@@ -74,14 +73,14 @@ function PartnerList({ onOpen }: { onOpen: (open: Open) => void }) {
         placeholder="Kurum adı, ülke, şehir, yetkili..."
         isSet={search !== '' || filters.partnerType !== ''}
       >
-        <FormField label="Tür" className="w-44">
-          <SelectInput
-            placeholder="Tüm türler"
-            options={TYPE_OPTIONS}
-            value={filters.partnerType}
-            onChange={event => setFilters({ partnerType: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Tür"
+          className="w-44"
+          all="Tüm türler"
+          options={TYPE_OPTIONS}
+          value={filters.partnerType}
+          onChange={partnerType => setFilters({ partnerType })}
+        />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.includeInactive}

@@ -12,13 +12,12 @@ import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { InstalmentStatusBadge } from './badges'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
 import { PageTotals } from './payments/PageTotals'
 
@@ -73,14 +72,7 @@ export default function ConsultingPaymentsPage() {
         </Button>
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
         <FormField label="Vade Başlangıç" className="w-40">
           <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
         </FormField>
