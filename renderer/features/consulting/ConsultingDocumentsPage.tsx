@@ -1,9 +1,7 @@
-import { FolderOpen, TriangleAlert } from 'lucide-react'
-import { useNavigate } from 'react-router'
+import { TriangleAlert } from 'lucide-react'
 import { consultingDocumentsApi, type ListedDocument } from '@/services/api/consulting'
 import { DOCUMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
-import { IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterSelect } from '@/ui/FilterSelect'
@@ -14,6 +12,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { DocumentStatusBadge } from './badges'
+import { OpenCaseButton } from './cases/OpenCaseButton'
 import { DownloadButton } from './documents/DownloadButton'
 import { expiryMark, fileText } from './documents/documentRules'
 import { FilterBar, StatusFilter, toRequest } from './filters'
@@ -23,7 +22,6 @@ const EXPIRY_WINDOWS = ['7', '30', '90'].map(days => ({ value: days, label: `${d
 const NO_FILTERS = { status: '', expiringInDays: '', missingOnly: false }
 
 export default function ConsultingDocumentsPage() {
-  const navigate = useNavigate()
   const list = usePagedList<ListedDocument, typeof NO_FILTERS>({
     queryKey: ['consulting-documents'],
     shows: ['cases'],
@@ -31,19 +29,6 @@ export default function ConsultingDocumentsPage() {
     initialFilters: NO_FILTERS,
   })
   const { filters, setFilters } = list
-  const actions: Column<ListedDocument> = {
-    header: 'İşlem',
-    cell: document => (
-      <span className="flex">
-        <DownloadButton document={document} />
-        <IconButton
-          icon={FolderOpen}
-          label="Dosyayı aç"
-          onClick={() => navigate(`/consulting/cases/${document.caseId}`)}
-        />
-      </span>
-    ),
-  }
   return (
     <>
       <PageHeader
@@ -68,7 +53,7 @@ export default function ConsultingDocumentsPage() {
         </Checkbox>
       </FilterBar>
       <QueryView query={list.query} errorText="Evraklar yüklenemedi" empty="Evrak bulunamadı">
-        {({ items }) => <DataTable label="Evraklar" rows={items} columns={[...COLUMNS, actions]} />}
+        {({ items }) => <DataTable label="Evraklar" rows={items} columns={COLUMNS} />}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -126,4 +111,13 @@ const COLUMNS: Column<ListedDocument>[] = [
   { header: 'Müşteri', from: 'lg', cell: ({ customerName }) => customerName },
   { header: 'Son Kullanma', from: 'md', cell: document => <Expiry document={document} /> },
   { header: 'Durum', cell: document => <DocumentStatusBadge document={document} /> },
+  {
+    header: 'İşlem',
+    cell: document => (
+      <span className="flex">
+        <DownloadButton document={document} />
+        <OpenCaseButton caseId={document.caseId} />
+      </span>
+    ),
+  },
 ]

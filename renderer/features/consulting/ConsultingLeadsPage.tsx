@@ -1,6 +1,5 @@
-import { ArrowRightLeft, FolderOpen, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
+import { ArrowRightLeft, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulting'
 import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
@@ -17,6 +16,7 @@ import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
+import { OpenCaseButton } from './cases/OpenCaseButton'
 import { CaseTypeField, StaffField } from './choices'
 import { consultingErrorText } from './errorText'
 import { FilterBar, StatusFilter, toRequest } from './filters'
@@ -166,8 +166,3 @@ const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingLead> => (
     </span>
   ),
 })
-
-function OpenCaseButton({ caseId }: { caseId: string }) {
-  const navigate = useNavigate()
-  return <IconButton icon={FolderOpen} label="Dosyayı aç" onClick={() => navigate(`/consulting/cases/${caseId}`)} />
-}

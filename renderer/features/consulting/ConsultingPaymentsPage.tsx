@@ -1,6 +1,5 @@
-import { FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
+import { HandCoins, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { consultingPaymentsApi, type ListedPayment } from '@/services/api/consulting'
 import { INSTALMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
@@ -17,6 +16,7 @@ import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { InstalmentStatusBadge } from './badges'
+import { OpenCaseButton } from './cases/OpenCaseButton'
 import { FilterBar, StatusFilter, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
 import { PageTotals } from './payments/PageTotals'
@@ -26,7 +26,6 @@ const NO_FILTERS = { status: '', startDate: '', endDate: '', overdueOnly: false 
 const SOON_DAYS = 14
 
 export default function ConsultingPaymentsPage() {
-  const navigate = useNavigate()
   const [collected, setCollected] = useState<ListedPayment>()
   const list = usePagedList<ListedPayment, typeof NO_FILTERS>({
     queryKey: ['consulting-payments'],
@@ -43,11 +42,7 @@ export default function ConsultingPaymentsPage() {
         {payment.remainingAmount > 0 && (
           <IconButton icon={HandCoins} label="Tahsilat" onClick={() => setCollected(payment)} />
         )}
-        <IconButton
-          icon={FolderOpen}
-          label="Dosyayı aç"
-          onClick={() => navigate(`/consulting/cases/${payment.caseId}`)}
-        />
+        <OpenCaseButton caseId={payment.caseId} />
       </span>
     ),
   }
