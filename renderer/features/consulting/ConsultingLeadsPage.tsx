@@ -4,7 +4,6 @@ import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulti
 import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
@@ -16,9 +15,9 @@ import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
+import { ConfirmDeletion } from './ConfirmDeletion'
 import { OpenCaseButton } from './cases/OpenCaseButton'
 import { CaseTypeField, StaffField } from './choices'
-import { consultingErrorText } from './errorText'
 import { FilterBar, StatusFilter, toRequest } from './filters'
 import { ConsultingLeadModal, EditedLead } from './leads/ConsultingLeadModal'
 import { ConvertLeadModal } from './leads/ConvertLeadModal'
@@ -44,15 +43,12 @@ export default function ConsultingLeadsPage() {
       {open?.what === 'edit' && <EditedLead id={open.lead.id} onClose={close} />}
       {open?.what === 'convert' && <ConvertLeadModal lead={open.lead} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Adayı Sil"
           message={`"${open.lead.fullName}" adayını silmek istediğinize emin misiniz?`}
-          confirmText="Evet, Sil"
           send={() => consultingLeadsApi.delete(open.lead.id)}
-          changes={['cases']}
           done="Aday silindi"
           failed="Aday silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}
