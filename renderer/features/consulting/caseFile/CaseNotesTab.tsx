@@ -17,6 +17,7 @@ import { formatLocalTime } from '@/utils/localTimes'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
+import { numberOrNull } from '../numberTexts'
 
 const TYPES = toSelectOptions(NOTE_TYPE_LABELS)
 
@@ -51,7 +52,7 @@ function NewNote({ caseId }: { caseId: string }) {
         interactionType: Number(type),
         content: content.trim(),
         staffId: (isOwner && staffId) || null,
-        durationMinutes: duration ? Number(duration) : null,
+        durationMinutes: numberOrNull(duration),
       }),
   })
   const problem = form.refusal ?? add.failure
