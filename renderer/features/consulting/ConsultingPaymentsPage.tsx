@@ -6,10 +6,9 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
@@ -68,12 +67,7 @@ export default function ConsultingPaymentsPage() {
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
         <StatusFilter list={list} options={STATUS_OPTIONS} />
-        <FormField label="Vade Başlangıç" className="w-40">
-          <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
-        </FormField>
-        <FormField label="Vade Bitiş" className="w-40">
-          <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-        </FormField>
+        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-40" />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.overdueOnly}
