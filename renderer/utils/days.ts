@@ -19,6 +19,10 @@ const dayRange = (start: Date, end: Date): DayRange => ({
   endDate: toLocalIsoDate(end),
 })
 
+/** From four years ago to the next one, for a list to choose from. */
+export const yearsAround = (year: number) =>
+  Array.from({ length: 6 }, (_, index) => String(year - 4 + index)).map(text => ({ value: text, label: text }))
+
 const DAY_MS = 24 * 60 * 60_000
 
 /** From calendar day to calendar day: 0 for the same one, below zero backwards. NaN for what is no day. */
