@@ -145,7 +145,7 @@ function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
         {type.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
       </button>
       <p className="text-muted text-sm">{joined(' • ', type.category, type.code) || 'Kategorisiz'}</p>
-      <p className="text-faint text-sm">{counts.filter(Boolean).join(' • ')}</p>
+      <p className="text-faint text-sm">{joined(' • ', ...counts)}</p>
       {typeof defaultFee === 'number' && (
         <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>
       )}

@@ -10,6 +10,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatLocalDay } from '@/utils/localTimes'
+import { joined } from '@/utils/text'
 import { PriorityBadge, TaskStatusBadge } from '../badges'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
@@ -85,7 +86,7 @@ function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
           {task.isOverdue && <ToneBadge tone="red">Gecikmiş</ToneBadge>}
         </p>
         {task.description && <p className="mt-1 whitespace-pre-line wrap-anywhere">{task.description}</p>}
-        <p className="mt-1 text-faint text-sm">{facts.filter(Boolean).join(' • ')}</p>
+        <p className="mt-1 text-faint text-sm">{joined(' • ', ...facts)}</p>
       </div>
       <SelectInput
         aria-label={`${task.title}: durum`}
