@@ -17,7 +17,7 @@ import { useRecordDialogs } from './useRecordDialogs'
 export default function RentacarBranchesPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RentalBranchFormModal,
-    ({ id }) => oneOf(rentalBranchesQuery(), id),
+    id => oneOf(rentalBranchesQuery(), id),
     ({ id, name }) => ({
       title: 'Lokasyonu Sil',
       message: `"${name}" lokasyonunu silmek istediğinize emin misiniz?`,
