@@ -33,9 +33,11 @@ import {
   daysInStage,
   documentTypes,
   fieldDefinitions,
+  getCase,
   instalments,
   isLira,
   isStageOverdue,
+  known,
   leads,
   netFee,
   partners,
@@ -129,12 +131,6 @@ function board(call: Call) {
   )
   return { columns }
 }
-
-const known = <Row>(row: Row | undefined, code: string): Row => {
-  if (!row) throw refused(code)
-  return row
-}
-export const getCase = (tenant: Tenant, id: string) => known(cases(tenant).find(id), 'CASE_NOT_FOUND')
 
 function checked({ service, tenant }: Pick<Call, 'service' | 'tenant'>, details: Partial<Case>) {
   const { agreedFee = 0, discountAmount = 0, assignedStaffId = null, partnerId } = details
