@@ -2,7 +2,7 @@ import { REVERSALS_DEDUCTED_NOTE, reversalHint } from '@/utils/incomeSummary'
 import { formatMoney } from '@/utils/money'
 import type { FigureColumn, Tone } from './reportTables'
 
-export const formatReportMoney = (lira: unknown) => formatMoney(lira, { place: 'beforeSign', decimals: [2, 3] })
+const formatReportMoney = (lira: unknown) => formatMoney(lira, { place: 'beforeSign', decimals: [2, 3] })
 
 const LOOKS = {
   green: { text: 'text-green-ink', bar: 'bg-green' },

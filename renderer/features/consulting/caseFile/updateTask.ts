@@ -1,6 +1,6 @@
 import { type CaseTask, type CaseTaskInput, caseTasksApi, consultingCasesApi } from '@/services/api/consulting'
 
-export const taskInput = ({
+const taskInput = ({
   title,
   description,
   status,

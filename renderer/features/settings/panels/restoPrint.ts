@@ -5,7 +5,7 @@ import { firstReceiptTitle } from '@/utils/receiptTitles'
 import { joined, sanitizeSingleLine } from '@/utils/text'
 
 /** As the fields hold it: numbers as they are typed. */
-export interface RestoPrintDraft {
+interface RestoPrintDraft {
   ringSeconds: string
   fontSizePx: string
   fontFamily: string

@@ -51,7 +51,7 @@ import {
 export const isInvoiced = (tenant: Tenant, { saleId }: Case) =>
   stockDocuments(tenant).find(saleId ?? '')?.isInvoiced ?? false
 
-export function summarizeCase({ service, tenant }: Pick<Call, 'service' | 'tenant'>, row: Case) {
+function summarizeCase({ service, tenant }: Pick<Call, 'service' | 'tenant'>, row: Case) {
   const documents = partsOfCase(caseDocuments(tenant).all, row.id)
   const { id, caseNo, title, customerId, deadlineDate, currency, status, priority } = row
   return {

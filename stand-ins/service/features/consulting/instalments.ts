@@ -38,7 +38,7 @@ export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment
   )
 }
 
-export function viewInstalment(tenant: Tenant, row: Instalment) {
+function viewInstalment(tenant: Tenant, row: Instalment) {
   const { status: caseStatus, currency } = cases(tenant).get(row.caseId)
   const paidAmount = sumMoney(collectionsOf(tenant, row).map(({ amount }) => Math.abs(amount)))
   const isDropped = caseStatus === CaseStatus.Cancelled && paidAmount === 0

@@ -25,7 +25,7 @@ const viewMeeting = ({ service, tenant }: Call, meeting: Meeting) => ({
 })
 
 /** Nobody meets two customers at once. */
-export function checkMeeting(tenant: Tenant, { id, startTime, endTime, staffId, status }: Meeting) {
+function checkMeeting(tenant: Tenant, { id, startTime, endTime, staffId, status }: Meeting) {
   const [start, end] = [Date.parse(startTime), Date.parse(endTime)]
   if (!(end > start)) throw refused('INVALID_TIME_RANGE')
   const isTaken = meetings(tenant).all.some(
