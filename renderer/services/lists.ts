@@ -104,10 +104,11 @@ export const fetchAll = async <T extends { id: string }>(
   loadPage: (pageNumber: number, pageSize: number) => Promise<ListPage<T>>,
 ): Promise<T[]> => (await fetchAllPages(loadPage)).items
 
-/** One record of a list, where the server has no other way to ask for it. */
+/** One record of a list, where the server has no other way to ask for it. A missing one reads like the server's refusal. */
 export async function findRecord<T>(list: Promise<T[]>, isWanted: (record: T) => boolean): Promise<T> {
   const record = (await list).find(isWanted)
-  if (record === undefined) throw new Error('The record is gone')
+  if (record === undefined)
+    throw Object.assign(new Error('The record is gone'), { status: 404, errorCode: 'NOT_FOUND' })
   return record
 }
 

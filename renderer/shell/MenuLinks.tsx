@@ -1,4 +1,4 @@
-import { Download } from 'lucide-react'
+import { Download, Link } from 'lucide-react'
 import { Button } from '@/ui/Button'
 import { QrCode } from '@/ui/QrCode'
 import { saveQrSvg } from '@/ui/qrPicture'
@@ -24,7 +24,9 @@ export function MenuLinks({ menuUrl, menuShortUrl, businessName }: MenuLinksProp
         </Button>
       </div>
       <div className="space-y-3">
-        <h3 className="font-semibold">Menü Linkleri</h3>
+        <h3 className="flex items-center gap-2 font-semibold">
+          <Link size={16} aria-hidden /> Menü Linkleri
+        </h3>
         <ShareLinkField label="Menü Linki" url={menuUrl} shareText={shareText} />
         <ShareLinkField label="Kısa Menü Linki (Instagram için ideal)" url={menuShortUrl} shareText={shareText} />
         <p className="text-faint text-sm">

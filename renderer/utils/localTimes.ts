@@ -11,5 +11,8 @@ export function parseLocalTime(text: string | null | undefined): Date | null {
 export const formatLocalTime = (text: string | null | undefined, pattern = 'dd.MM.yyyy HH:mm', missing = '-') =>
   formatTime(parseLocalTime(text), pattern, { missing })
 
+/** The day of a moment on this computer's clock: cut out of the server's text it could be yesterday. */
+export const formatLocalDay = (text: string | null | undefined) => formatLocalTime(text, 'dd.MM.yyyy')
+
 /** As the value of a date and time field, which is also how it is sent back. */
 export const toLocalTimeInput = (text: string | null | undefined) => formatLocalTime(text, 'yyyy-MM-ddTHH:mm', '')

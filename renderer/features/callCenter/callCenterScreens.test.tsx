@@ -1,8 +1,9 @@
 import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { CallProvider, CallStatus } from '@/services/enums/calls'
+import { CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
 import { openScreen } from '@/testScreen'
-import { calls, exchange } from '../../../stand-ins/service/features/callCenter/records'
+import { calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
+import { users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import { useAutomaticSync } from './call/useCallSync'
 
@@ -88,4 +89,26 @@ test('a ringing call is asked for by itself, until the server says that this is 
   expect([await askedAfter(39), await askedAfter(1), await askedAfter(59)]).toEqual([0, 1, 1])
   sync.mockResolvedValue(false)
   expect([await askedAfter(1), await askedAfter(600)]).toEqual([2, 2])
+})
+
+test('what a colleague has changed meanwhile stays', async () => {
+  const service = createService({ log: () => {} })
+  const [complaint] = notes(service).all.filter(note => note.type === CallNoteType.Complaint && !note.isResolved)
+  if (!complaint) throw new Error('Nobody complains')
+  const { user } = await openScreen('/admin/call-center/notes', { service, person: 'admin' })
+  const entry = (await screen.findByText(complaint.body)).closest('li')
+  if (!entry) throw new Error('The complaint stands in no list')
+  complaint.body = 'Yazıcı değişti'
+  await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
+  expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
+})
+
+test('an agent whom a colleague has deleted is gone, and the server is not', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/admin/call-center/agents', { service, person: 'admin' })
+  const row = within(await screen.findByRole('row', { name: /^Burcu Ateş/ }))
+  const burcu = users(service).all.find(({ firstName }) => firstName === 'Burcu')
+  users(service).remove(burcu?.id ?? '')
+  await user.click(row.getByRole('button', { name: 'Pasifleştir' }))
+  await screen.findByText('Durum değiştirilemedi.')
 })

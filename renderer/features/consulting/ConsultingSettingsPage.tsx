@@ -1,10 +1,11 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { FileCheck2, ListChecks, Milestone, Pencil, Plus, Settings, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type CaseType, caseTypesApi, editedCaseTypesQuery } from '@/services/api/consultingSetup'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -12,6 +13,7 @@ import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { ColorDot } from './badges'
@@ -27,7 +29,7 @@ const TABS = [
   { key: 'documents', label: 'Evrak Tipleri', icon: FileCheck2, Content: ConsultingDocumentTypeList },
 ] as const
 
-type Open = { what: 'form'; type?: CaseType } | { what: 'delete'; type: CaseType }
+type Open = { what: 'form'; type: CaseType | 'new' } | { what: 'delete'; type: CaseType }
 
 export default function ConsultingSettingsPage() {
   const [search, setSearch] = useState('')
@@ -35,10 +37,9 @@ export default function ConsultingSettingsPage() {
   const [chosenId, choose] = useState('')
   const [open, setOpen] = useState<Open>()
   const close = () => setOpen(undefined)
-  const types = useQuery({
-    ...editedCaseTypesQuery({ search: useDebouncedValue(search, 300).trim() || undefined, includeInactive }),
-    placeholderData: keepPreviousData,
-  })
+  const client = useQueryClient()
+  const list = editedCaseTypesQuery({ search: useDebouncedValue(search, 300).trim() || undefined, includeInactive })
+  const types = useQuery({ ...list, placeholderData: keepPreviousData })
   const firstId = types.data?.[0]?.id
   // A choice stays although the search hides it for a while.
   if (!chosenId && firstId) choose(firstId)
@@ -48,7 +49,7 @@ export default function ConsultingSettingsPage() {
         title="Danışmanlık Ayarları"
         subtitle="Dosya tipleri, aşama hattı, dinamik alanlar ve evrak şablonları — modülü kendi danışmanlık türünüze uyarlayın"
       >
-        <Button icon={Plus} onClick={() => setOpen({ what: 'form' })}>
+        <Button icon={Plus} onClick={() => setOpen({ what: 'form', type: 'new' })}>
           Yeni Dosya Tipi
         </Button>
       </PageHeader>
@@ -61,11 +62,7 @@ export default function ConsultingSettingsPage() {
             value={search}
             onChange={event => setSearch(event.target.value)}
           />
-          <Checkbox
-            className="my-0!"
-            checked={includeInactive}
-            onChange={event => setIncludeInactive(event.target.checked)}
-          >
+          <Checkbox checked={includeInactive} onChange={event => setIncludeInactive(event.target.checked)}>
             Pasifleri göster
           </Checkbox>
           <QueryView query={types} errorText="Dosya tipleri yüklenemedi" empty="Dosya tipi yok">
@@ -86,13 +83,28 @@ export default function ConsultingSettingsPage() {
         </div>
         <TypeSetup type={types.data?.find(({ id }) => id === chosenId)} />
       </div>
-      {open?.what === 'form' && <CaseTypeModal editing={open.type} onClose={close} />}
+      {open?.what === 'form' && (
+        <NewOrEditedRecord
+          record={open.type}
+          // It may have been made passive since the list was read.
+          queryOf={id => oneOf(editedCaseTypesQuery({ includeInactive: true }), id)}
+          title="Dosya Tipini Düzenle"
+          errorText="Dosya tipi yüklenemedi"
+          onClose={close}
+        >
+          {type => <CaseTypeModal editing={type ?? undefined} onClose={close} />}
+        </NewOrEditedRecord>
+      )}
       {open?.what === 'delete' && (
         <ConfirmWrite
           title="Dosya Tipini Sil"
           message={`"${open.type.name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`}
           confirmText="Evet, Sil"
-          send={() => caseTypesApi.delete(open.type.id)}
+          send={async () => {
+            await caseTypesApi.delete(open.type.id)
+            // Otherwise the first one of the list, which is chosen next, could be the one that is gone.
+            client.setQueryData(list.queryKey, rows => rows?.filter(({ id }) => id !== open.type.id))
+          }}
           changes={['cases']}
           done="Dosya tipi silindi"
           failed="Dosya tipi silinemedi"

@@ -1,7 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
-import { caseDocuments, cases, caseTasks } from '../../../stand-ins/service/features/consulting/records'
+import {
+  caseDocuments,
+  caseStages,
+  cases,
+  caseTasks,
+  caseTypes,
+} from '../../../stand-ins/service/features/consulting/records'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -17,8 +23,15 @@ function openCase() {
 test('what a colleague changes while a form is open stays', async () => {
   const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
+  // An upload that ends meanwhile makes the page read its case again.
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const uploaded = service.next.hold('/files/upload')
+  await user.upload(await screen.findByLabelText('Evlilik cüzdanı: dosya'), new File(['%PDF'], 'cuzdan.pdf'))
+  await user.click(screen.getByRole('tab', { name: 'Özet' }))
   await user.click(await button('Düzenle'))
   row.agreedFee = 20_000
+  uploaded()
+  await screen.findAllByText('20.000,00 ₺')
   const title = await screen.findByRole('textbox', { name: /^Başlık/ })
   await user.clear(title)
   await user.type(title, 'Balayı vizesi')
@@ -73,6 +86,53 @@ test('a name that is corrected while its file goes up stays, and so does the fil
   await screen.findByText('Evrak güncellendi')
   expect(document).toMatchObject({ name: 'Evlilik cüzdanı (aslı)', fileName: 'cuzdan.pdf', status: 2 })
   expect(row.id).toBe(document?.caseId)
+})
+
+test('a type of case and its stages open in their forms as they are by now', async () => {
+  const { service, restaurant } = openCase()
+  const { user } = await openScreen('/consulting/settings', { service })
+  const stage = caseStages(restaurant).all[0]
+  const type = caseTypes(restaurant).find(stage?.caseTypeId ?? '')
+  if (!stage || !type) throw new Error('The demo has no stages')
+  const edit = async (text: string) => {
+    const entry = (await screen.findAllByText(text)).map(found => found.closest('li')).find(Boolean)
+    if (!entry) throw new Error('No entry')
+    await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
+  }
+  await screen.findByText(stage.name)
+  Object.assign(stage, { slaDays: 77, sortOrder: 3 })
+  await edit(stage.name)
+  expect(await screen.findByLabelText('SLA (gün)')).toHaveProperty('value', '77')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Aşama güncellendi')
+  expect(stage.sortOrder).toBe(3)
+  type.code = 'YENİ-KOD'
+  await edit(type.name)
+  expect(await screen.findByLabelText('Kod')).toHaveProperty('value', 'YENİ-KOD')
+})
+
+test('another type of case is chosen once the first one is deleted', async () => {
+  const { service, restaurant } = openCase()
+  const [next] = caseTypes(restaurant).all.toSorted((a, b) => a.sortOrder - b.sortOrder)
+  caseTypes(restaurant).add({ name: 'Deneme', sortOrder: -1 })
+  const { user } = await openScreen('/consulting/settings', { service })
+  await screen.findByRole('heading', { name: 'Deneme' })
+  await user.click(screen.getAllByRole('button', { name: 'Sil' })[0] ?? document.body)
+  // The list comes only after the deletion was answered and told.
+  const types = '/consulting/settings/case-types'
+  service.next.hold(types)()
+  const listed = service.next.hold(types)
+  await user.click(await button('Evet, Sil'))
+  await screen.findByText('Dosya tipi silindi')
+  listed()
+  await screen.findByRole('heading', { name: next?.name })
+})
+
+test('a case that was closed after midnight was closed that day', async () => {
+  const { service, row, path } = openCase()
+  Object.assign(row, { status: 3, closedAt: '2026-03-04T22:30:00Z' })
+  await openScreen(path, { service })
+  await screen.findByText('05.03.2026')
 })
 
 test('a case that can’t be read is no missing one', async () => {

@@ -90,3 +90,11 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
   await screen.findByText('Kredi kartı başarıyla oluşturuldu')
   expect(creditCards(service.demo.restaurant).all.at(-1)).toMatchObject({ cutOffDay: 1, dueDay: 5 })
 })
+
+test('every cheque can be reached, however few a page holds', async () => {
+  const { user } = await openScreen('/checks')
+  await user.selectOptions(await screen.findByLabelText('Göster'), '5')
+  await user.click(await button('Son sayfa'))
+  const [, last, count] = (await screen.findByText(/ kayıt$/)).textContent?.match(/-(\d+) \/ (\d+)/) ?? []
+  expect(last).toBe(count)
+})

@@ -128,7 +128,7 @@ test.each([
   ['equipment', '/maintenance/equipment', 'Ekipman bulunamadı'],
   ['calendar', '/maintenance/appointments/calendar', 'Bu gün için bakım randevusu yok'],
   ['receipts', '/maintenance/receipts', 'Servis fişi bulunamadı'],
-  ['reports', '/maintenance/reports/monthly', '0,00 ₺'],
+  ['reports', '/maintenance/reports/monthly', 'Fiş İstatistikleri'],
 ])('%s says that a read failed, and offers to try again', async (page, path, lie) => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, path)

@@ -1,6 +1,7 @@
 import type { StockDocument } from '@/services/api/stock'
 import {
   RETURN_DECISION_LABELS,
+  StockDocumentSource as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
@@ -23,6 +24,13 @@ const statusTone = (status: Status): BadgeTone => STATUS_TONES[status] ?? 'gray'
 export const DocumentTypeBadge = ({ document }: { document: StockDocument }) => (
   <ToneBadge tone={typeTone(document.documentType)}>{document.documentTypeName}</ToneBadge>
 )
+
+/** Where a document was made. */
+export function DocumentSourceBadge({ document: { sourceType } }: { document: StockDocument }) {
+  if (sourceType === Source.Order) return <ToneBadge tone="purple">Sipariş</ToneBadge>
+  if (sourceType === Source.Till) return <ToneBadge tone="sky">POS</ToneBadge>
+  return <ToneBadge tone="gray">Manuel</ToneBadge>
+}
 
 /** The status, and how a return between linked businesses stands. */
 export function DocumentStatusBadges({ document }: { document: StockDocument }) {

@@ -146,6 +146,7 @@ function AddressFields({ address, onChange }: AddressFieldsProps) {
           value={address.city}
           onChange={city => onChange({ ...address, city, district: '' })}
           placeholder="İl seçin..."
+          emptyMessage="İl bulunamadı"
         />
       </FormField>
       <FormField label="İlçe">
@@ -154,6 +155,7 @@ function AddressFields({ address, onChange }: AddressFieldsProps) {
           value={address.district}
           onChange={district => onChange({ ...address, district })}
           placeholder={address.city ? 'İlçe seçin...' : 'Önce il seçin'}
+          emptyMessage="İlçe bulunamadı"
         />
       </FormField>
       <FormField label="Posta Kodu">

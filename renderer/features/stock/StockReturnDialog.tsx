@@ -4,6 +4,7 @@ import { formatStock } from '@/features/products/stockTexts'
 import { type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
@@ -134,11 +135,13 @@ export function StockReturnDialog({
         errorText="İade bilgileri yüklenemedi"
       >
         {data =>
-          data?.isFullyReturned ? (
+          !data ? (
+            <ErrorState message="İade bilgisi okunamadı" onRetry={() => history.refetch()} />
+          ) : data.isFullyReturned ? (
             <p className="py-6 text-center text-muted">Bu {noun} fişinin tamamı iade edilmiş. Başka iade yapılamaz.</p>
           ) : (
             <div className="space-y-5">
-              {data && data.returns.length > 0 && <EarlierReturns history={data} />}
+              {data.returns.length > 0 && <EarlierReturns history={data} />}
               <ReturnLines
                 lines={lines}
                 onChange={(lineId, quantity) => setQuantities({ ...quantities, [lineId]: quantity })}

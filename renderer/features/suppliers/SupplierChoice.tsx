@@ -9,17 +9,19 @@ const toOption = ({ id, name, phone, contactPerson }: Supplier) => ({
   subLabel: phone || contactPerson || undefined,
 })
 
-export const useSupplierChoice = (chosenId: string) => useRecordChoice(allSuppliersQuery(), chosenId, toOption)
+export const useSupplierChoice = (chosenId: string, options?: Parameters<typeof allSuppliersQuery>[0]) =>
+  useRecordChoice(allSuppliersQuery(options), chosenId, toOption)
 
 interface SupplierChoiceProps {
   value: string
   onValueChange: (supplierId: string) => void
   placeholder?: string
+  withPassive?: boolean
 }
 
 /** The supplier of a purchase. */
-export function SupplierChoice({ value, ...field }: SupplierChoiceProps) {
-  const { options, list, add } = useSupplierChoice(value)
+export function SupplierChoice({ value, withPassive, ...field }: SupplierChoiceProps) {
+  const { options, list, add } = useSupplierChoice(value, { withPassive })
   const { canAddSupplier } = useQuickCreatePermissions()
   return (
     <RecordChoice

@@ -106,3 +106,17 @@ test('access data of an integrator outlive a failed read, and another one never 
   expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '4')
   expect((await api.get('/einvoice/settings')).data.apiUsername).toBe('ihlamur')
 })
+
+test('the approval settings are edited as a colleague has left them', async () => {
+  const { user, service } = await openScreen('/orders')
+  const api = clientOf(service, service.demo.people.owner)
+  const read = async () => (await api.get('/workflow-integration/entity-settings')).data
+  await screen.findByRole('button', { name: 'Workflow Ayarları' })
+  const fieldMappings = JSON.stringify([{ sourceField: 'OrderNo', targetField: 'siparis', type: 'header' }])
+  const setting = { entityType: 'PurchaseOrder', isEnabled: true, workflowDefinitionId: null, fieldMappings }
+  await api.put('/workflow-integration/entity-settings', setting)
+  await user.click(button('Workflow Ayarları'))
+  await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Workflow ayarları kaydedildi')
+  expect(await read()).toContainEqual(expect.objectContaining(setting))
+})

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatus } from '../enums/calls'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
-import { findRecord, type ListPage } from '../lists'
+import { fetchAll, findRecord, type ListPage } from '../lists'
 import type { TenantUsage } from './tenants'
 
 /** The signed-in user as the call centre knows them. */
@@ -319,6 +319,30 @@ export const tenantNotesQuery = (id: string, type: CallNoteType | null, page: nu
     ...neverKept,
   })
 
+type OfTenant = Pick<TenantNote, 'id' | 'tenantId'>
+
+/** One note as it is now: the server has only whole lists. */
+export const callCenterNoteQuery = ({ id, tenantId }: OfTenant) =>
+  queryOptions({
+    queryKey: ['call-center', 'note', id],
+    queryFn: () => {
+      const notes = fetchAll((page, pageSize) => callCenterApi.getTenantNotes(tenantId, { page, pageSize }))
+      return findRecord(notes, note => note.id === id)
+    },
+    ...neverKept,
+  })
+
+/** The same for a callback that waits. */
+export const pendingCallbackQuery = ({ id, tenantId }: OfTenant) =>
+  queryOptions({
+    queryKey: ['call-center', 'callback', id],
+    queryFn: () => {
+      const waiting = callCenterApi.getTenant(tenantId).then(card => card.pendingCallbacks)
+      return findRecord(waiting, callback => callback.id === id)
+    },
+    ...neverKept,
+  })
+
 /** Businesses to choose from, by a part of their name. */
 export const tenantChoicesQuery = (search: string) =>
   queryOptions({
@@ -332,6 +356,7 @@ export const callCenterAgentsQuery = (includeInactive: boolean) =>
     queryKey: ['call-center', 'admin', 'agents', includeInactive],
     queryFn: () => callCenterAdminApi.getAgents(includeInactive),
     ...aboutBusinesses,
+    staleTime: 60_000,
   })
 
 /** One agent as they are now: the server has only the whole list. */

@@ -56,10 +56,13 @@ interface EInvoiceSendResult extends Outcome {
  * A failure also comes as a success that says it is none. It is thrown like any other, with its status: without one it
  * would count as an answer that got lost.
  */
-async function checked<Answer extends Outcome>(answer: Promise<Answer>): Promise<Answer> {
+async function checked<Answer extends Outcome>(answer: Promise<Answer>, unexplained?: string): Promise<Answer> {
   const outcome = await answer
   if (outcome.isSuccess !== false) return outcome
-  throw Object.assign(new Error('The integrator refused'), { status: 422, serverMessage: outcome.errorMessage })
+  throw Object.assign(new Error('The integrator refused'), {
+    status: 422,
+    serverMessage: outcome.errorMessage || unexplained,
+  })
 }
 
 /** The integrator's own words, which some refusals hold. */
@@ -92,5 +95,9 @@ export const eInvoiceApi = {
   downloadPdf: (invoiceId: string) =>
     get<Blob>(path`/einvoice/earchive/${invoiceId}/pdf`, undefined, { ...bytes, ...quiet }),
   /** Fetches what suppliers sent. */
-  syncInbox: () => checked(post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, quiet)),
+  syncInbox: () =>
+    checked(
+      post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, quiet),
+      'Senkronizasyon başarısız',
+    ),
 }

@@ -24,16 +24,18 @@ export const remove = <R = void>(url: string, options?: CallOptions) => body<R>(
 export const getList = async <T>(url: string, params?: object, options?: CallOptions): Promise<T[]> =>
   normalizeListResponse<T>(await get(url, params, options)).items
 
+/** An answer that doesn't say how long its pages are has them as they were asked for. */
+const askedPageSize = (params: object) =>
+  'pageSize' in params && typeof params.pageSize === 'number' ? params.pageSize : undefined
+
 /** One page of a list, with its place among the others. */
-export async function getPage<T>(url: string, params: object = {}, options?: CallOptions) {
-  const usualSize = 'pageSize' in params && typeof params.pageSize === 'number' ? params.pageSize : undefined
-  return normalizePagedList<T>(await get(url, params, options), usualSize)
-}
+export const getPage = async <T>(url: string, params: object = {}, options?: CallOptions) =>
+  normalizePagedList<T>(await get(url, params, options), askedPageSize(params))
 
 /** The same of a list whose answer also says what all matching records are worth together, in lira. */
 export async function getPageWithTotal<T>(url: string, params: object) {
   const answer = unwrapValue<AnyList<T> & { totalAmount?: number }>(await get(url, params))
-  return { ...normalizePagedList<T>(answer), totalAmount: answer.totalAmount ?? 0 }
+  return { ...normalizePagedList<T>(answer, askedPageSize(params)), totalAmount: answer.totalAmount ?? 0 }
 }
 
 /** What some endpoints wrap and others send bare. */

@@ -82,10 +82,6 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
       if ('payload' in result) save.run(result.payload)
     },
   })
-  const { values } = form
-  const isWritten = [values.note, values.noteSubject, values.callbackReason, values.minutes, values.seconds].some(
-    Boolean,
-  )
   return (
     <RecordDialog
       title={TITLE}
@@ -94,7 +90,7 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
       save={save}
       noValidate
       // A stray click must not throw away what was written during the call.
-      dismissible={!isWritten}
+      dismissible={form.values === initialValues}
       submitLabel="Sonucu kaydet"
       cancelLabel="Sonra gir"
       onClose={onClose}

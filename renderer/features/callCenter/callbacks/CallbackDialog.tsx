@@ -1,7 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { callCenterAgentsQuery, callCenterApi, type ScheduledCallback } from '@/services/api/callCenter'
+import {
+  callCenterAgentsQuery,
+  callCenterApi,
+  pendingCallbackQuery,
+  type ScheduledCallback,
+} from '@/services/api/callCenter'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
@@ -20,7 +26,23 @@ interface CallbackDialogProps {
   onClose: () => void
 }
 
-export function CallbackDialog({ tenantId, callback, isSystemAdmin, onClose }: CallbackDialogProps) {
+const POSTPONE_TITLE = 'Tekrar Aramayı Ertele'
+
+export const CallbackDialog = ({ callback, ...rest }: CallbackDialogProps) =>
+  callback ? (
+    <EditedRecord
+      query={pendingCallbackQuery(callback)}
+      title={POSTPONE_TITLE}
+      errorText="Tekrar arama yüklenemedi; artık beklemede olmayabilir."
+      onClose={rest.onClose}
+    >
+      {current => <CallbackEditor {...rest} callback={current} />}
+    </EditedRecord>
+  ) : (
+    <CallbackEditor {...rest} />
+  )
+
+function CallbackEditor({ tenantId, callback, isSystemAdmin, onClose }: CallbackDialogProps) {
   const save = useCallCenterWrite({
     send: ({ dueAt, reason, assignee }: { dueAt: string; reason: string; assignee: string }, { idempotencyKey }) =>
       callback
@@ -51,7 +73,7 @@ export function CallbackDialog({ tenantId, callback, isSystemAdmin, onClose }: C
   })
   return (
     <RecordDialog
-      title={callback ? 'Tekrar Aramayı Ertele' : 'Tekrar Arama Planla'}
+      title={callback ? POSTPONE_TITLE : 'Tekrar Arama Planla'}
       subtitle={callback?.tenantName ?? undefined}
       form={form}
       save={save}

@@ -22,7 +22,7 @@ export function TenantSelect({ value, onValueChange }: TenantSelectProps) {
   const [typed, setTyped] = useState('')
   const search = useDebouncedValue(typed.trim())
   const isSearching = search.length >= FEWEST_LETTERS
-  const { data, isFetching } = useQuery({ ...tenantChoicesQuery(search), enabled: isSearching })
+  const { data, isFetching, isError } = useQuery({ ...tenantChoicesQuery(search), enabled: isSearching })
   const found = (isSearching && data?.items) || []
   const options = found.map(({ tenantId, name, city }) => ({ value: tenantId, label: name, subLabel: city || '-' }))
   return (
@@ -30,6 +30,7 @@ export function TenantSelect({ value, onValueChange }: TenantSelectProps) {
       aria-label="İşletme"
       placeholder="İşletme ara (en az 2 harf)"
       clearLabel="İşletme filtresini kaldır"
+      hasFailed={isSearching && isError}
       emptyMessage={isFetching ? 'Aranıyor…' : isSearching ? 'Sonuç yok' : 'İşletme ara (en az 2 harf)'}
       // What was chosen isn't among those that another search finds.
       options={typed ? options : withSelectedOption([], value?.id ?? '', value?.name)}

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
+import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
 import { CALL_NOTE_TYPE_LABELS, CallNoteType } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
@@ -28,7 +29,23 @@ const valuesOf = (note?: TenantNote): NoteValues => ({
   body: note?.body ?? '',
 })
 
-export function NoteDialog({ tenantId, note, isSystemAdmin, onClose }: NoteDialogProps) {
+const EDIT_TITLE = 'Notu Düzenle'
+
+export const NoteDialog = ({ note, ...rest }: NoteDialogProps) =>
+  note ? (
+    <EditedRecord
+      query={callCenterNoteQuery(note)}
+      title={EDIT_TITLE}
+      errorText="Not yüklenemedi."
+      onClose={rest.onClose}
+    >
+      {current => <NoteEditor {...rest} note={current} />}
+    </EditedRecord>
+  ) : (
+    <NoteEditor {...rest} />
+  )
+
+function NoteEditor({ tenantId, note, isSystemAdmin, onClose }: NoteDialogProps) {
   const hasFixedType = note !== undefined && !isSystemAdmin && (note.isResolved || isOpenItem(note))
   const save = useCallCenterWrite({
     send({ type, subject, body }: NoteValues, { idempotencyKey }) {
@@ -49,7 +66,7 @@ export function NoteDialog({ tenantId, note, isSystemAdmin, onClose }: NoteDialo
   })
   return (
     <RecordDialog
-      title={note ? 'Notu Düzenle' : 'Not Ekle'}
+      title={note ? EDIT_TITLE : 'Not Ekle'}
       size="lg"
       form={form}
       save={save}

@@ -1,4 +1,6 @@
-import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
+import { useState } from 'react'
+import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
@@ -10,9 +12,23 @@ interface ResolveNoteDialogProps {
   onClose: () => void
 }
 
+const titleOf = (isReopening: boolean) => (isReopening ? 'Yeniden Aç' : 'Çözüldü İşaretle')
+
 /** Closes a complaint or a request, or opens it again. */
-export function ResolveNoteDialog({ note, onClose }: ResolveNoteDialogProps) {
-  const isReopening = note.isResolved
+export const ResolveNoteDialog = ({ note, onClose }: ResolveNoteDialogProps) => (
+  <EditedRecord
+    query={callCenterNoteQuery(note)}
+    title={titleOf(note.isResolved)}
+    errorText="Not yüklenemedi."
+    onClose={onClose}
+  >
+    {current => <Resolution note={current} onClose={onClose} />}
+  </EditedRecord>
+)
+
+function Resolution({ note, onClose }: ResolveNoteDialogProps) {
+  // Stays what the dialog says, whatever comes of the note meanwhile.
+  const [isReopening] = useState(note.isResolved)
   const save = useCallCenterWrite({
     send: (resolutionNote: string) =>
       callCenterApi.resolveNote(note.id, {
@@ -29,7 +45,7 @@ export function ResolveNoteDialog({ note, onClose }: ResolveNoteDialogProps) {
   })
   return (
     <RecordDialog
-      title={isReopening ? 'Yeniden Aç' : 'Çözüldü İşaretle'}
+      title={titleOf(isReopening)}
       size="lg"
       form={form}
       save={save}

@@ -12,7 +12,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import type { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
-import { formatLocalTime } from '@/utils/localTimes'
+import { formatLocalDay, formatLocalTime } from '@/utils/localTimes'
 import { safeHttpUrl } from '@/utils/webLinks'
 import type { OpenAppointment } from '../ConsultingAppointmentsPage'
 import { consultingErrorText } from '../errorText'
@@ -126,7 +126,7 @@ const COLUMNS: Column<ConsultingAppointment>[] = [
     className: 'whitespace-nowrap',
     cell: ({ startTime, endTime }) => (
       <>
-        {formatLocalTime(startTime, 'dd.MM.yyyy')}
+        {formatLocalDay(startTime)}
         <span className="block text-faint text-sm">
           {formatLocalTime(startTime, 'HH:mm')} - {formatLocalTime(endTime, 'HH:mm')}
         </span>

@@ -6,6 +6,7 @@ import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+import { formatLocalDay } from '@/utils/localTimes'
 import { formatMoney } from '@/utils/money'
 import { type CaseDialog, CaseDialogs } from './CaseDialogs'
 import { caseActions } from './caseActions'
@@ -21,7 +22,7 @@ export function CaseFacts({ detail }: { detail: ConsultingCase }) {
     ['Başlangıç', formatIsoDateDotted(detail.startDate)],
     ['Hedef Bitiş', formatIsoDateDotted(detail.targetDate)],
     ['Kritik Son Tarih', formatIsoDateDotted(detail.deadlineDate), isDue(detail)],
-    ['Kapanış', formatIsoDateDotted(detail.closedAt)],
+    ['Kapanış', formatLocalDay(detail.closedAt)],
     ['Sorumlu', detail.assignedStaffName || '-'],
     ['Partner', detail.partnerName || '-'],
     ['Anlaşma Bedeli', money(detail.agreedFee)],

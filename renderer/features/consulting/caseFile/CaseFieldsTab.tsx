@@ -75,7 +75,9 @@ export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: Consult
         {fieldValues.map(field => (
           <FormField
             key={field.fieldDefinitionId}
-            label={`${field.label}${field.isRequired ? ' *' : ''}${field.fieldTypeName ? ` (${field.fieldTypeName})` : ''}`}
+            label={field.label}
+            required={field.isRequired}
+            action={field.fieldTypeName && <span className="mr-auto text-faint text-xs">({field.fieldTypeName})</span>}
             hint={field.helpText}
             className={field.fieldType === CaseFieldType.LongText ? 'col-span-full' : ''}
           >

@@ -10,6 +10,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
+import { formatLocalDay } from '@/utils/localTimes'
 import { PriorityBadge, TaskStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
 import { CaseTaskModal } from './CaseTaskModal'
@@ -75,7 +76,7 @@ function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
   const facts = [
     task.dueDate ? `Son tarih: ${formatIsoDateDotted(task.dueDate)}` : 'Son tarih yok',
     task.assignedStaffName,
-    task.completedAt && `Tamamlandı: ${formatIsoDateDotted(task.completedAt)}`,
+    task.completedAt && `Tamamlandı: ${formatLocalDay(task.completedAt)}`,
   ]
   return (
     <li className="flex flex-wrap items-start gap-3 rounded-md border border-line p-3">

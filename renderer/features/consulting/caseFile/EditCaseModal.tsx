@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { type ConsultingCase, consultingCasesApi } from '@/services/api/consulting'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
@@ -8,7 +9,8 @@ import { consultingErrorText } from '../errorText'
 import { onlyChanged } from './onlyChanged'
 
 export function EditCaseModal({ detail, onClose }: { detail: ConsultingCase; onClose: () => void }) {
-  const shown = caseFormValues(detail)
+  // As the form opened with it: the page may read the case again meanwhile.
+  const [shown] = useState(() => caseFormValues(detail))
   const save = useWrite({
     /** All fields go together: those that nobody touched here go as they are by now. */
     async send(values: CaseFormValues) {

@@ -7,6 +7,7 @@ import { FileInput } from '@/ui/FileInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
+import { formatLocalDay } from '@/utils/localTimes'
 import { DocumentStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
 import type { DocumentDialog } from './CaseDocumentsTab'
@@ -25,7 +26,7 @@ export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) 
   const chooser = useRef<HTMLInputElement>(null)
   const facts = [
     document.expiryDate ? `Son kullanma: ${formatIsoDateDotted(document.expiryDate)}` : 'Süresiz',
-    document.receivedAt && `Teslim: ${formatIsoDateDotted(document.receivedAt)}`,
+    document.receivedAt && `Teslim: ${formatLocalDay(document.receivedAt)}`,
     fileText(document),
   ]
   return (

@@ -1,21 +1,16 @@
-import { useQuery } from '@tanstack/react-query'
-import {
-  type CaseFieldDefinition,
-  caseFieldDefinitionsApi,
-  fieldDefinitionsQuery,
-} from '@/services/api/consultingSetup'
+import { caseFieldDefinitionsApi, fieldDefinitionsQuery } from '@/services/api/consultingSetup'
 import { CASE_FIELD_TYPE_LABELS } from '@/services/enums/consulting'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { CaseFieldDefinitionModal } from './CaseFieldDefinitionModal'
 import { PartList } from './PartList'
 
 export const CaseFieldDefinitionList = ({ caseTypeId }: { caseTypeId: string }) => (
-  <PartList<CaseFieldDefinition>
+  <PartList
     title="Dinamik Alanlar"
     note="Bu tipe özel veri alanları (Pasaport No, Okul, Intake dönemi…) — dosya detayında girilir"
     addLabel="Alan Ekle"
     empty="Dinamik alan tanımlı değil"
-    parts={useQuery(fieldDefinitionsQuery(caseTypeId))}
+    query={fieldDefinitionsQuery(caseTypeId)}
     row={({ label, fieldType, fieldTypeName, fieldKey, options, isRequired, isActive, helpText }) => (
       <div className="min-w-0">
         <p className="flex flex-wrap items-center gap-2 font-medium">
@@ -38,6 +33,7 @@ export const CaseFieldDefinitionList = ({ caseTypeId }: { caseTypeId: string }) 
       failed: 'Alan silinemedi',
       send: () => caseFieldDefinitionsApi.delete(id),
     })}
+    editTitle="Alanı Düzenle"
     form={props => <CaseFieldDefinitionModal caseTypeId={caseTypeId} {...props} />}
   />
 )

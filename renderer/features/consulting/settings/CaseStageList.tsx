@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { ChevronDown, ChevronUp, GripVertical } from 'lucide-react'
 import { type CaseStage, caseStagesApi, caseStagesQuery } from '@/services/api/consultingSetup'
 import { IconButton } from '@/ui/Button'
@@ -20,12 +19,12 @@ export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
     errorText: consultingErrorText,
   })
   return (
-    <PartList<CaseStage>
+    <PartList
       title="Aşama Hattı"
       note="Dosya bu sırayla ilerler. Ok tuşlarıyla sıralayın."
       addLabel="Aşama Ekle"
       empty={'Aşama tanımlı değil. En az bir "Başlangıç" aşaması ekleyin.'}
-      parts={useQuery(caseStagesQuery(caseTypeId))}
+      query={caseStagesQuery(caseTypeId)}
       warning={stages =>
         !stages.some(({ isInitial }) => isInitial) && (
           <Notice tone="amber" role="status" className="mb-3">
@@ -65,6 +64,7 @@ export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
         failed: 'Aşama silinemedi',
         send: () => caseStagesApi.delete(id),
       })}
+      editTitle="Aşamayı Düzenle"
       form={props => <CaseStageModal caseTypeId={caseTypeId} {...props} />}
     />
   )

@@ -1,20 +1,15 @@
-import { useQuery } from '@tanstack/react-query'
-import {
-  type ConsultingDocumentType,
-  consultingDocumentTypesApi,
-  documentTypesQuery,
-} from '@/services/api/consultingSetup'
+import { consultingDocumentTypesApi, documentTypesQuery } from '@/services/api/consultingSetup'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { ConsultingDocumentTypeModal } from './ConsultingDocumentTypeModal'
 import { PartList } from './PartList'
 
 export const ConsultingDocumentTypeList = ({ caseTypeId }: { caseTypeId: string }) => (
-  <PartList<ConsultingDocumentType>
+  <PartList
     title="Evrak Tipleri (Checklist Şablonu)"
     note={'Yeni dosya açıldığında bu liste "Eksik" durumuyla checklist olarak kopyalanır'}
     addLabel="Evrak Tipi Ekle"
     empty="Evrak tipi tanımlı değil"
-    parts={useQuery(documentTypesQuery(caseTypeId))}
+    query={documentTypesQuery(caseTypeId)}
     row={({ name, description, isRequired, hasExpiry, isActive }) => (
       <div className="min-w-0">
         <p className="flex flex-wrap items-center gap-2 font-medium">
@@ -33,6 +28,7 @@ export const ConsultingDocumentTypeList = ({ caseTypeId }: { caseTypeId: string 
       failed: 'Evrak tipi silinemedi',
       send: () => consultingDocumentTypesApi.delete(id),
     })}
+    editTitle="Evrak Tipini Düzenle"
     form={props => <ConsultingDocumentTypeModal caseTypeId={caseTypeId} {...props} />}
   />
 )

@@ -1,10 +1,12 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { oneOf } from '@/ui/useFreshRecord'
 import { consultingErrorText } from '../errorText'
 
 interface TypePart {
@@ -13,12 +15,12 @@ interface TypePart {
   isActive?: boolean
 }
 
-interface PartListProps<Part extends TypePart> {
+interface PartListProps<Part extends TypePart, Key extends QueryKey> {
   title: string
   note: string
   addLabel: string
   empty: string
-  parts: UseQueryResult<Part[]>
+  query: UseQueryOptions<Part[], Error, Part[], Key>
   /** Above the list. */
   warning?: (parts: readonly Part[]) => ReactNode
   row: (part: Part, place: { index: number; parts: readonly Part[] }) => ReactNode
@@ -30,24 +32,28 @@ interface PartListProps<Part extends TypePart> {
     failed: string
     send: () => Promise<unknown>
   }
+  /** Of the form for a known one. */
+  editTitle: string
   /** `sortOrder` is the place of a new one: the last. */
   form: (props: { editing?: Part; sortOrder: number; onClose: () => void }) => ReactNode
 }
 
-type Open<Part> = { what: 'form'; part?: Part; sortOrder: number } | { what: 'delete'; part: Part }
+type Open<Part> = { what: 'form'; part: Part | 'new' } | { what: 'delete'; part: Part }
 
 /** What belongs to one type of case: its stages, fields or papers. */
-export function PartList<Part extends TypePart>({
+export function PartList<Part extends TypePart, Key extends QueryKey>({
   title,
   note,
   addLabel,
   empty,
-  parts,
+  query,
   warning,
   row,
   deletion,
+  editTitle,
   form,
-}: PartListProps<Part>) {
+}: PartListProps<Part, Key>) {
+  const parts = useQuery(query)
   const [open, setOpen] = useState<Open<Part>>()
   const close = () => setOpen(undefined)
   return (
@@ -56,12 +62,7 @@ export function PartList<Part extends TypePart>({
         title={title}
         note={note}
         actions={
-          <Button
-            size="sm"
-            icon={Plus}
-            disabled={!parts.data}
-            onClick={() => setOpen({ what: 'form', sortOrder: parts.data?.length ?? 0 })}
-          >
+          <Button size="sm" icon={Plus} disabled={!parts.data} onClick={() => setOpen({ what: 'form', part: 'new' })}>
             {addLabel}
           </Button>
         }
@@ -83,11 +84,7 @@ export function PartList<Part extends TypePart>({
                       className={`flex items-center gap-3 py-2 ${part.isActive === false ? 'text-faint' : ''}`}
                     >
                       <div className="flex min-w-0 flex-1 items-center gap-3">{row(part, { index, parts: rows })}</div>
-                      <IconButton
-                        icon={Pencil}
-                        label="Düzenle"
-                        onClick={() => setOpen({ what: 'form', part, sortOrder: part.sortOrder })}
-                      />
+                      <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'form', part })} />
                       <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'delete', part })} />
                     </li>
                   ))}
@@ -97,7 +94,19 @@ export function PartList<Part extends TypePart>({
           }}
         </QueryView>
       </Panel>
-      {open?.what === 'form' && form({ editing: open.part, sortOrder: open.sortOrder, onClose: close })}
+      {open?.what === 'form' && (
+        <NewOrEditedRecord
+          record={open.part}
+          queryOf={id => oneOf(query, id)}
+          title={editTitle}
+          errorText="Kayıt yüklenemedi"
+          onClose={close}
+        >
+          {part =>
+            form({ editing: part ?? undefined, sortOrder: part?.sortOrder ?? parts.data?.length ?? 0, onClose: close })
+          }
+        </NewOrEditedRecord>
+      )}
       {open?.what === 'delete' && (
         <ConfirmWrite
           confirmText="Evet, Sil"

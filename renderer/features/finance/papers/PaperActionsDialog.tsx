@@ -22,8 +22,10 @@ interface PaperActionsDialogProps {
   onClose: () => void
 }
 
-const noValues = (): ActionValues => ({
-  date: toLocalIsoDate(new Date()),
+const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
+  collectionDate: today,
+  paymentDate: today,
+  endorsementDate: today,
   cashRegisterId: '',
   bankAccountId: '',
   endorsedTo: '',
@@ -34,7 +36,7 @@ const noValues = (): ActionValues => ({
 /** The next step of a paper's life. What was typed for one action is still there for the next. */
 export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
   const [action, setAction] = useState<PaperAction | null>(null)
-  const [values, setValues] = useState(noValues)
+  const [values, setValues] = useState(() => noValues())
   if (!action)
     return (
       <Modal title={kind.texts.actions} dismissible={false} onClose={onClose}>
@@ -132,23 +134,23 @@ function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: 
 }
 
 function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'action' | 'values' | 'onChange'>) {
-  const dateField = (label: string) => (
+  const dateField = (name: 'collectionDate' | 'paymentDate' | 'endorsementDate', label: string) => (
     <FormField label={label}>
-      <DateInput value={values.date} onValueChange={date => onChange({ date })} />
+      <DateInput value={values[name]} onValueChange={date => onChange({ [name]: date })} />
     </FormField>
   )
   switch (action) {
     case 'collect':
       return (
         <>
-          {dateField('Tahsilat Tarihi')}
+          {dateField('collectionDate', 'Tahsilat Tarihi')}
           <MoneySourceFields label="Kasa" value={values} onChange={onChange} />
         </>
       )
     case 'markPaid':
       return (
         <>
-          {dateField('Ödeme Tarihi')}
+          {dateField('paymentDate', 'Ödeme Tarihi')}
           <MoneySourceFields label="Kasa (Ödeme kaynağı)" value={values} onChange={onChange} />
         </>
       )
@@ -157,6 +159,7 @@ function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'actio
         <BankAccountChoice
           required
           texts={{ label: 'Banka Hesabı', none: 'Seçiniz...' }}
+          showsBalance={false}
           value={values.bankAccountId}
           onChange={bankAccountId => onChange({ bankAccountId })}
         />
@@ -171,7 +174,7 @@ function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'actio
               onChange={event => onChange({ endorsedTo: event.target.value })}
             />
           </FormField>
-          {dateField('Ciro Tarihi')}
+          {dateField('endorsementDate', 'Ciro Tarihi')}
           <SupplierField
             label="Tedarikçi (Opsiyonel)"
             value={values.supplierId}

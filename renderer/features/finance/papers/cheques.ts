@@ -67,12 +67,12 @@ export const CHEQUES: PaperKind = {
     return direction === Received ? chequesApi.receive(cheque, key) : chequesApi.give(cheque, key)
   },
   act(action, id, values, key) {
-    const { date, bankAccountId } = values
+    const { collectionDate, paymentDate, bankAccountId } = values
     switch (action) {
       case 'collect':
-        return chequesApi.collect(id, { collectionDate: date, ...moneyOf(values) }, key)
+        return chequesApi.collect(id, { collectionDate, ...moneyOf(values) }, key)
       case 'markPaid':
-        return chequesApi.markPaid(id, { paymentDate: date, ...moneyOf(values) }, key)
+        return chequesApi.markPaid(id, { paymentDate, ...moneyOf(values) }, key)
       case 'deposit':
         return chequesApi.depositToBank(id, { bankAccountId }, key)
       case 'endorse':

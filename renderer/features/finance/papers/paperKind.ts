@@ -22,7 +22,9 @@ export type PaperAction = 'collect' | 'deposit' | 'endorse' | 'return' | 'protes
 
 /** What the forms of all actions hold together. */
 export interface ActionValues {
-  date: string
+  collectionDate: string
+  paymentDate: string
+  endorsementDate: string
   cashRegisterId: string
   bankAccountId: string
   endorsedTo: string
@@ -133,8 +135,8 @@ export const moneyOf = ({ cashRegisterId, bankAccountId }: ActionValues): PaperM
   bankAccountId: bankAccountId || undefined,
 })
 export const noteOf = ({ notes }: ActionValues) => ({ notes: notes || undefined })
-export const endorsementOf = ({ endorsedTo, date, supplierId }: ActionValues): Endorsement => ({
+export const endorsementOf = ({ endorsedTo, endorsementDate, supplierId }: ActionValues): Endorsement => ({
   endorsedTo,
-  endorsementDate: date,
+  endorsementDate,
   supplierId: supplierId || undefined,
 })

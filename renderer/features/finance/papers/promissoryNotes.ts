@@ -63,12 +63,12 @@ export const PROMISSORY_NOTES: PaperKind = {
     return direction === Received ? promissoryNotesApi.receive(note, key) : promissoryNotesApi.give(note, key)
   },
   act(action, id, values, key) {
-    const { date } = values
+    const { collectionDate, paymentDate } = values
     switch (action) {
       case 'collect':
-        return promissoryNotesApi.collect(id, { collectionDate: date, ...moneyOf(values) }, key)
+        return promissoryNotesApi.collect(id, { collectionDate, ...moneyOf(values) }, key)
       case 'markPaid':
-        return promissoryNotesApi.markPaid(id, { paymentDate: date, ...moneyOf(values) }, key)
+        return promissoryNotesApi.markPaid(id, { paymentDate, ...moneyOf(values) }, key)
       case 'endorse':
         return promissoryNotesApi.endorse(id, endorsementOf(values), key)
       case 'cancel':

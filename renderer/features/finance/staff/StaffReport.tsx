@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { Crown } from 'lucide-react'
 import { type StaffAccountingReport, type StaffAccountingRow, staffAccountingQuery } from '@/services/api/reports'
 import { Button } from '@/ui/Button'
 import { DataTable, type OpenRows } from '@/ui/DataTable'
@@ -85,10 +86,13 @@ function ReportContent({ report, openRows }: { report: StaffAccountingReport; op
 const Comparison = ({ rows, largestRevenue }: { rows: readonly StaffAccountingRow[]; largestRevenue: number }) => (
   <Panel title="Gelir vs Maliyet Karsilastirmasi">
     <ul className="space-y-3">
-      {rows.map(({ userId, firstName, lastName, totalRevenue, totalCost, netProfitability }) => (
+      {rows.map(({ userId, firstName, lastName, isOwner, totalRevenue, totalCost, netProfitability }) => (
         <li key={userId} className="grid grid-cols-[8rem_1fr_7rem] items-center gap-3">
-          <span className="truncate text-sm">
-            {firstName} {lastName?.[0]}.
+          <span className="flex min-w-0 items-center gap-1 text-sm">
+            {isOwner && <Crown size={14} aria-label="Sahip" className="shrink-0 text-amber-ink" />}
+            <span className="truncate">
+              {firstName} {lastName?.[0]}.
+            </span>
           </span>
           <span className="space-y-1">
             <Bar

@@ -32,6 +32,7 @@ export function ChartOfAccountsSection({ readOnly = false }: { readOnly?: boolea
       includeChildren: true,
     }),
     placeholderData: keepPreviousData,
+    select: onlyTopLevel,
   })
   return (
     <>
@@ -63,7 +64,7 @@ export function ChartOfAccountsSection({ readOnly = false }: { readOnly?: boolea
         {rows => (
           <DataTable
             label="Hesap Planı"
-            rows={rows.filter(isTopLevel).flatMap(account => visibleRows(account, openIds))}
+            rows={rows.flatMap(account => visibleRows(account, openIds))}
             columns={columnsFor(openIds, id => setOpenIds(toggleChoice(openIds, id)))}
             rowKey={({ account }) => account.id}
             rowClass={({ depth }) => (depth > 0 ? 'bg-sunken' : '')}
@@ -101,7 +102,9 @@ interface AccountRow {
   depth: number
 }
 
-const isTopLevel = ({ level, parentAccountId }: AccountCode) => level === 1 || !parentAccountId
+/** The others stand inside these. */
+const onlyTopLevel = (accounts: AccountCode[]) =>
+  accounts.filter(({ level, parentAccountId }) => level === 1 || !parentAccountId)
 
 /** An account, and below it those inside it as far as they are opened. */
 function visibleRows(account: AccountCode, openIds: readonly string[], depth = 0): AccountRow[] {

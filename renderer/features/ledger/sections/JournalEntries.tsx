@@ -45,6 +45,7 @@ export function JournalEntriesSection({ readOnly = false }: { readOnly?: boolean
     load: ({ startDate, endDate, status, pageNumber: page, pageSize }) =>
       journalEntriesApi.getAll({ startDate, endDate, status: status ? Number(status) : undefined, page, pageSize }),
     initialFilters,
+    initialPageSize: 100,
   })
   return (
     <>

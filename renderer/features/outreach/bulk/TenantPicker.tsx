@@ -27,8 +27,12 @@ interface TenantPickerProps extends BusinessChoice {
   count: number
 }
 
+const FIRST_FILTER = { search: '', onlyActive: false, onlyWithContact: true }
+
 export function TenantPicker(props: TenantPickerProps) {
   const { isOpen, onOpen, count } = props
+  // It stays while the picker is closed.
+  const [filter, setFilter] = useState(FIRST_FILTER)
   const Arrow = isOpen ? ChevronDown : ChevronRight
   return (
     <section className="rounded-md border border-line">
@@ -42,7 +46,7 @@ export function TenantPicker(props: TenantPickerProps) {
         İşletmelerden seç
         {count > 0 && !isOpen && <ToneBadge tone="green">{count} işletme seçildi</ToneBadge>}
       </button>
-      {isOpen && <OpenPicker {...props} />}
+      {isOpen && <OpenPicker filter={filter} onFilter={setFilter} {...props} />}
     </section>
   )
 }
@@ -55,11 +59,14 @@ const CONTACTS = {
 /** Thousands of businesses are filtered between the keys, not with each one. */
 const TYPING_PAUSE_MS = 150
 
-function OpenPicker({ channel, count, selected, onSelect }: TenantPickerProps) {
+interface OpenPickerProps extends TenantPickerProps {
+  filter: typeof FIRST_FILTER
+  onFilter: (filter: typeof FIRST_FILTER) => void
+}
+
+function OpenPicker({ channel, count, selected, onSelect, filter, onFilter }: OpenPickerProps) {
   const offered = useQuery(tenantRecipientsQuery)
-  const [search, setSearch] = useState('')
-  const [onlyActive, setOnlyActive] = useState(false)
-  const [onlyWithContact, setOnlyWithContact] = useState(true)
+  const { search, onlyActive, onlyWithContact } = filter
   const wanted = useDebouncedValue(search, TYPING_PAUSE_MS)
   const shown = useMemo(
     () => filterOutreachRecipients(offered.data ?? [], { search: wanted, onlyActive, onlyWithContact, channel }),
@@ -79,12 +86,18 @@ function OpenPicker({ channel, count, selected, onSelect }: TenantPickerProps) {
                 className="max-w-96"
                 placeholder="Ad, şehir, telefon veya e-posta ara"
                 value={search}
-                onChange={event => setSearch(event.target.value)}
+                onChange={event => onFilter({ ...filter, search: event.target.value })}
               />
-              <Checkbox checked={onlyActive} onChange={event => setOnlyActive(event.target.checked)}>
+              <Checkbox
+                checked={onlyActive}
+                onChange={event => onFilter({ ...filter, onlyActive: event.target.checked })}
+              >
                 Sadece aktif
               </Checkbox>
-              <Checkbox checked={onlyWithContact} onChange={event => setOnlyWithContact(event.target.checked)}>
+              <Checkbox
+                checked={onlyWithContact}
+                onChange={event => onFilter({ ...filter, onlyWithContact: event.target.checked })}
+              >
                 {CONTACTS[channel].onlyWith}
               </Checkbox>
             </div>

@@ -58,6 +58,7 @@ export function BomLines({ lines, products, onChange }: BomLinesProps) {
                 line={line}
                 options={products.options}
                 isLoading={products.list.isLoading}
+                hasFailed={products.list.hasFailed}
                 onReach={products.list.onOpen}
                 onChange={change}
                 onChoose={choose}
@@ -77,6 +78,7 @@ interface LineRowProps {
   line: DraftLine
   options: ProductChoice['options']
   isLoading: boolean
+  hasFailed: boolean
   onReach: () => void
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<DraftLine>) => void
@@ -84,7 +86,7 @@ interface LineRowProps {
   onRemove: (key: number) => void
 }
 
-const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }: LineRowProps) {
+const LineRow = memo(function LineRow({ no, line, options, isLoading, hasFailed, ...rest }: LineRowProps) {
   const { onReach, onChange, onChoose, onRemove } = rest
   const { key, productId, productName, quantity, unit, wastePercentage, notes } = line
   return (
@@ -95,6 +97,7 @@ const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }:
           options={withSelectedOption(options, productId, productName)}
           value={productId}
           isLoading={isLoading}
+          hasFailed={hasFailed}
           onOpen={onReach}
           onChange={id => onChoose(key, id)}
           placeholder="Ürün seçin..."

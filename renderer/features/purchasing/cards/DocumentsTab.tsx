@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { DocumentStatusBadges, DocumentTypeBadge } from '@/features/stock/DocumentBadges'
+import { formatStock } from '@/features/products/stockTexts'
+import { DocumentSourceBadge, DocumentStatusBadges, DocumentTypeBadge } from '@/features/stock/DocumentBadges'
 import { DocumentContent } from '@/features/stock/DocumentContent'
 import { type StockDocument, stockDocumentQuery, stockDocumentsApi } from '@/services/api/stock'
 import { toSelectOptions } from '@/services/enums/options'
@@ -11,6 +12,7 @@ import { DialogClose, Modal } from '@/ui/Modal'
 import { StepPager } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
@@ -79,6 +81,13 @@ function DocumentDialog({ documentId, onClose }: { documentId: string; onClose: 
         {loaded => (
           <div className="space-y-5">
             <DocumentContent document={loaded} />
+            <p className="flex flex-wrap items-center gap-x-6 gap-y-2">
+              <span>Toplam Ürün Adedi: {formatStock(loaded.totalQuantity)}</span>
+              <span>
+                Kaynak: <DocumentSourceBadge document={loaded} />
+              </span>
+              {loaded.isInvoiced && <ToneBadge tone="green">Faturalandı</ToneBadge>}
+            </p>
           </div>
         )}
       </QueryView>

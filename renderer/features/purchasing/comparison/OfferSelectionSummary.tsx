@@ -1,3 +1,4 @@
+import { Numbered } from '@/features/stock/documentTable'
 import type { QuoteComparison } from '@/services/api/quoteRequests'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatMoney } from '@/utils/money'
@@ -28,7 +29,7 @@ export function OfferSelectionSummary({ comparison, selection }: OfferSelectionS
           <h4 className="mb-2 flex justify-between gap-4 font-medium">
             {supplierName} <span className="tabular-nums">{formatMoney(subtotal)}</span>
           </h4>
-          <DataTable label={supplierName} rows={lines} rowKey={({ lineId }) => lineId} columns={COLUMNS} />
+          <DataTable label={supplierName} rows={lines} rowKey={({ lineId }) => lineId} columns={columnsOf(lines)} />
         </section>
       ))}
     </details>
@@ -37,8 +38,8 @@ export function OfferSelectionSummary({ comparison, selection }: OfferSelectionS
 
 type Line = ReturnType<typeof summarizeSelection>['groups'][number]['lines'][number]
 
-const COLUMNS: Column<Line>[] = [
-  { header: 'Ürün', cell: ({ productName }) => productName },
+const columnsOf = (lines: readonly Line[]): Column<Line>[] => [
+  { header: 'Ürün', cell: line => <Numbered no={lines.indexOf(line) + 1}>{line.productName}</Numbered> },
   {
     header: 'Miktar',
     className: 'money',

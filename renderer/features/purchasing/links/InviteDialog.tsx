@@ -3,22 +3,33 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
-import { useForm } from '@/ui/useForm'
+import { createFormStore, useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 const PERIODS = [1, 3, 7, 30].map(days => ({ value: String(days), label: `${days} Gün` }))
 
+const FIRST_VALUES = { days: '7', description: '' }
+export const newInvitation = () => createFormStore(FIRST_VALUES)
+
+interface InviteDialogProps {
+  /** Kept by the page until the code is made. */
+  invitation: ReturnType<typeof newInvitation>
+  onClose: () => void
+}
+
 /** Makes a code with which another business becomes our customer. */
-export function InviteDialog({ onClose }: { onClose: () => void }) {
+export function InviteDialog({ invitation, onClose }: InviteDialogProps) {
   const invite = useWrite({
     send: (invitation: NewInvitation) => supplierCustomerLinksApi.generateCode(invitation),
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',
+    onDone: () => form.reset(),
     onClose,
   })
   const form = useForm({
-    initialValues: { days: '7', description: '' },
+    initialValues: FIRST_VALUES,
+    store: invitation,
     onSubmit: ({ days, description }) =>
       invite.run({ expirationDays: Number(days), description: description || undefined }),
   })

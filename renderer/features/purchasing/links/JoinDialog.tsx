@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { supplierCustomerLinksApi, toldText } from '@/services/api/supplierLinks'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -8,14 +7,21 @@ import { useWrite } from '@/ui/useWrite'
 const SHORTEST_CODE = 6
 const LONGEST_CODE = 10
 
+interface JoinDialogProps {
+  /** Kept by the page until it was of use. */
+  code: string
+  onType: (code: string) => void
+  onClose: () => void
+}
+
 /** Makes this business the customer of the one that gave it a code. */
-export function JoinDialog({ onClose }: { onClose: () => void }) {
-  const [code, setCode] = useState('')
+export function JoinDialog({ code, onType, onClose }: JoinDialogProps) {
   const join = useWrite({
     send: (typed: string) => supplierCustomerLinksApi.joinAsCustomer(typed),
     changes: ['businesses'],
     done: answer => toldText(answer) ?? 'Tedarikçiye bağlandınız',
     failed: 'Bağlantı kurulamadı',
+    onDone: () => onType(''),
     onClose,
   })
   return (
@@ -37,7 +43,7 @@ export function JoinDialog({ onClose }: { onClose: () => void }) {
           autoComplete="off"
           value={code}
           // Not by the Turkish rules: codes have no İ.
-          onChange={event => setCode(event.target.value.toUpperCase())}
+          onChange={event => onType(event.target.value.toUpperCase())}
         />
       </FormField>
     </RecordDialog>

@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { InvitationList } from './InvitationList'
-import { InviteDialog } from './InviteDialog'
+import { InviteDialog, newInvitation } from './InviteDialog'
 import { JoinDialog } from './JoinDialog'
 import { LinkList } from './LinkList'
 
@@ -15,6 +15,8 @@ type Tab = 'links' | 'codes'
 export default function SupplierCustomerSystemPage() {
   const [tab, setTab] = useState<Tab>('links')
   const [dialog, setDialog] = useState<'invite' | 'join' | null>(null)
+  const [invitation] = useState(newInvitation)
+  const [typedCode, setTypedCode] = useState('')
   const { data: links } = useQuery(supplierCustomerLinksQuery())
   const { data: codes = [] } = useQuery(supplierInvitationsQuery())
   const linkCount = links ? links.asSupplier.length + links.asCustomer.length : 0
@@ -44,8 +46,8 @@ export default function SupplierCustomerSystemPage() {
         />
       </div>
       {tab === 'links' ? <LinkList /> : <InvitationList />}
-      {dialog === 'invite' && <InviteDialog onClose={close} />}
-      {dialog === 'join' && <JoinDialog onClose={close} />}
+      {dialog === 'invite' && <InviteDialog invitation={invitation} onClose={close} />}
+      {dialog === 'join' && <JoinDialog code={typedCode} onType={setTypedCode} onClose={close} />}
     </>
   )
 }

@@ -16,7 +16,7 @@ import { useWrite } from '@/ui/useWrite'
 interface MappingFormModalProps {
   productId: string
   /** None for a new one. */
-  mapping?: ProductSupplierMapping
+  mapping: ProductSupplierMapping | null
   onClose: () => void
 }
 
@@ -55,6 +55,7 @@ export function MappingFormModal({ productId, mapping, onClose }: MappingFormMod
       <div className="space-y-4">
         <FormField label="Tedarikçi" required>
           <SearchableSelect
+            required
             {...suppliers.list}
             placeholder="Tedarikçi seçin"
             emptyMessage="Tedarikçi bulunamadı"

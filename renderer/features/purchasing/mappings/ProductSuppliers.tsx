@@ -10,8 +10,10 @@ import {
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatNumber } from '@/utils/numbers'
 import { MappingFormModal } from './MappingFormModal'
 import { PriceAnalysisModal } from './PriceAnalysisModal'
@@ -52,7 +54,17 @@ export function ProductSuppliers({ product: { id, name } }: { product: Product }
       >
         {rows => <DataTable label="Eşleştirmeler" rows={rows} columns={columnsOf(setOpen)} />}
       </QueryView>
-      {open?.what === 'form' && <MappingFormModal productId={id} mapping={open.mapping} onClose={close} />}
+      {open?.what === 'form' && (
+        <NewOrEditedRecord
+          record={open.mapping ?? 'new'}
+          queryOf={mappingId => oneOf(productMappingsQuery(id), mappingId)}
+          title="Eşleştirme Düzenle"
+          errorText="Eşleştirme yüklenemedi"
+          onClose={close}
+        >
+          {mapping => <MappingFormModal productId={id} mapping={mapping} onClose={close} />}
+        </NewOrEditedRecord>
+      )}
       {open?.what === 'analysis' && (
         <PriceAnalysisModal
           productId={id}

@@ -58,7 +58,7 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
         </Button>
       </div>
       <div className="mb-4 max-w-md">
-        <SupplierChoice value={supplierId} onValueChange={setSupplierId} placeholder="Tedarikçi ara..." />
+        <SupplierChoice withPassive value={supplierId} onValueChange={setSupplierId} placeholder="Tedarikçi ara..." />
       </div>
       <LineTable label="Yeni teklifin kalemleri" headers={['#', 'Ürün', 'Miktar', 'Birim', ...OFFER_FIELD_HEADERS, '']}>
         <tbody>

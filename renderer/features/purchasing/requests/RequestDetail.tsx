@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { Numbered } from '@/features/stock/documentTable'
 import { lastDayOf, type QuoteRequest, type QuoteRequestLine, quoteRequestQuery } from '@/services/api/quoteRequests'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { KeyValueRow } from '@/ui/KeyValueRow'
@@ -35,15 +36,18 @@ function Detail({ request }: { request: QuoteRequest }) {
       {lines.length > 0 && (
         <section className="mt-5">
           <h3 className="mb-2 font-semibold">Kalemler</h3>
-          <DataTable label="Kalemler" rows={lines} rowKey={(_, index) => index} columns={COLUMNS} />
+          <DataTable label="Kalemler" rows={lines} rowKey={(_, index) => index} columns={columnsOf(lines)} />
         </section>
       )}
     </>
   )
 }
 
-const COLUMNS: Column<QuoteRequestLine>[] = [
-  { header: 'Ürün', cell: ({ productName }) => productName },
+const columnsOf = (lines: readonly QuoteRequestLine[]): Column<QuoteRequestLine>[] => [
+  {
+    header: 'Ürün',
+    cell: line => <Numbered no={line.lineNo ?? lines.indexOf(line) + 1}>{line.productName}</Numbered>,
+  },
   { header: 'Miktar', className: 'money', cell: ({ quantity }) => formatNumber(quantity, [0, 3]) },
   { header: 'Birim', cell: ({ unit }) => unit },
   { header: 'Açıklama', from: 'xs', cell: ({ description }) => description || '-' },

@@ -47,6 +47,7 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
             line={line}
             options={products.options}
             isLoading={products.list.isLoading}
+            hasFailed={products.list.hasFailed}
             onReach={products.list.onOpen}
             onChange={change}
             onChoose={choose}
@@ -64,6 +65,7 @@ interface LineRowProps {
   line: RequestDraftLine
   options: ProductChoice['options']
   isLoading: boolean
+  hasFailed: boolean
   onReach: () => void
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<RequestDraftLine>) => void
@@ -71,7 +73,7 @@ interface LineRowProps {
   onRemove: (key: number) => void
 }
 
-const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }: LineRowProps) {
+const LineRow = memo(function LineRow({ no, line, options, isLoading, hasFailed, ...rest }: LineRowProps) {
   const { onReach, onChange, onChoose, onRemove } = rest
   const { key, productId, productName, quantity, unit, description } = line
   return (
@@ -83,6 +85,7 @@ const LineRow = memo(function LineRow({ no, line, options, isLoading, ...rest }:
           options={options}
           value={productId}
           isLoading={isLoading}
+          hasFailed={hasFailed}
           onOpen={onReach}
           onChange={id => onChoose(key, id)}
           placeholder="Ürün seçin"

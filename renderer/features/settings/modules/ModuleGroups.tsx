@@ -13,7 +13,9 @@ export const ModuleGroups = ({ modules, onToggle }: ModuleGroupsProps) => (
   <div className="space-y-6">
     {groupModules(modules).map(({ title, tone, marksFixed, modules: members }) => (
       <section key={title}>
-        <h3 className="mb-2 flex items-center gap-2 font-semibold text-sm">
+        <h3
+          className={`mb-2 flex items-center gap-2 bg-transparent! font-semibold text-sm ${toneClass(marksFixed ? 'gray' : tone)}`}
+        >
           {title}
           <ToneBadge tone={tone}>
             {members.filter(({ isEnabled }) => isEnabled).length}/{members.length}

@@ -2,11 +2,10 @@ import type { ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import type { StockDocument } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { DocumentStatusBadges, DocumentTypeBadge } from '../DocumentBadges'
-import { partyOf, sourceOf } from './documentRules'
+import { DocumentSourceBadge, DocumentStatusBadges, DocumentTypeBadge } from '../DocumentBadges'
+import { partyOf } from './documentRules'
 
 interface StockDocumentTableProps {
   documents: readonly StockDocument[]
@@ -28,14 +27,7 @@ const COLUMNS: Column<StockDocument>[] = [
   { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
   { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
   { header: 'Tip', from: 'lg', cell: document => <DocumentTypeBadge document={document} /> },
-  {
-    header: 'Kaynak',
-    from: 'xl',
-    cell(document) {
-      const { tone, label } = sourceOf(document)
-      return <ToneBadge tone={tone}>{label}</ToneBadge>
-    },
-  },
+  { header: 'Kaynak', from: 'xl', cell: document => <DocumentSourceBadge document={document} /> },
   { header: 'Tedarikçi/Müşteri', from: 'sm', cell: partyOf },
   {
     header: 'Miktar',

@@ -4,15 +4,9 @@ import {
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
-import type { BadgeTone } from '@/ui/ToneBadge'
 import { readApiError } from '@/utils/apiErrors'
 import type { ReturnKind } from '../returns'
 import { cancelBar, DOCUMENT_NOTES, documentErrorText, invoiceLabel, isPendingBuyerReturn } from '../rules'
-
-export const sourceOf = ({ sourceType }: StockDocument): { label: string; tone: BadgeTone } => {
-  if (sourceType === Source.Order) return { label: 'Sipariş', tone: 'purple' }
-  return sourceType === Source.Till ? { label: 'POS', tone: 'sky' } : { label: 'Manuel', tone: 'gray' }
-}
 
 export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
 

@@ -1,8 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { Settings } from 'lucide-react'
 import { useState } from 'react'
-import { workflowIntegrationApi, workflowSettingsQuery } from '@/services/api/workflowIntegration'
+import {
+  type WorkflowEntitySetting,
+  workflowIntegrationApi,
+  workflowSettingsQuery,
+} from '@/services/api/workflowIntegration'
 import { Button } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type ErrorText, serverErrorText } from '@/utils/apiErrors'
 import type { ApprovalFields } from './fields'
@@ -28,11 +33,14 @@ export function useApproval({ entityType, fields, titleSuffix, errorText = serve
     failed: 'Onay talebi gönderilemedi',
     errorText,
   })
-  const setting = settings.data?.find(known => known.entityType === entityType)
+  const settingIn = (known: readonly WorkflowEntitySetting[] = []) =>
+    known.find(setting => setting.entityType === entityType)
+  const title = `Workflow Ayarlari${titleSuffix ? ` (${titleSuffix})` : ''}`
+  const close = () => setOpen(false)
   return {
-    isEnabled: setting?.isEnabled === true,
+    isEnabled: settingIn(settings.data)?.isEnabled === true,
     send,
-    /** For the head of the page. Without the settings as they are, a save would wipe them. */
+    /** For the head of the page. */
     settingsButton: (
       <>
         <Button
@@ -40,18 +48,26 @@ export function useApproval({ entityType, fields, titleSuffix, errorText = serve
           icon={Settings}
           aria-label="Workflow Ayarları"
           title="Workflow Ayarları"
-          disabled={!settings.data}
           onClick={() => setOpen(true)}
         />
         {isOpen && (
-          <WorkflowDialog
-            entityType={entityType}
-            setting={setting}
-            fields={fields}
-            title={`Workflow Ayarlari${titleSuffix ? ` (${titleSuffix})` : ''}`}
-            errorText={errorText}
-            onClose={() => setOpen(false)}
-          />
+          <EditedRecord
+            query={workflowSettingsQuery()}
+            title={title}
+            errorText="Workflow ayarları yüklenemedi"
+            onClose={close}
+          >
+            {known => (
+              <WorkflowDialog
+                entityType={entityType}
+                setting={settingIn(known)}
+                fields={fields}
+                title={title}
+                errorText={errorText}
+                onClose={close}
+              />
+            )}
+          </EditedRecord>
         )}
       </>
     ),

@@ -1,13 +1,12 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { PlugZap, Save } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type EInvoiceSettings, eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
 import { Button } from '@/ui/Button'
-import { LoadingState } from '@/ui/loading'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
-import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -16,23 +15,18 @@ import { CompanyTab } from './CompanyTab'
 import { IntegratorTab } from './IntegratorTab'
 import { forNewIntegrator, NO_INTEGRATOR, toEInvoiceForm } from './settings'
 
-const SETTINGS_KEY = ['einvoice-settings']
-
-export default function EInvoiceSettingsPage() {
-  const settings = useQuery({
-    queryKey: SETTINGS_KEY,
+const settingsQuery = () =>
+  queryOptions({
+    queryKey: ['einvoice-settings'],
     queryFn: () => eInvoiceApi.getSettings(),
     meta: { shows: ['settings'] },
-    staleTime: 0,
   })
+
+export default function EInvoiceSettingsPage() {
   return (
-    <QueryView
-      query={settings}
-      loading={<LoadingState message="Yükleniyor..." />}
-      errorText="e-Fatura ayarları yüklenemedi"
-    >
+    <EditedInPlace query={settingsQuery()} errorText="e-Fatura ayarları yüklenemedi">
       {stored => <SettingsForm stored={toEInvoiceForm(stored)} />}
-    </QueryView>
+    </EditedInPlace>
   )
 }
 
@@ -111,7 +105,6 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
 
 /** Of what is saved, not of what was typed since. */
 function ConnectionTest({ isPossible }: { isPossible: boolean }) {
-  const queryClient = useQueryClient()
   const testing = useSingleFlight()
   const [result, setResult] = useState<{ isSuccess: boolean; text: string } | null>(null)
   const run = () =>
@@ -123,7 +116,6 @@ function ConnectionTest({ isPossible }: { isPossible: boolean }) {
       } catch (error) {
         setResult({ isSuccess: false, text: `Bağlantı hatası: ${eInvoiceErrorText(error, 'Bilinmeyen hata')}` })
       }
-      queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
     })
   return (
     <>

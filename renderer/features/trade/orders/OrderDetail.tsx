@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { toast } from 'react-hot-toast'
 import { StockReturnDialog } from '@/features/stock/StockReturnDialog'
 import { type Order, orderQuery } from '@/services/api/orders'
-import { OrderType } from '@/services/enums/documents'
+import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
-import { LoadingState } from '@/ui/loading'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
@@ -25,53 +25,54 @@ import {
 import { useCustomerKind, useOrderActions } from '../useOrderActions'
 
 interface OrderDetailProps {
-  /** The row that was opened. */
+  /** The row that was opened; the rest comes after it. */
   listed: Order
   onClose: () => void
 }
 
 export function OrderDetail({ listed, onClose }: OrderDetailProps) {
-  const order = useQuery(orderQuery(listed.id))
+  const order = useQuery({ ...orderQuery(listed.id), placeholderData: listed })
   return (
     <Modal title="Sipariş Detayı" size="5xl" onClose={onClose}>
-      <QueryView
-        query={order}
-        loading={<LoadingState message="Yükleniyor..." />}
-        errorText="Sipariş detayları yüklenemedi."
-      >
-        {data => <Detail order={data} onClose={onClose} />}
+      <QueryView query={order} errorText="Sipariş detayları yüklenemedi.">
+        {data => (
+          <>
+            <Content order={data} />
+            {/* The row may be older, and knows less. */}
+            {!order.isPlaceholderData && <Actions order={data} onClose={onClose} />}
+          </>
+        )}
       </QueryView>
     </Modal>
   )
 }
 
-interface DetailProps {
+const Content = ({ order }: { order: Order }) => (
+  <OrderContent
+    order={order}
+    state={
+      <>
+        <OrderStatusBadge value={order.status} label={order.statusName} />
+        {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
+      </>
+    }
+    facts={[
+      ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
+      ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
+      ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
+    ]}
+    reasonLabel="Red/İptal Nedeni"
+  />
+)
+
+const isEnded = ({ status }: Order) => status === OrderStatus.Cancelled || status === OrderStatus.Returned
+
+interface ActionsProps {
   order: Order
   onClose: () => void
 }
 
-const Detail = ({ order, onClose }: DetailProps) => (
-  <>
-    <OrderContent
-      order={order}
-      state={
-        <>
-          <OrderStatusBadge value={order.status} label={order.statusName} />
-          {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
-        </>
-      }
-      facts={[
-        ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
-        ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
-        ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
-      ]}
-      reasonLabel="Red/İptal Nedeni"
-    />
-    <Actions order={order} onClose={onClose} />
-  </>
-)
-
-function Actions({ order, onClose }: DetailProps) {
+function Actions({ order, onClose }: ActionsProps) {
   const [open, setOpen] = useState<'invoice' | 'return' | null>(null)
   const close = () => setOpen(null)
   const customer = useCustomerKind(order)
@@ -80,7 +81,10 @@ function Actions({ order, onClose }: DetailProps) {
   const isBusy = actions.isPending || cancellation.isRunning
   const waitsForCustomer = customer === 'loading' ? 'Müşteri bilgisi yükleniyor…' : undefined
   const run = (action: 'approve' | 'ship' | 'deliver') => () => actions.run({ id: order.id, action })
+  const sendBack = () =>
+    order.stockDocumentId ? setOpen('return') : toast.error('Bu siparişe ait stok fişi bulunamadı')
   const isSale = order.orderType === OrderType.Sale
+  const cancelWaits = order.invoiceId ? waitsForCustomer : undefined
   return (
     <DialogActions>
       {canApproveOrder(order) && (
@@ -98,27 +102,26 @@ function Actions({ order, onClose }: DetailProps) {
           Teslim Al
         </Button>
       )}
-      {canInvoiceOrder(order) && <Button onClick={() => setOpen('invoice')}>Satış Faturası Kes</Button>}
-      {canReturnOrder(order) && order.stockDocumentId && (
-        <Button
-          look="secondary"
-          disabled={waitsForCustomer !== undefined}
-          title={waitsForCustomer}
-          onClick={() => setOpen('return')}
-        >
-          İade
-        </Button>
-      )}
       {canCancelOrder(order) && (
         <Button
           look="secondary"
-          disabled={isBusy || (Boolean(order.invoiceId) && waitsForCustomer !== undefined)}
-          title={waitsForCustomer}
+          disabled={isBusy || cancelWaits !== undefined}
+          title={cancelWaits}
           onClick={() => cancellation.start(order, customer)}
         >
           İptal Et
         </Button>
       )}
+      {canInvoiceOrder(order) && <Button onClick={() => setOpen('invoice')}>Satış Faturası Kes</Button>}
+      {canReturnOrder(order) && (
+        <Button look="secondary" disabled={waitsForCustomer !== undefined} title={waitsForCustomer} onClick={sendBack}>
+          İade
+        </Button>
+      )}
+      <span className="flex items-center gap-2 empty:hidden">
+        {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
+        {isEnded(order) && <OrderStatusBadge value={order.status} />}
+      </span>
       <Button look="secondary" onClick={onClose}>
         Kapat
       </Button>

@@ -197,6 +197,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
               line={line}
               options={products.options}
               isLoading={products.list.isLoading}
+              hasFailed={products.list.hasFailed}
               onReach={products.list.onOpen}
               onChange={change}
               onChoose={choose}

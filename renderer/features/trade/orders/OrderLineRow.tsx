@@ -15,6 +15,7 @@ interface OrderLineRowProps {
   line: OrderDraftLine
   options: ProductChoice['options']
   isLoading: boolean
+  hasFailed: boolean
   onReach: () => void
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<OrderDraftLine>) => void
@@ -26,7 +27,7 @@ interface OrderLineRowProps {
 }
 
 export const OrderLineRow = memo(function OrderLineRow({ no, line, options, ...rest }: OrderLineRowProps) {
-  const { isLoading, onReach, onChange, onChoose, onNewProduct, onRemove } = rest
+  const { isLoading, hasFailed, onReach, onChange, onChoose, onNewProduct, onRemove } = rest
   const { key, productId } = line
   const { vat, total } = lineAmounts(line)
   const field = (name: 'quantity' | 'unitPrice' | 'discountRate' | 'vatRate', label: string) => ({
@@ -47,6 +48,7 @@ export const OrderLineRow = memo(function OrderLineRow({ no, line, options, ...r
             options={options}
             value={productId}
             isLoading={isLoading}
+            hasFailed={hasFailed}
             onOpen={onReach}
             onChange={id => onChoose(key, id)}
             placeholder="Ürün seçin"

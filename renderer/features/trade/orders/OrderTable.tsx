@@ -59,6 +59,7 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
       inlineFrom: 'xl',
       onClick: () => approval.send.run(id),
     },
+    { key: 'detail', label: 'Detay', icon: Eye, inlineFrom: '2xl', onClick: () => onShow(order) },
     { key: 'pdf', label: 'PDF Çıktısı', icon: FileDown, inlineFrom: '2xl', onClick: () => onPrint(order) },
     steps.approve,
     steps.ship,
@@ -81,12 +82,5 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
       onClick: () => onShow(order),
     },
   ]
-  return (
-    <ResponsiveActionBar
-      moreIconOnly
-      moreLabel="Diğer işlemler"
-      className="flex-nowrap!"
-      actions={[{ key: 'detail', label: 'Detay', icon: Eye, inlineFrom: '2xl', onClick: () => onShow(order) }, ...bar]}
-    />
-  )
+  return <ResponsiveActionBar moreIconOnly moreLabel="Diğer işlemler" className="flex-nowrap!" actions={bar} />
 }

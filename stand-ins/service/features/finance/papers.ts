@@ -205,7 +205,9 @@ function paperRoutes(path: string, kind: Paper['kind'], steps: (keyof typeof STE
         .reverse()
         .map(paper => view(tenant, paper))
       const found = selectRows(rows, query, { search: [kind === 'cheque' ? 'checkNo' : 'noteNo', 'drawerName'] })
-      return { ...pageOf(found, query), totalAmount: sumMoney(found.map(({ amount }) => amount)) }
+      // The client works out for itself how many pages there are.
+      const { items, totalCount } = pageOf(found, query)
+      return { items, totalCount, totalAmount: sumMoney(found.map(({ amount }) => amount)) }
     }),
     get(`${path}/maturing`, ({ tenant, query }) => {
       const [today, last] = [dayIn(0), dayIn(Number(query.get('daysAhead')))]
