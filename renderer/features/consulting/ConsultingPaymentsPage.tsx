@@ -67,7 +67,7 @@ export default function ConsultingPaymentsPage() {
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
         <StatusFilter list={list} options={STATUS_OPTIONS} />
-        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-40" />
+        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-44" />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.overdueOnly}
