@@ -1,24 +1,22 @@
-import { FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
+import { HandCoins, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { consultingPaymentsApi, type ListedPayment } from '@/services/api/consulting'
 import { INSTALMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { InstalmentStatusBadge } from './badges'
-import { FilterBar, toRequest } from './filters'
+import { OpenCaseButton } from './cases/OpenCaseButton'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
 import { PageTotals } from './payments/PageTotals'
 
@@ -27,7 +25,6 @@ const NO_FILTERS = { status: '', startDate: '', endDate: '', overdueOnly: false 
 const SOON_DAYS = 14
 
 export default function ConsultingPaymentsPage() {
-  const navigate = useNavigate()
   const [collected, setCollected] = useState<ListedPayment>()
   const list = usePagedList<ListedPayment, typeof NO_FILTERS>({
     queryKey: ['consulting-payments'],
@@ -44,11 +41,7 @@ export default function ConsultingPaymentsPage() {
         {payment.remainingAmount > 0 && (
           <IconButton icon={HandCoins} label="Tahsilat" onClick={() => setCollected(payment)} />
         )}
-        <IconButton
-          icon={FolderOpen}
-          label="Dosyayı aç"
-          onClick={() => navigate(`/consulting/cases/${payment.caseId}`)}
-        />
+        <OpenCaseButton caseId={payment.caseId} />
       </span>
     ),
   }
@@ -73,20 +66,8 @@ export default function ConsultingPaymentsPage() {
         </Button>
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Vade Başlangıç" className="w-40">
-          <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
-        </FormField>
-        <FormField label="Vade Bitiş" className="w-40">
-          <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-44" />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.overdueOnly}

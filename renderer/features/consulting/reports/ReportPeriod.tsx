@@ -1,23 +1,20 @@
 import type { ReactNode } from 'react'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
-import type { Period } from './period'
+import { PeriodFilter } from '@/ui/PeriodFilter'
+import type { DayRange } from '@/utils/days'
 
 interface ReportPeriodProps {
-  period: Period
-  onChange: (period: Period) => void
+  period: DayRange
+  onChange: (period: DayRange) => void
   /** Beside the two days. */
   children?: ReactNode
 }
 
 export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
   <div className="flex flex-wrap items-end gap-3">
-    <FormField label="Başlangıç" className="w-44">
-      <DateInput value={period.startDate} onValueChange={startDate => onChange({ ...period, startDate })} />
-    </FormField>
-    <FormField label="Bitiş" className="w-44">
-      <DateInput value={period.endDate} onValueChange={endDate => onChange({ ...period, endDate })} />
-    </FormField>
+    <PeriodFilter
+      className="w-44"
+      list={{ filters: period, setFilters: change => onChange({ ...period, ...change }) }}
+    />
     {children}
   </div>
 )

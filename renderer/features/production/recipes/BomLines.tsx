@@ -5,6 +5,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { withSelectedOption } from '@/utils/lists'
 import { type DraftLine, materialOf, newLine } from './lines'
 
@@ -20,11 +21,7 @@ const GRID =
 
 export function BomLines({ lines, products, onChange }: BomLinesProps) {
   const { find } = products
-  const change = useCallback(
-    (key: number, changed: Partial<DraftLine>) =>
-      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
-    [onChange],
-  )
+  const { change, remove, add } = useLineChanges(onChange)
   const choose = useCallback(
     (key: number, productId: string) => {
       const product = find(productId)
@@ -32,12 +29,11 @@ export function BomLines({ lines, products, onChange }: BomLinesProps) {
     },
     [find, change],
   )
-  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
   return (
     <section>
       <div className="mb-2 flex items-center gap-3">
         <h3 className="mr-auto font-semibold">Malzeme Listesi</h3>
-        <Button look="secondary" size="sm" icon={Plus} onClick={() => onChange(before => [...before, newLine()])}>
+        <Button look="secondary" size="sm" icon={Plus} onClick={() => add(newLine())}>
           Malzeme Ekle
         </Button>
       </div>
