@@ -6,11 +6,11 @@ import { PLATFORM_SEARCH } from '@/services/lists'
 import { Chip } from '@/ui/Chip'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterChips } from '@/ui/FilterChips'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { PagerFooter } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
-import { SelectInput } from '@/ui/SelectInput'
 import { ServerView } from '@/ui/ServerView'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { TextInput } from '@/ui/TextInput'
@@ -138,22 +138,18 @@ function Filters({ list, onFault }: FiltersProps) {
             onChange={event => list.setSearch(event.target.value)}
           />
         </FormField>
-        <FormField label="Durum">
-          <SelectInput
-            placeholder="Tümü"
-            options={optionsOf(PAYMENT_STATUS_LABELS)}
-            value={status}
-            onChange={event => list.setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Kanal">
-          <SelectInput
-            placeholder="Tümü"
-            options={optionsOf(CHANNEL_LABELS)}
-            value={channel}
-            onChange={event => list.setFilters({ channel: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Durum"
+          options={optionsOf(PAYMENT_STATUS_LABELS)}
+          value={status}
+          onChange={status => list.setFilters({ status })}
+        />
+        <FilterSelect
+          label="Kanal"
+          options={optionsOf(CHANNEL_LABELS)}
+          value={channel}
+          onChange={channel => list.setFilters({ channel })}
+        />
         <PeriodFilter list={{ filters: period, setFilters: choosePeriod }} />
       </div>
     </div>
