@@ -56,12 +56,6 @@ export function splitIngredientOptions(
 export const initIngredientSelection = ({ ingredients }: Composed): ReadonlySet<string> =>
   new Set(ingredients.filter(({ isDefault }) => isDefault).map(({ id }) => id))
 
-export function toggleIngredientSelection(selection: ReadonlySet<string>, id: string): ReadonlySet<string> {
-  const toggled = new Set(selection)
-  if (!toggled.delete(id)) toggled.add(id)
-  return toggled
-}
-
 export const buildLineIngredients = (
   dish: Composed,
   selection: ReadonlySet<string>,
