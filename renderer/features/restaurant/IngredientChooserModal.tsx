@@ -2,13 +2,13 @@ import { useState } from 'react'
 import type { Ingredient } from '@/services/api/ingredients'
 import { Checkbox } from '@/ui/Checkbox'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { toggleIn } from '@/utils/sets'
 import {
   buildLineIngredients,
   type Composed,
   initIngredientSelection,
   type OrderLineIngredient,
   splitIngredientOptions,
+  toggleIngredientSelection,
 } from './ingredients'
 
 export interface IngredientChooserTexts {
@@ -86,7 +86,7 @@ export function IngredientChooserModal({
               key={id}
               className="rounded-md px-2 py-3 hover:bg-sunken"
               checked={selection.has(id)}
-              onChange={() => select(toggleIn(selection, id))}
+              onChange={() => select(toggleIngredientSelection(selection, id))}
             >
               <span className={isStruck ? 'text-faint line-through' : ''}>{name}</span>
               {note && <span className="ml-2 text-muted text-sm">{note}</span>}

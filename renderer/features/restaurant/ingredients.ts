@@ -1,6 +1,7 @@
 import type { Ingredient } from '@/services/api/ingredients'
 import { fieldsOf, textOf } from '@/utils/foreignData'
 import { finiteOrZero, withoutNoise } from '@/utils/numbers'
+import { toggleIn } from '@/utils/sets'
 
 /** An ingredient that a dish comes with, or that can be added to it. */
 export interface IngredientOption {
@@ -55,6 +56,8 @@ export function splitIngredientOptions(
 /** What is ticked before anybody chose: the dish as it is. */
 export const initIngredientSelection = ({ ingredients }: Composed): ReadonlySet<string> =>
   new Set(ingredients.filter(({ isDefault }) => isDefault).map(({ id }) => id))
+
+export const toggleIngredientSelection = toggleIn<string>
 
 export const buildLineIngredients = (
   dish: Composed,

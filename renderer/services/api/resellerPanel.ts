@@ -13,7 +13,7 @@ export type ResellerProfile = Record<'brandName' | 'contactEmail' | 'contactPhon
   Record<'primaryColor' | 'address', string | null>
 
 /** The account through which the reseller's mails go out. */
-export interface StoredEmailConfig extends MailAccount, LastProviderTest {
+export interface ResellerEmailConfig extends MailAccount, LastProviderTest {
   hasPassword?: boolean
 }
 
@@ -23,7 +23,7 @@ export const resellerPanelApi = {
   uploadLogo: (file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
     unwrapped(upload<{ logoUrl?: string | null }>('/reseller-panel/logo', 'file', file, { onProgress, signal })),
   deleteLogo: () => remove('/reseller-panel/logo'),
-  getEmailConfig: () => unwrapped(get<StoredEmailConfig>('/reseller-panel/email-config')),
+  getEmailConfig: () => unwrapped(get<ResellerEmailConfig>('/reseller-panel/email-config')),
   updateEmailConfig: (data: MailAccount) => put('/reseller-panel/email-config', data),
 }
 

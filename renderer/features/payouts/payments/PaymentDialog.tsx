@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { TEST_PAYMENT_BADGE_TEXT } from '@/features/store/payoutLabels'
 import { type MarketplacePaymentDetail, marketplacePaymentQuery } from '@/services/api/marketplaceAdmin'
 import { Modal } from '@/ui/Modal'
 import { Panel } from '@/ui/Panel'
@@ -15,7 +14,13 @@ import { ActionPanel } from './ActionPanel'
 import { auditEventLabel } from './auditEvents'
 import { PaymentFacts } from './PaymentFacts'
 import { PaymentNotices } from './PaymentNotices'
-import { hasPaymentAlert, hasRefundInProgress, isTestPayment, REFUND_IN_PROGRESS_TEXT } from './paymentState'
+import {
+  hasPaymentAlert,
+  hasRefundInProgress,
+  isTestPayment,
+  REFUND_IN_PROGRESS_TEXT,
+  TEST_PAYMENT_TEXT,
+} from './paymentState'
 import { ReturnedCreditBox } from './ReturnedCreditBox'
 import { TransferAttempts } from './TransferAttempts'
 
@@ -71,7 +76,7 @@ export function PaymentDialog({ paymentId, onClose }: PaymentDialogProps) {
 const Badges = ({ detail: { payment: row } }: { detail: MarketplacePaymentDetail }) => (
   <>
     <PaymentStatusBadge value={row.payment.status} />
-    {isTestPayment(row) && <ToneBadge tone="blue">{TEST_PAYMENT_BADGE_TEXT}</ToneBadge>}
+    {isTestPayment(row) && <ToneBadge tone="blue">{TEST_PAYMENT_TEXT}</ToneBadge>}
     {hasRefundInProgress(row) && <ToneBadge tone="orange">{REFUND_IN_PROGRESS_TEXT}</ToneBadge>}
     {hasPaymentAlert(row) && <ToneBadge tone="red">ALARM</ToneBadge>}
   </>

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { TEST_PAYMENT_BADGE_TEXT } from '@/features/store/payoutLabels'
 import type { MarketplacePaymentRow } from '@/services/api/marketplaceAdmin'
 import { PayoutPaymentStatus as Status } from '@/services/enums/store'
 import { PLATFORM_SEARCH } from '@/services/lists'
@@ -20,7 +19,7 @@ import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import { CHANNEL_LABELS, formatAmount, labelOrUnknown, PAYMENT_STATUS_LABELS, PaymentStatusBadge } from '../vocabulary'
-import { hasPaymentAlert, hasRefundInProgress, REFUND_IN_PROGRESS_TEXT } from './paymentState'
+import { hasPaymentAlert, hasRefundInProgress, REFUND_IN_PROGRESS_TEXT, TEST_PAYMENT_TEXT } from './paymentState'
 import { periodFault } from './period'
 import type { PaymentsList } from './usePaymentsList'
 
@@ -177,7 +176,7 @@ const columnsFor = (filterTenant: (id: string, name: string) => void): Column<Ma
         </button>
         {isTestPayment && (
           <ToneBadge tone="blue" wrap className="mt-1">
-            {TEST_PAYMENT_BADGE_TEXT}
+            {TEST_PAYMENT_TEXT}
           </ToneBadge>
         )}
       </>

@@ -1,10 +1,10 @@
 import { KEEP_PASSWORD_MASK, type MailAccount } from '@/services/api/providers'
-import type { StoredEmailConfig } from '@/services/api/resellerPanel'
+import type { ResellerEmailConfig } from '@/services/api/resellerPanel'
 
 export const USUAL_PORT = 587
 
 /** The password starts empty: what is typed is a new one, whole. */
-export const mailFormOf = (stored: StoredEmailConfig): MailAccount => ({
+export const mailFormOf = (stored: ResellerEmailConfig): MailAccount => ({
   smtpHost: stored.smtpHost ?? '',
   smtpPort: stored.smtpPort || USUAL_PORT,
   smtpUsername: stored.smtpUsername ?? '',
