@@ -5,7 +5,7 @@ import type {
   FiscalReceiptResult,
   FiscalRegisterSetting,
 } from './fiscal'
-import { isRecord } from './foreignData'
+import { fieldsOf } from './foreignData'
 import type {
   DiscoveredPrinter,
   PrintDocument,
@@ -107,7 +107,7 @@ export const BRIDGE = {
     refusal: false,
   }),
   onOrderToastEvent: subscription<OrderToastEvent>('notification:order-toast', value => {
-    const { key, action } = isRecord(value) ? value : {}
+    const { key, action } = fieldsOf(value)
     return typeof key === 'string' && typeof action === 'string' ? { key, action } : undefined
   }),
   setKeepAwake: operation<[on: boolean], boolean>('power:set-keep-awake', {

@@ -11,7 +11,7 @@ import { courierConnections } from '../stand-ins/service/features/menu/platformM
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, see } from './steps'
+import { button, chooseFrom, dialog, goTo, kurusIn, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -20,10 +20,6 @@ const api = clientOf(service, people.owner)
 
 const today = toLocalIsoDate(new Date())
 
-/** "1.234,50 TL" in kuruş. */
-const kurusIn = (text = '') => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))
-
-const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
 
 const move = (id: string, status: CourierOrderStatus) => api.put(`/courier/orders/${id}/status`, { status })

@@ -6,7 +6,7 @@ import { transfers } from '../stand-ins/service/features/finance/transfers'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, photo, see } from './steps'
+import { button, chooseFrom, dialog, goTo, kurusIn, photo, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -14,11 +14,6 @@ const { restaurant, people } = service.demo
 const api = clientOf(service, people.owner)
 
 const today = toLocalIsoDate(new Date())
-
-/** "₺1.234,50" and "₺-5" in kuruş, so that sums can be compared. */
-const kurusIn = (text: string) => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))
-
-const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
 
 const figure = async (page: Page, label: string) =>
   kurusIn(await page.getByText(label, { exact: true }).first().locator('xpath=following-sibling::*[1]').innerText())

@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
+import { toKurus } from '../renderer/utils/money'
 
 /** What people do in many stories. */
 
@@ -59,3 +60,8 @@ export const see = (within: Page | Locator, text: string | RegExp) =>
   within.getByText(text).filter({ visible: true }).first().waitFor()
 
 export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })
+
+export const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
+
+/** "₺1.234,50", "1.234,50 TL" and "₺-5" in kuruş, so that sums can be compared. */
+export const kurusIn = (text = '') => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))

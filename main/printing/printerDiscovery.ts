@@ -1,6 +1,5 @@
-import { once } from 'node:events'
 import type { DiscoveredPrinter } from '@bridge/printing'
-import { withinTime } from '../timeLimit'
+import { acceptsConnection } from '../acceptsConnection'
 import type { Network } from './networkPrinting'
 
 const PRINTER_PORT = 9100
@@ -15,7 +14,7 @@ export async function discoverNetworkPrinters(
     const found: DiscoveredPrinter[] = []
     const tries = Array.from({ length: 254 }, async (_, index) => {
       const ip = `${subnet}.${index + 1}`
-      if (await answers(connect({ host: ip, port: PRINTER_PORT }))) {
+      if (await acceptsConnection(connect({ host: ip, port: PRINTER_PORT }), ANSWER_MS)) {
         found.push({ ip, port: PRINTER_PORT, name: `Yazici (${ip})` })
       }
     })
@@ -23,15 +22,4 @@ export async function discoverNetworkPrinters(
     if (found.length > 0) return found
   }
   return []
-}
-
-async function answers(socket: ReturnType<Network['connect']>) {
-  try {
-    await withinTime(once(socket, 'connect'), ANSWER_MS, 'no answer')
-    return true
-  } catch {
-    return false
-  } finally {
-    socket.destroy()
-  }
 }

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { isRecord, parseJson } from '@bridge/foreignData'
+import { fieldsOf, isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
 import { writeWhole } from '../writeWhole'
 
@@ -27,7 +27,7 @@ export const desktopPrefsPath = (userDataDir: string) => join(userDataDir, DESKT
 
 export function parseDesktopPrefs(raw: string): DesktopPrefs {
   const json = parseJson(raw)
-  const stored = isRecord(json) ? json : {}
+  const stored = fieldsOf(json)
   const flag = (name: 'openAtLogin' | 'trayHintShown' | 'loginItemApplied') => {
     const value = stored[name]
     return typeof value === 'boolean' ? value : DEFAULT_DESKTOP_PREFS[name]

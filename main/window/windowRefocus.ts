@@ -1,4 +1,4 @@
-import { isRecord } from '@bridge/foreignData'
+import { fieldsOf } from '@bridge/foreignData'
 import type { RefocusRequest } from '@bridge/operations'
 import type { BrowserWindow, WebContents } from 'electron'
 import { attempt } from '../attempt'
@@ -35,7 +35,7 @@ const HANDLED: RefocusOutcome[] = ['page-only', 'healthy', 'throttled', 'deferre
 export const isRefocusHandled = (outcome: RefocusOutcome) => HANDLED.includes(outcome)
 
 function normalizeRefocusRequest(raw: unknown): Required<RefocusRequest> {
-  const { reason, pageHasFocus } = isRecord(raw) ? raw : {}
+  const { reason, pageHasFocus } = fieldsOf(raw)
   return {
     reason: reason === 'pointer' ? 'pointer' : 'dialog',
     pageHasFocus: typeof pageHasFocus === 'boolean' ? pageHasFocus : null,

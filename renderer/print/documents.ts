@@ -5,7 +5,7 @@ import type { ProductGroup } from '@/services/api/productGroups'
 import { MONEY_METHODS, PAYMENT_METHODS } from '@/services/enums/payments'
 import { ticketTableLabel } from '@/utils/brands'
 import { formatTime } from '@/utils/dates'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord } from '@/utils/foreignData'
 import { roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
@@ -197,7 +197,7 @@ export function readPrintItems(items: unknown): PrintItem[] {
 
 /** Null for a ticket without lines. */
 export function readKitchenTicket(print: unknown): KitchenTicketJob | null {
-  const ticket = isRecord(print) ? print : {}
+  const ticket = fieldsOf(print)
   const items = readPrintItems(ticket.items)
   if (items.length === 0) return null
   return {

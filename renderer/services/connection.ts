@@ -1,4 +1,6 @@
+import { fieldsOf, parseJson, textOf } from '@/utils/foreignData'
 import { createListeners } from '@/utils/listeners'
+import { readLocal } from '@/utils/localStore'
 
 /** Where this computer finds the server: in the cloud, or in the business's own network. */
 export interface ConnectionSettings {
@@ -14,24 +16,15 @@ export const CLOUD_SERVER_URL = (import.meta.env.VITE_SERVER_URL || 'https://ser
   '',
 )
 export const CLOUD_SERVER_HOST = new URL(CLOUD_SERVER_URL).hostname
-const DEFAULTS: ConnectionSettings = { mode: 'cloud', scheme: 'http', host: '', port: 5000 }
 
-function parseSettings(text: string): ConnectionSettings {
-  const { mode, scheme, host, port }: Record<string, unknown> = JSON.parse(text)
+/** The cloud, unless another server was chosen. */
+export function loadConnectionSettings(): ConnectionSettings {
+  const { mode, scheme, host, port } = fieldsOf(parseJson(readLocal(STORAGE_KEY) ?? ''))
   return {
     mode: mode === 'local' ? 'local' : 'cloud',
     scheme: scheme === 'https' ? 'https' : 'http',
-    host: typeof host === 'string' ? host : DEFAULTS.host,
-    port: typeof port === 'number' ? port : DEFAULTS.port,
-  }
-}
-
-export function loadConnectionSettings(): ConnectionSettings {
-  try {
-    const stored = localStorage.getItem(STORAGE_KEY)
-    return stored ? parseSettings(stored) : DEFAULTS
-  } catch {
-    return DEFAULTS
+    host: textOf(host),
+    port: typeof port === 'number' ? port : 5000,
   }
 }
 

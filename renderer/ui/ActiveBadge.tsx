@@ -1,5 +1,11 @@
-import { ToneBadge } from './ToneBadge'
+import { type BadgeTone, ToneBadge } from './ToneBadge'
 
-export const ActiveBadge = ({ isActive }: { isActive?: boolean }) => (
-  <ToneBadge tone={isActive ? 'green' : 'red'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+interface ActiveBadgeProps {
+  isActive?: boolean
+  /** Gray where it is nothing to worry about. */
+  offTone?: BadgeTone
+}
+
+export const ActiveBadge = ({ isActive, offTone = 'red' }: ActiveBadgeProps) => (
+  <ToneBadge tone={isActive ? 'green' : offTone}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
 )

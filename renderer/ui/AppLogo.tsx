@@ -4,9 +4,8 @@ import logo from './logo.svg'
 interface AppLogoProps {
   /** Width and height in pixels. */
   size?: number
-  className?: string
 }
 
-export const AppLogo = ({ size = 48, className = '' }: AppLogoProps) => (
-  <img src={logo} alt={APP_TITLE} width={size} height={size} className={`shrink-0 object-contain ${className}`} />
+export const AppLogo = ({ size = 48 }: AppLogoProps) => (
+  <img src={logo} alt={APP_TITLE} width={size} height={size} className="shrink-0 object-contain" />
 )

@@ -1,15 +1,12 @@
 import { useState } from 'react'
+import { parseJson } from '@/utils/foreignData'
 import { AttachmentViewer, FileThumbnail } from './AttachmentViewer'
 import { useStoredFiles } from './storedFiles'
 
 /** The object names in a record's `attachments`, which is a text with a list in it. */
 function parseAttachments(text: string | null | undefined): string[] {
-  try {
-    const names: unknown = JSON.parse(text ?? '')
-    return Array.isArray(names) ? names.filter(name => typeof name === 'string') : []
-  } catch {
-    return []
-  }
+  const names = parseJson(text ?? '')
+  return Array.isArray(names) ? names.filter(name => typeof name === 'string') : []
 }
 
 export const attachmentCount = (attachments: string | null | undefined) => parseAttachments(attachments).length

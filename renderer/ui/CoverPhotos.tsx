@@ -11,7 +11,7 @@ import { ToneBadge } from './ToneBadge'
 import type { useSingleFlight } from './useSingleFlight'
 
 /** Where a photo can be seen. Some records hold its name in place of an address. */
-export function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
+function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
   const name = objectName || (/^tenants\//i.test(url) && url)
   return name ? buildPublicFileUrl(name) : url
 }

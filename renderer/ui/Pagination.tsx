@@ -69,7 +69,7 @@ interface PageNumbersProps extends Pick<PaginationProps, 'page' | 'onPageChange'
   items: ReturnType<typeof pageNumberItems>
 }
 
-export const PageNumbers = ({ page, items, onPageChange }: PageNumbersProps) =>
+const PageNumbers = ({ page, items, onPageChange }: PageNumbersProps) =>
   items.map((item, index) =>
     item === '...' ? (
       <span key={`gap-${index}`} className="px-1">
@@ -155,7 +155,6 @@ interface PagerFooterProps {
   unit: string
   onPageChange: (page: number) => void
   /** Where the server tells it. */
-  hasPreviousPage?: boolean
   hasNextPage?: boolean
   /** While a page is loading. */
   disabled?: boolean
@@ -170,7 +169,6 @@ export function PagerFooter({
   totalCount,
   unit,
   onPageChange,
-  hasPreviousPage = true,
   hasNextPage = true,
   disabled = false,
   isNarrow = false,
@@ -186,7 +184,7 @@ export function PagerFooter({
         look="secondary"
         size="sm"
         aria-label="Önceki sayfa"
-        disabled={disabled || page <= 1 || !hasPreviousPage}
+        disabled={disabled || page <= 1}
         onClick={() => onPageChange(Math.max(1, page - 1))}
       >
         Önceki

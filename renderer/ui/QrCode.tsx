@@ -1,12 +1,13 @@
-import { type QrLook, qrPictureAddress } from './qrPicture'
+import { qrPictureAddress } from './qrPicture'
 
-interface QrCodeProps extends QrLook {
+interface QrCodeProps {
   /** What a scanner reads. */
   value: string
   /** What it leads to, for those who can't see it. */
   label: string
+  widthPx?: number
 }
 
-export const QrCode = ({ value, label, widthPx = 200, quietZone }: QrCodeProps) => (
-  <img src={qrPictureAddress(value, { widthPx, quietZone })} alt={label} width={widthPx} height={widthPx} />
+export const QrCode = ({ value, label, widthPx = 200 }: QrCodeProps) => (
+  <img src={qrPictureAddress(value, { widthPx })} alt={label} width={widthPx} height={widthPx} />
 )

@@ -2,17 +2,18 @@ import { X } from 'lucide-react'
 import { Chip } from './Chip'
 
 interface TenantFilterChipProps {
-  tenantId: string
-  tenantName: string
-  onClear: () => void
+  list: {
+    filters: { tenantId: string; tenantName: string }
+    setFilters: (none: { tenantId: ''; tenantName: '' }) => void
+  }
 }
 
 /** While a list shows one business alone. */
-export const TenantFilterChip = ({ tenantId, tenantName, onClear }: TenantFilterChipProps) =>
-  tenantId !== '' && (
-    <Chip isChosen title="İşletme filtresini kaldır" onClick={onClear}>
+export const TenantFilterChip = ({ list: { filters, setFilters } }: TenantFilterChipProps) =>
+  filters.tenantId !== '' && (
+    <Chip isChosen title="İşletme filtresini kaldır" onClick={() => setFilters({ tenantId: '', tenantName: '' })}>
       <span className="inline-flex items-center gap-1">
-        İşletme: {tenantName || 'seçili'}
+        İşletme: {filters.tenantName || 'seçili'}
         <X size={14} aria-hidden />
       </span>
     </Chip>

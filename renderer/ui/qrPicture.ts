@@ -2,7 +2,7 @@ import { create } from 'qrcode'
 import { toast } from 'react-hot-toast'
 import { downloadBlob } from '@/utils/files'
 
-export interface QrLook {
+interface QrLook {
   widthPx?: number
   /** White modules around the code. Without them it needs a white ground of its own. */
   quietZone?: 0 | 2

@@ -43,7 +43,7 @@ export interface WriteOptions<Input, Answer> {
 
 /** Without a network some writes wait in this computer: no success yet, and no failure. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
-export const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
+const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 interface LastTry {
   current: { content: string; idempotencyKey: string } | undefined

@@ -1,5 +1,5 @@
 import { toast } from 'react-hot-toast'
-import { isRecord } from './foreignData'
+import { fieldsOf, filledText, isRecord } from './foreignData'
 
 /** What a failed request tells; a network failure tells nothing. */
 interface ApiFailure {
@@ -11,18 +11,16 @@ interface ApiFailure {
   body?: Record<string, unknown>
 }
 
-const textOrNothing = (value: unknown) => (typeof value === 'string' && value.trim()) || undefined
-
 /** Reads the HTTP client's error, and errors that a caller made from one (`status`, `errorCode`, `serverMessage`). */
 export function readApiError(error: unknown): ApiFailure {
-  const failure = isRecord(error) ? error : {}
-  const response = isRecord(failure.response) ? failure.response : {}
+  const failure = fieldsOf(error)
+  const response = fieldsOf(failure.response)
   const body = [response.data, failure.data].find(isRecord)
   const status = response.status ?? failure.status
   return {
     status: typeof status === 'number' && status > 0 ? status : undefined,
-    code: textOrNothing(body?.errorCode ?? failure.errorCode),
-    text: textOrNothing(body?.error ?? failure.serverMessage),
+    code: filledText(body?.errorCode ?? failure.errorCode),
+    text: filledText(body?.error ?? failure.serverMessage),
     body,
   }
 }
@@ -53,6 +51,9 @@ export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
     return error
   }
 }
+
+/** What a failure of the program itself says, for logs and for those who can't be told better. */
+export const thrownText = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 export const readResponseErrorCode = (error: unknown) => readApiError(error).code
 

@@ -1,8 +1,8 @@
+import { wait } from './wait'
+
 const TRIES_PER_GROUP = 3
 const FIRST_RETRY_WAIT_MS = 1000
 const PAUSE_BETWEEN_GROUPS_MS = 300
-
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 export interface RetryNotice {
   nextTry: number

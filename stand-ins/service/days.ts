@@ -18,8 +18,8 @@ export const daysAgo = (days: number, hour = 12) => {
   return new Date(day.setUTCHours(hour - 3, (days * 7) % 60, 0, 0)).toISOString()
 }
 
-/** A moment by the business's clock, without a zone, as some areas write times. */
-export const businessTime = (moment = new Date()) => formatTime(moment, 'yyyy-MM-ddTHH:mm:ss', { zone: 'turkey' })
+/** Now by the business's clock, without a zone, as some areas write times. */
+export const businessTime = () => formatTime(new Date(), 'yyyy-MM-ddTHH:mm:ss', { zone: 'turkey' })
 
 /** What such a text means. */
 export const momentOf = (businessTime: string) => new Date(`${businessTime.slice(0, 16)}+03:00`)

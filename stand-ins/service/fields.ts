@@ -1,14 +1,12 @@
+import { fieldsOf } from '@bridge/foreignData'
 import { invalid } from './refusal'
-
-export const isObject = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** Reads a request body: a field that is missing or of another kind refuses the request, unless a default is given. */
 export class Fields {
   readonly #values: Record<string, unknown>
 
   constructor(readonly raw: unknown) {
-    this.#values = isObject(raw) ? raw : {}
+    this.#values = fieldsOf(raw)
   }
 
   text(name: string, otherwise?: string): string {

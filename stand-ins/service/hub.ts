@@ -1,6 +1,6 @@
 import type { IncomingMessage, Server } from 'node:http'
+import { isRecord } from '@bridge/foreignData'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { isObject } from './fields'
 import { HUB_PATH } from './routing'
 import type { Push, Service } from './service'
 import type { Session } from './sessions'
@@ -65,7 +65,7 @@ function serveClient(service: Service, socket: WebSocket, session: Session) {
     socket.on('message', data => {
       for (const text of String(data).split(END_OF_MESSAGE).filter(Boolean)) {
         const message: unknown = JSON.parse(text)
-        if (!isObject(message) || message.type !== MESSAGE.invocation) continue
+        if (!isRecord(message) || message.type !== MESSAGE.invocation) continue
         const { invocationId, target } = message
         send({ type: MESSAGE.completion, invocationId, ...answer(target) })
       }

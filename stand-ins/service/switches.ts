@@ -29,8 +29,8 @@ export class Switches {
   }
 
   /** The request is refused without being carried out. */
-  answer(status: number, body: object = {}, path?: string, headers?: Record<string, string>) {
-    this.#once(path, async () => Response.json(body, { status, headers }))
+  answer(status: number, body: object = {}, path?: string) {
+    this.#once(path, async () => Response.json(body, { status }))
   }
 
   /** The request is carried out; its answer waits until the returned function is called. */

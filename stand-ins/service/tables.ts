@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { isObject } from './fields'
+import { isRecord } from '@bridge/foreignData'
 import { invalid, notFound } from './refusal'
 
 export type Stored<T extends object> = T & { id: string }
@@ -12,7 +12,7 @@ const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value
  * null blank takes anything); an emptied field falls back to the blank; further fields are kept as they came.
  */
 export function overlay<T extends object>(target: T, blank: object, incoming: unknown): T {
-  if (!isObject(incoming)) throw invalid('Geçersiz istek.')
+  if (!isRecord(incoming)) throw invalid('Geçersiz istek.')
   const expected = new Map(Object.entries(blank))
   const accepted = Object.entries(incoming).flatMap(([name, value]) => {
     if (name === 'id') return []

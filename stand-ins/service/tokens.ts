@@ -1,5 +1,5 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
-import { isObject } from './fields'
+import { isRecord } from '@bridge/foreignData'
 
 const encode = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64url')
 const sign = (text: string, secret: string) => createHmac('sha256', secret).update(text).digest()
@@ -17,5 +17,5 @@ export function readToken(token: string, secret: string): Record<string, unknown
   const given = Buffer.from(signature, 'base64url')
   if (given.length !== expected.length || !timingSafeEqual(given, expected)) return
   const claims: unknown = JSON.parse(Buffer.from(payload, 'base64url').toString())
-  if (isObject(claims) && Number(claims.exp) * 1000 > Date.now()) return claims
+  if (isRecord(claims) && Number(claims.exp) * 1000 > Date.now()) return claims
 }

@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import { connect } from 'node:net'
+import { acceptsConnection } from '../../acceptsConnection'
 import { withinTime } from '../../timeLimit'
 import { validateNetworkEndpoint } from '../security'
 import { readReply } from './readReply'
@@ -32,17 +33,7 @@ function openSocket({ host, port }: Endpoint) {
 }
 
 /** Whether the port accepts connections. Nothing is sent. */
-export async function probeTcp(endpoint: Endpoint, timeoutMs = PROBE_TIMEOUT_MS): Promise<boolean> {
-  const socket = openSocket(endpoint)
-  try {
-    await withinTime(once(socket, 'connect'), timeoutMs, '')
-    return true
-  } catch {
-    return false
-  } finally {
-    socket.destroy()
-  }
-}
+export const probeTcp = async (endpoint: Endpoint) => acceptsConnection(openSocket(endpoint), PROBE_TIMEOUT_MS)
 
 /** One request and its reply over a connection of their own: each side ends with the end of its stream. */
 export async function sendRaw(request: Uint8Array, endpoint: Endpoint, timeoutMs = DEFAULT_TIMEOUT_MS) {

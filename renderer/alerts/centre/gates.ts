@@ -1,5 +1,6 @@
 import type { ModuleSetting } from '@/services/api/modules'
 import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
+import { isModuleEnabled } from '@/shell/app/menuVisibility'
 
 /** A courier order's kitchen ticket prints by itself until the business says otherwise. */
 export const printsCourierTickets = (settings?: RestoOrderSettings) =>
@@ -12,12 +13,9 @@ interface GuestOrderViewer {
   settings?: RestoOrderSettings
 }
 
-const usesModule = (modules: readonly ModuleSetting[], moduleKey: string) =>
-  modules.some(module => module.moduleKey === moduleKey && module.isEnabled)
-
 /** What a user has to do with the orders that guests place at their table. */
 export function guestOrderGates({ modules, hasModuleAccess, settings }: GuestOrderViewer) {
-  const servesTables = usesModule(modules, 'resto_orders') && hasModuleAccess('resto_orders')
+  const servesTables = isModuleEnabled(modules, 'resto_orders') && hasModuleAccess('resto_orders')
   const guestsOrder = servesTables && settings?.tableQrOrderingEnabled === true
   return {
     servesTables,
@@ -35,7 +33,7 @@ interface AlertViewer extends GuestOrderViewer {
 /** Which alerts concern a user, by what the business uses and what the user may see. */
 export function alertGates({ hasOnlineSales, ...viewer }: AlertViewer) {
   const { modules, hasModuleAccess } = viewer
-  const uses = (moduleKey: string) => usesModule(modules, moduleKey)
+  const uses = (moduleKey: string) => isModuleEnabled(modules, moduleKey)
   const hasTables = uses('resto_tables') || uses('resto_pos')
   return {
     calls: hasTables && hasModuleAccess('resto_tables'),

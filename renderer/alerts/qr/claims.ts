@@ -5,13 +5,11 @@ import { hasDedicatedKitchenPrinter } from '@/print/printerList'
 import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import { onSessionReset } from '@/services/session'
 import { readResponseErrorCode } from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
 // Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.
-
-const fieldsOf = (answer: unknown) => (isRecord(answer) ? answer : {})
 
 /** A claimed ticket that can't be read counts as not printed. */
 async function printClaimedTicket(print: unknown): Promise<PrintOutcome> {

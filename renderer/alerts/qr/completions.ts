@@ -3,6 +3,7 @@ import { onSessionReset, useAuthStore } from '@/services/session'
 import { readApiError } from '@/utils/apiErrors'
 import { isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
+import { wait } from '@/utils/wait'
 
 // Whether a guest's order was printed in the kitchen is reported to the server, and stored until the server knows it.
 
@@ -81,8 +82,6 @@ const leftOut = new Set<string>()
 
 /** The result of a ticket that this computer printed is still on its way to the server. */
 export const isReportingCompletion = (qrOrderId: string) => [...inFlight].some(key => key.startsWith(`${qrOrderId}|`))
-
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 async function sendUntilKnown(completion: PendingQrCompletion, firstTry: Promise<SendResult>) {
   let result = await firstTry

@@ -4,7 +4,7 @@ import { readText } from '@/print/documents'
 import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import { alertFeedRequestOptions } from '@/services/alertQueries'
 import { restoQrOrdersApi, TABLE_QR_KITCHEN_PRINT_ISSUES_KEY } from '@/services/api/restoQrOrders'
-import { isRecord, parseJson } from '@/utils/foreignData'
+import { fieldsOf, isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
 import type { dismissQrKitchenPrintIssue, ReprintOutcome } from './claims'
@@ -69,7 +69,7 @@ const CLOCK_TOLERANCE_MS = 60_000
 /** The issues that this computer has told of, with the time of telling. */
 function readSeenIssues(now: number): [id: string, toldAt: number][] {
   const stored = parseJson(readLocal(SEEN_ISSUES_KEY) ?? '')
-  return Object.entries(isRecord(stored) ? stored : {}).flatMap(([id, toldAt]) =>
+  return Object.entries(fieldsOf(stored)).flatMap(([id, toldAt]) =>
     typeof toldAt === 'number' && toldAt > now - SEEN_ISSUE_MAX_AGE_MS && toldAt <= now + CLOCK_TOLERANCE_MS
       ? [[id, toldAt]]
       : [],

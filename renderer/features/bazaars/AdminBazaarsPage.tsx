@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Plus, Store } from 'lucide-react'
 import { useState } from 'react'
 import { type Bazaar, bazaarsApi, bazaarsQuery, OWN_SCENE } from '@/services/api/bazaars'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -9,7 +10,6 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { serverErrorText } from '@/utils/apiErrors'
 import { jitteredPollInterval } from '@/utils/polling'
 import { EditBazaar } from './EditBazaar'
@@ -98,9 +98,7 @@ const COLUMNS: Column<Bazaar>[] = [
   { header: 'Yarıçap', from: 'xl', cell: ({ scatterRadiusMeters }) => `${scatterRadiusMeters ?? '-'} m` },
   {
     header: 'Durum',
-    cell: ({ isActive = true }) => (
-      <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
-    ),
+    cell: ({ isActive = true }) => <ActiveBadge isActive={isActive} offTone="gray" />,
   },
   { header: '3D İşlem', cell: bazaar => <SceneProcessingBadge bazaar={bazaar} /> },
 ]

@@ -9,9 +9,15 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
 import { Spinner } from '@/ui/Spinner'
-import { formatFileSize } from '@/utils/files'
 import { safeHttpUrl } from '@/utils/webLinks'
-import { percentOfFile, sceneFailureText, sceneFileFault, tooLargeForServer, uploadBazaarScene } from './sceneUpload'
+import {
+  percentOfFile,
+  sceneFailureText,
+  sceneFileFault,
+  sizeText,
+  tooLargeForServer,
+  uploadBazaarScene,
+} from './sceneUpload'
 
 const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
   { value: 'low', label: '🟢 Küçük', hint: 'En hızlı yükleme, mobil dostu (~15× sıkışma)' },
@@ -23,8 +29,6 @@ interface Running {
   file: File
   sentBytes: number
 }
-
-const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
 
 /** Gives an existing bazaar its scene. Leaving the editor ends an upload. */
 export function SceneUploader({ bazaar: { id, realSceneUrl } }: { bazaar: Bazaar }) {

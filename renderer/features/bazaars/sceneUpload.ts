@@ -6,7 +6,7 @@ const MIB = 1024 * 1024
 const LEAST_BYTES = 1024
 const MOST_BYTES = 1024 * MIB
 
-const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
+export const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
 
 export const WRONG_TYPE_TEXT = 'Sadece .splat veya .ply dosyaları yüklenebilir.'
 export const isSceneFile = ({ name }: Pick<File, 'name'>) => /\.(splat|ply)$/i.test(name)

@@ -1,5 +1,4 @@
 import { Play } from 'lucide-react'
-import { Link } from 'react-router'
 import { type CallRecord, callCenterAdminApi } from '@/services/api/callCenter'
 import { CALL_OUTCOME_LABELS, CALL_PROVIDER_LABELS, CALL_STATUS_LABELS } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
@@ -20,7 +19,7 @@ import { formatCallDuration } from './duration'
 import { AgentSelect } from './filters/AgentSelect'
 import { rangeParams } from './filters/dayRange'
 import { type ChosenTenant, TenantSelect } from './filters/TenantSelect'
-import { useBasePath } from './useBasePath'
+import { TenantLink } from './TenantLink'
 
 const CHOICES = [
   { name: 'method', label: 'Yöntem', all: 'Tüm yöntemler', options: toSelectOptions(CALL_PROVIDER_LABELS) },
@@ -39,7 +38,6 @@ const firstFilters = () => ({
 
 /** The calls of all agents to all businesses. */
 export default function CallCenterCallsPage() {
-  const { cardPath } = useBasePath()
   const list = usePagedList<CallRecord, ReturnType<typeof firstFilters>>({
     queryKey: ['call-center', 'admin', 'calls'],
     shows: ['businesses'],
@@ -78,23 +76,19 @@ export default function CallCenterCallsPage() {
         ))}
       </div>
       <QueryView query={query} errorTitle="Aramalar yüklenemedi" empty="Arama bulunamadı">
-        {({ items }) => <DataTable label="Tüm Aramalar" rows={items} columns={columnsOf(cardPath)} />}
+        {({ items }) => <DataTable label="Tüm Aramalar" rows={items} columns={COLUMNS} />}
       </QueryView>
       <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
     </>
   )
 }
 
-const columnsOf = (cardPath: (tenantId: string) => string): Column<CallRecord>[] => [
+const COLUMNS: Column<CallRecord>[] = [
   { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => toTurkeyMinuteString(startedAt) },
   {
     header: 'İşletme',
     isMain: true,
-    cell: ({ tenantId, tenantName }) => (
-      <Link to={cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
-        {tenantName || 'İşletme'}
-      </Link>
-    ),
+    cell: ({ tenantId, tenantName }) => <TenantLink tenantId={tenantId} tenantName={tenantName} />,
   },
   { header: 'Temsilci', from: 'lg', cell: agentOf },
   {

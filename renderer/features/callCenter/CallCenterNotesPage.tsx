@@ -1,6 +1,5 @@
 import { StickyNote } from 'lucide-react'
 import { useState } from 'react'
-import { Link } from 'react-router'
 import { callCenterAdminApi, type TenantNote } from '@/services/api/callCenter'
 import { CALL_NOTE_TYPE_LABELS, CallNoteType } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
@@ -18,7 +17,7 @@ import { type ChosenTenant, TenantSelect } from './filters/TenantSelect'
 import { NoteDialog } from './notes/NoteDialog'
 import { NoteEntry } from './notes/NoteEntry'
 import { ResolveNoteDialog } from './notes/ResolveNoteDialog'
-import { useBasePath } from './useBasePath'
+import { TenantLink } from './TenantLink'
 
 const TYPES = toSelectOptions(CALL_NOTE_TYPE_LABELS)
 const STATES = [
@@ -58,7 +57,6 @@ const useNoteList = () =>
 
 /** What the agents wrote down, above all what waits to be put right. */
 export default function CallCenterNotesPage() {
-  const { cardPath } = useBasePath()
   const list = useNoteList()
   const { query, pager } = list
   const [edited, setEdited] = useState<TenantNote>()
@@ -80,11 +78,7 @@ export default function CallCenterNotesPage() {
               <NoteEntry
                 key={note.id}
                 note={{ ...note, canEdit: true }}
-                tenant={
-                  <Link to={cardPath(note.tenantId)} className="font-medium text-accent-ink hover:underline">
-                    {note.tenantName || 'İşletme'}
-                  </Link>
-                }
+                tenant={<TenantLink tenantId={note.tenantId} tenantName={note.tenantName} />}
                 isSystemAdmin
                 resolveLabel="Çözüldü işaretle"
                 deleteQuestion="Bu not silinecek. Emin misiniz?"

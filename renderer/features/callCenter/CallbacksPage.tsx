@@ -10,7 +10,6 @@ import { useCallDialer } from './call/useCallDialer'
 import { CallbackDialog } from './callbacks/CallbackDialog'
 import { CallbackTable } from './callbacks/CallbackTable'
 import { type Due, DueTabs } from './callbacks/DueTabs'
-import { useBasePath } from './useBasePath'
 import { useViewer } from './useViewer'
 
 interface CallbackFilters {
@@ -21,7 +20,6 @@ interface CallbackFilters {
 
 /** Who wants to be called again, and when. */
 export default function CallbacksPage() {
-  const { cardPath } = useBasePath()
   const viewer = useViewer()
   const dialer = useCallDialer()
   const [postponed, setPostponed] = useState<ScheduledCallback>()
@@ -51,15 +49,7 @@ export default function CallbacksPage() {
       </PageHeader>
       <DueTabs due={filters.due} hasCounts={filters.mine} onSelect={due => setFilters({ due })} />
       <QueryView query={query} errorTitle="Liste yüklenemedi" empty="Bekleyen tekrar arama yok">
-        {({ items }) => (
-          <CallbackTable
-            callbacks={items}
-            cardPath={cardPath}
-            viewer={viewer}
-            dialer={dialer}
-            onReschedule={setPostponed}
-          />
-        )}
+        {({ items }) => <CallbackTable callbacks={items} viewer={viewer} dialer={dialer} onReschedule={setPostponed} />}
       </QueryView>
       <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
       {postponed && (

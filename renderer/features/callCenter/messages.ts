@@ -68,8 +68,7 @@ function textOf(error: unknown, fallback: string) {
 }
 
 /** In amber: nothing went wrong, but it can't be done like this. */
-export const showWarning = (text: string, id?: string) =>
-  toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
+const showWarning = (text: string, id?: string) => toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
 
 function show(error: unknown, text: string, usualId: string) {
   const kind = kindOf(error)

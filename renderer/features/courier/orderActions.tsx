@@ -34,7 +34,7 @@ export const isOrderStateChanged = (error: unknown) => readApiError(error).code 
 export const canEnd = (status: Status) => status < Status.Delivered
 
 /** Tells what the server did behind an action. What it couldn't do stays in sight until somebody has read it. */
-export function tellSteps({ steps = [] }: OrderActionAnswer) {
+function tellSteps({ steps = [] }: OrderActionAnswer) {
   const told = steps.filter(step => step.message)
   for (const { outcome, message = '' } of told) {
     if (outcome === 'done') toast.success(message)

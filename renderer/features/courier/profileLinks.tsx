@@ -6,8 +6,7 @@ import { isRecord } from '@/utils/foreignData'
 const CUSTOMER_REPORT_PATH = '/courier/customers'
 
 /** The report with the profile of the customer behind an order. */
-export const customerProfilePath = (orderId: string) =>
-  `${CUSTOMER_REPORT_PATH}?profileOrderId=${encodeURIComponent(orderId)}`
+const customerProfilePath = (orderId: string) => `${CUSTOMER_REPORT_PATH}?profileOrderId=${encodeURIComponent(orderId)}`
 
 /** The router state with which the report opens an order, so that the order's page leads back to just this view. */
 export const backToReport = (query: URLSearchParams) => ({ backTo: `${CUSTOMER_REPORT_PATH}?${query}` })

@@ -5,6 +5,7 @@ import type {
   FiscalReceiptResult,
   FiscalRegisterSetting,
 } from '@bridge/fiscal'
+import { thrownText } from '@/utils/apiErrors'
 
 const FISCAL_BRIDGE_MISSING_TEXT = 'Yazar kasa köprüsü yalnızca masaüstü uygulamasında kullanılabilir.'
 
@@ -13,8 +14,6 @@ const failure = (message: string, errorMessage = message) => ({
   message,
   errorMessage,
 })
-
-const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** The fiscal registers as the host reaches them. Nothing here fails: without the host every answer says so. */
 export const fiscalBridge = {
@@ -36,7 +35,7 @@ export const fiscalBridge = {
     try {
       return await test(register)
     } catch (error) {
-      return { online: false, ...failure(`Bağlantı testi köprü hatası: ${textOf(error)}`, textOf(error)) }
+      return { online: false, ...failure(`Bağlantı testi köprü hatası: ${thrownText(error)}`, thrownText(error)) }
     }
   },
 
@@ -46,7 +45,7 @@ export const fiscalBridge = {
     try {
       return await issue(register, receipt)
     } catch (error) {
-      return { success: false, ...failure(`Fiş kesme köprü hatası: ${textOf(error)}`, textOf(error)) }
+      return { success: false, ...failure(`Fiş kesme köprü hatası: ${thrownText(error)}`, thrownText(error)) }
     }
   },
 }

@@ -8,6 +8,7 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { phoneContains } from '@/utils/phones'
+import { toggleIn } from '@/utils/sets'
 import { normalizeSearchText } from '@/utils/text'
 
 interface RecipientListProps {
@@ -48,18 +49,13 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
       .map(({ customer }) => customer)
   }, [searched, search])
   const areAllChosen = found.length > 0 && found.every(({ id }) => chosen.has(id))
-  const toggle = (id: string) => {
-    const next = new Set(chosen)
-    if (!next.delete(id)) next.add(id)
-    onChange(next)
-  }
   const recipient: Column<Customer> = {
     header: 'Müşteri',
     cell: customer => (
       <Checkbox
         checked={chosen.has(customer.id)}
         hint={[customer.phone, customer.email].filter(Boolean).join(' · ')}
-        onChange={() => toggle(customer.id)}
+        onChange={() => onChange(toggleIn(chosen, customer.id))}
       >
         {nameOf(customer)}
       </Checkbox>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { adminConfigApi, emailConfigQuery, type PlatformEmailSettings } from '@/services/api/platformConfig'
-import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
+import { adminConfigApi, emailConfigQuery } from '@/services/api/platformConfig'
+import { KEEP_PASSWORD_MASK, type MailAccount } from '@/services/api/providers'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -27,7 +27,7 @@ const PRESETS = [
 /** The mailbox from which the platform writes. */
 export default function AdminEmailConfigPage() {
   return (
-    <ProviderSettings<PlatformEmailSettings>
+    <ProviderSettings<MailAccount>
       title="Email Konfigürasyonu"
       query={useQuery(emailConfigQuery)}
       settingsOf={settingsOf}
@@ -57,7 +57,7 @@ export default function AdminEmailConfigPage() {
   )
 }
 
-const settingsOf = (stored: PlatformEmailSettings): PlatformEmailSettings => ({
+const settingsOf = (stored: MailAccount): MailAccount => ({
   smtpHost: stored.smtpHost,
   smtpPort: stored.smtpPort,
   smtpUsername: stored.smtpUsername,
@@ -69,8 +69,8 @@ const settingsOf = (stored: PlatformEmailSettings): PlatformEmailSettings => ({
 })
 
 interface FieldsProps {
-  settings: PlatformEmailSettings
-  onChange: (changes: Partial<PlatformEmailSettings>) => void
+  settings: MailAccount
+  onChange: (changes: Partial<MailAccount>) => void
   hasPassword: boolean
 }
 

@@ -3,6 +3,7 @@ import { CONNECTION_BLUETOOTH, CONNECTION_NETWORK, CONNECTION_SYSTEM } from '@br
 import { Bluetooth, Check, Languages, type LucideIcon, Network, Pencil, Printer, Trash2, Usb } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -98,7 +99,7 @@ function StatusButton({ printer }: { printer: PrinterSetting }) {
       className="rounded-full disabled:opacity-60"
       onClick={() => change.run(printer)}
     >
-      <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+      <ActiveBadge isActive={isActive} offTone="gray" />
     </button>
   )
 }

@@ -3,6 +3,7 @@ import { Group, Pencil, Plus, Printer, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type PrinterSetting, printersQuery } from '@/services/api/printers'
 import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/services/api/productGroups'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -93,7 +94,7 @@ const groupColumns = (printers: readonly PrinterSetting[]): Column<ProductGroup>
   { header: 'Sıralama', from: 'lg', cell: ({ displayOrder = 0 }) => String(displayOrder) },
   {
     header: 'Durum',
-    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'red'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+    cell: ({ isActive }) => <ActiveBadge isActive={isActive} />,
   },
   { header: 'Yazıcı', cell: group => <PrinterNames names={printerNamesOf(group, printers)} /> },
   { header: 'Ürün Sayısı', from: 'md', cell: ({ menuItemCount = 0 }) => String(menuItemCount) },

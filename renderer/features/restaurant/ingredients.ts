@@ -1,6 +1,7 @@
 import type { Ingredient } from '@/services/api/ingredients'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, textOf } from '@/utils/foreignData'
 import { finiteOrZero, withoutNoise } from '@/utils/numbers'
+import { toggleIn } from '@/utils/sets'
 
 /** An ingredient that a dish comes with, or that can be added to it. */
 export interface IngredientOption {
@@ -29,11 +30,9 @@ export interface Composed {
   showRemovableIngredients?: boolean
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
-
 /** The server names the same ingredient differently on a product and on a menu item. */
 export function normalizeIngredientOption(entry: unknown): IngredientOption {
-  const fields = isRecord(entry) ? entry : {}
+  const fields = fieldsOf(entry)
   return {
     id: textOf(fields.ingredientId ?? fields.id),
     name: textOf(fields.ingredientName ?? fields.name),
@@ -58,11 +57,7 @@ export function splitIngredientOptions(
 export const initIngredientSelection = ({ ingredients }: Composed): ReadonlySet<string> =>
   new Set(ingredients.filter(({ isDefault }) => isDefault).map(({ id }) => id))
 
-export function toggleIngredientSelection(selection: ReadonlySet<string>, id: string): ReadonlySet<string> {
-  const toggled = new Set(selection)
-  if (!toggled.delete(id)) toggled.add(id)
-  return toggled
-}
+export const toggleIngredientSelection = toggleIn<string>
 
 export const buildLineIngredients = (
   dish: Composed,

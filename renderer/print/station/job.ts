@@ -1,5 +1,5 @@
 import { trimmedText } from '@/realtime/payloads'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord } from '@/utils/foreignData'
 import { finiteOrZero } from '@/utils/numbers'
 import {
   buildKitchenDocument,
@@ -50,7 +50,7 @@ type StationClaim =
   | { granted: false; reason: string }
 
 export function parseStationClaim(answer: unknown): StationClaim {
-  const fields = isRecord(answer) ? answer : {}
+  const fields = fieldsOf(answer)
   const claimToken = trimmedText(fields.claimToken)
   if (fields.granted !== true || !claimToken)
     return { granted: false, reason: readText(fields.reason) ?? 'not_granted' }

@@ -1,5 +1,6 @@
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
-import { readApiError } from '@/utils/apiErrors'
+import { readApiError, thrownText } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 import type { PrintDocument } from '../documents'
 import { buildStationDocument, parseStationClaim, parseStationPrintJob, type StationPrintJob } from './job'
 
@@ -29,9 +30,7 @@ const SEEN_AFTER_REFUSAL_MS: Partial<Record<string, number>> = { claimed_by_othe
 const REPORT_DELAYS_MS = [0, 2000, 5000]
 
 const warn = (text: string) => console.warn(`[stationPrint] ${text}`)
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 const statusOf = (error: unknown) => readApiError(error).status ?? 0
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** Each key is in the set for a time of its own. */
 class ExpiringSet {
@@ -99,7 +98,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     }
     if (seen.has(`${jobId}:${attempt}`) || restingJobs.has(jobId) || restingPrinters.has(printerSettingId)) return
     inProgress.set(jobId, attempt)
-    queue = queue.then(() => run(job)).catch(error => warn(`iş işlenemedi: ${messageOf(error)}`))
+    queue = queue.then(() => run(job)).catch(error => warn(`iş işlenemedi: ${thrownText(error)}`))
   }
 
   async function run(job: StationPrintJob) {
@@ -139,7 +138,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     if (progress.isAbandoned || isDisposed || !document) return report(job, claim.claimToken, 'failed')
     progress.isPrinting = true
     const outcome = await operations.print(claim.printerSettingId ?? job.printerSettingId, document).catch(error => {
-      warn(`yazdırma beklenmedik hata verdi: ${messageOf(error)}`)
+      warn(`yazdırma beklenmedik hata verdi: ${thrownText(error)}`)
       return 'uncertain' as const
     })
     if (!progress.isAbandoned || outcome === 'printed') report(job, claim.claimToken, outcome)

@@ -1,4 +1,5 @@
 import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors'
+import { filledText } from '@/utils/foreignData'
 import { bytes, get, once, path, post, quiet } from '../http/calls'
 
 /** What a business agreed with the service that carries its invoices to the tax administration: one record for each. */
@@ -67,8 +68,7 @@ async function checked<Answer extends Outcome>(answer: Promise<Answer>, unexplai
 
 /** The integrator's own words, which some refusals hold. */
 export const eInvoiceErrorText: ErrorText = (error, fallback) => {
-  const told = readApiError(error).body?.errorMessage
-  return (typeof told === 'string' && told.trim()) || serverErrorText(error, fallback)
+  return filledText(readApiError(error).body?.errorMessage) || serverErrorText(error, fallback)
 }
 
 /** Null where nothing was saved yet: an empty answer or "not found". Any other failure must not look like that. */

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, filledText } from '@/utils/foreignData'
 import { get, post } from '../http/calls'
 
 /** What the platform takes of card payments. A business reads and accepts it before it takes any. */
@@ -11,20 +11,18 @@ export interface FeeDisclosure {
   acceptedAt?: string
 }
 
-const filled = (value: unknown) => (typeof value === 'string' && value.trim()) || undefined
-
 /** A document without a version or a text can't be accepted. */
 export function readFeeDisclosure(answer: unknown): FeeDisclosure {
-  const { version, paragraphs, rateText, accepted, acceptedAt } = isRecord(answer) ? answer : {}
-  const texts = Array.isArray(paragraphs) ? paragraphs.flatMap(text => filled(text) ?? []) : []
-  const number = filled(version)
+  const { version, paragraphs, rateText, accepted, acceptedAt } = fieldsOf(answer)
+  const texts = Array.isArray(paragraphs) ? paragraphs.flatMap(text => filledText(text) ?? []) : []
+  const number = filledText(version)
   if (!number || texts.length === 0) throw new Error('The fee disclosure has no text')
   return {
     version: number,
     paragraphs: texts,
-    rateText: filled(rateText),
+    rateText: filledText(rateText),
     accepted: accepted === true,
-    acceptedAt: filled(acceptedAt),
+    acceptedAt: filledText(acceptedAt),
   }
 }
 

@@ -1,4 +1,5 @@
 import { readApiError } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 import { bytes, get, getAnswer, path, post, quiet, remove } from '../http/calls'
 
 export interface MenuImagesJob {
@@ -25,8 +26,6 @@ const PATIENCE_MS = 10 * 60_000
 const PAUSE_MS = 2000
 const MOST_FAILURES_IN_A_ROW = 3
 
-const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE_MS))
-
 /** Lets the server draw the pages for a print shop, and brings them as one archive. Its failures are told in the user's words. */
 async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   const { jobId } = await menuExportApi.startImagesJob()
@@ -34,7 +33,7 @@ async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   const deadline = Date.now() + PATIENCE_MS
   let failures = 0
   while (Date.now() < deadline) {
-    await pause()
+    await wait(PAUSE_MS)
     const job = await readJob(jobId)
     if (!job) {
       failures++

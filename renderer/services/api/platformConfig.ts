@@ -1,25 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DialOrder } from '../enums/calls'
 import { get, getPage, post, put, unwrapped } from '../http/calls'
-import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
+import type { LastProviderTest, MailAccount, ProviderTestResult, SmsProviderSettings } from './providers'
 
 // The accounts through which the platform itself writes to people and calls them, and what went out through them.
 
 export interface PlatformSmsSettings extends SmsProviderSettings {
   /** Messages go to the provider's trial system. */
   useSandbox: boolean
-}
-
-export interface PlatformEmailSettings {
-  smtpHost: string
-  smtpPort: number
-  smtpUsername: string
-  /** A stored one comes back masked. */
-  smtpPassword: string
-  fromEmail: string
-  fromName: string
-  useSsl: boolean
-  isEnabled: boolean
 }
 
 export const NotificationLogChannel = { Sms: 1, Email: 2 } as const
@@ -81,8 +69,8 @@ export const adminConfigApi = {
   updateSmsConfig: (data: PlatformSmsSettings) => put('/admin/config/sms', data),
   /** Both tests use the stored settings. */
   testSms: (testPhone: string) => unwrapped(post<ProviderTestResult>('/admin/config/sms/test', { testPhone })),
-  getEmailConfig: () => unwrapped(get<PlatformEmailSettings & LastProviderTest>('/admin/config/email')),
-  updateEmailConfig: (data: PlatformEmailSettings) => put('/admin/config/email', data),
+  getEmailConfig: () => unwrapped(get<MailAccount & LastProviderTest>('/admin/config/email')),
+  updateEmailConfig: (data: MailAccount) => put('/admin/config/email', data),
   testEmail: (testEmail: string) => unwrapped(post<ProviderTestResult>('/admin/config/email/test', { testEmail })),
   getNetsantralConfig: () => get<ExchangeConfig>('/admin/config/netsantral'),
   updateNetsantralConfig: (data: ExchangeSettings) => put('/admin/config/netsantral', data),

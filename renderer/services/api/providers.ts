@@ -20,6 +20,19 @@ export interface SmsProviderSettings {
   timeoutSeconds: number
 }
 
+/** A mailbox from which messages go out. */
+export interface MailAccount {
+  smtpHost: string
+  smtpPort: number
+  smtpUsername: string
+  /** A stored one comes back masked. */
+  smtpPassword: string
+  fromEmail: string
+  fromName: string
+  useSsl: boolean
+  isEnabled: boolean
+}
+
 /** Sent in place of a password, it keeps the stored one. */
 export const KEEP_PASSWORD_MASK = '********'
 

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { type CallOptions, get, put, remove, unwrapped, upload } from '../http/calls'
+import type { LastProviderTest, MailAccount } from './providers'
 import type { Reseller, ResellerStats } from './resellers'
 
 /** What a signed-in reseller sees of themselves. */
@@ -12,22 +13,8 @@ export type ResellerProfile = Record<'brandName' | 'contactEmail' | 'contactPhon
   Record<'primaryColor' | 'address', string | null>
 
 /** The account through which the reseller's mails go out. */
-export interface ResellerEmailConfig {
-  smtpHost: string
-  smtpPort: number
-  smtpUsername: string
-  smtpPassword: string
-  fromEmail: string
-  fromName: string
-  useSsl: boolean
-  isEnabled: boolean
-}
-
-export interface StoredEmailConfig extends ResellerEmailConfig {
+export interface ResellerEmailConfig extends MailAccount, LastProviderTest {
   hasPassword?: boolean
-  lastTestedAt?: string | null
-  lastTestSuccess?: boolean
-  lastTestError?: string | null
 }
 
 export const resellerPanelApi = {
@@ -36,8 +23,8 @@ export const resellerPanelApi = {
   uploadLogo: (file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
     unwrapped(upload<{ logoUrl?: string | null }>('/reseller-panel/logo', 'file', file, { onProgress, signal })),
   deleteLogo: () => remove('/reseller-panel/logo'),
-  getEmailConfig: () => unwrapped(get<StoredEmailConfig>('/reseller-panel/email-config')),
-  updateEmailConfig: (data: ResellerEmailConfig) => put('/reseller-panel/email-config', data),
+  getEmailConfig: () => unwrapped(get<ResellerEmailConfig>('/reseller-panel/email-config')),
+  updateEmailConfig: (data: MailAccount) => put('/reseller-panel/email-config', data),
 }
 
 /** The frame's menu, the settings and the dashboard read it. */

@@ -1,3 +1,4 @@
+import { isRecord } from '@/utils/foreignData'
 import { getApiBaseUrl } from '../connection'
 
 const REFRESH_TOKEN_KEY = 'refresh_token'
@@ -17,7 +18,7 @@ export function parseJwtPayload(token: string | null | undefined): Record<string
   try {
     const bytes = Uint8Array.from(atob(payload.replaceAll('-', '+').replaceAll('_', '/')), char => char.charCodeAt(0))
     const claims: unknown = JSON.parse(new TextDecoder().decode(bytes))
-    return typeof claims === 'object' && claims !== null && !Array.isArray(claims) ? { ...claims } : null
+    return isRecord(claims) ? claims : null
   } catch {
     return null
   }

@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, parseJson } from '@/utils/foreignData'
 import { useAuthStore } from '../session'
 import { currentIdentity, type OfflineOwner, sameIdentity } from './identity'
 import { announceQuarantine, type QuarantineTally, quarantineWhere } from './quarantine'
@@ -24,18 +24,9 @@ const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null
 function readNote(key: string): OfflineOwner | null | undefined {
   const text = localStorage.getItem(key)
   if (!text) return
-  try {
-    const { identity } = JSON.parse(text)
-    if (!isRecord(identity)) return null
-    const owner = {
-      tenantId: textOrNull(identity.tenantId),
-      userId: textOrNull(identity.userId),
-      tenantLinkId: textOrNull(identity.tenantLinkId),
-    }
-    return owner.tenantId || owner.userId ? owner : null
-  } catch {
-    return null
-  }
+  const { tenantId, userId, tenantLinkId } = fieldsOf(fieldsOf(parseJson(text)).identity)
+  const owner = { tenantId: textOrNull(tenantId), userId: textOrNull(userId), tenantLinkId: textOrNull(tenantLinkId) }
+  return owner.tenantId || owner.userId ? owner : null
 }
 
 const isOwnerless = ({ owner }: QueuedWrite) => !owner

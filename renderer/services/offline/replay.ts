@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '@/utils/foreignData'
+import { fieldsOf, isRecord, parseJson } from '@/utils/foreignData'
 import { getApiBaseUrl } from '../connection'
 import { replaceTempIds, replaceTempIdsInText } from './idMap'
 import type { QueuedWrite } from './writeQueue'
@@ -18,7 +18,7 @@ export type ReplayOutcome =
 const REPLAY_TIMEOUT_MS = 20_000
 
 function classifyAnswer(status: number, body: unknown): ReplayOutcome {
-  const { errorCode: code, error } = isRecord(body) ? body : {}
+  const { errorCode: code, error } = fieldsOf(body)
   const text = typeof error === 'string' ? error : undefined
   if (status >= 200 && status < 300) return { kind: 'ok', body }
   if (status === 401) return { kind: code === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'auth' }

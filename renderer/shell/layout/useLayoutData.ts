@@ -13,7 +13,7 @@ import { useMayCustomizeModes } from '@/shell/modes/useModeMenu'
 import { pollUntilLoadedInterval } from '@/utils/polling'
 import type { WaitingCounts } from './MenuCounts'
 
-export const SUPPORT_UNREAD_COUNT_QUERY_KEY = ['supportUnreadCount'] as const
+const SUPPORT_UNREAD_COUNT_QUERY_KEY = ['supportUnreadCount'] as const
 
 const MINUTE_MS = 60_000
 

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useLocation } from 'react-router'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { useMenuKeys } from '@/ui/menuKeys'
+import { fieldsOf, parseJson } from '@/utils/foreignData'
 import { toggleChoice } from '@/utils/lists'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import type { ModeSection, ModeTile } from './tiles'
@@ -66,14 +67,10 @@ function useFoldedSections(modeKey: string) {
   return { folded, toggle }
 }
 
-function readFolded(key: string): readonly string[] {
-  try {
-    const stored: unknown = JSON.parse(readLocal(key) ?? '{}')
-    return Object.entries(stored ?? {}).flatMap(([title, isFolded]) => (isFolded === true ? [title] : []))
-  } catch {
-    return []
-  }
-}
+const readFolded = (key: string): readonly string[] =>
+  Object.entries(fieldsOf(parseJson(readLocal(key) ?? ''))).flatMap(([title, isFolded]) =>
+    isFolded === true ? [title] : [],
+  )
 
 interface SectionHeadingProps {
   title: string

@@ -1,7 +1,6 @@
 import { type LucideIcon, Moon, Palette, Sun, X } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { isOwnerUser } from '@/services/roles'
-import { useAuthStore } from '@/services/session'
+import { useIsOwner } from '@/services/session'
 import { useIsTabActive } from '@/shell/tabs/TabActive'
 import { Button, IconButton } from '@/ui/Button'
 import { useEscapeKey } from '@/ui/useEscapeKey'
@@ -23,7 +22,7 @@ import { saveModeTheme } from './themeSync'
 
 /** Lets the owner choose the colours of the mode screens: seen at once, kept only when saved. */
 export function ModeThemePanel() {
-  const isOwner = useAuthStore(session => isOwnerUser(session.user))
+  const isOwner = useIsOwner()
   const [isOpen, setOpen] = useState(false)
   const opener = useRef<HTMLButtonElement>(null)
   const close = () => {

@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord, parseJson } from '@/utils/foreignData'
 import { DASHBOARD_PATH, isPublicPath, pathnameOf, removeQueryParams, SETTINGS_HUB_PATH } from '@/utils/paths'
 import { BACK_TABLE_QUERY_PARAM, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
@@ -196,8 +196,8 @@ export const serializeWorkspaceTabs = ({ tabs, activeId }: WorkspaceTabs) =>
 
 /** Reads what an earlier start stored; damaged tabs are left out one by one. */
 export function parseWorkspaceTabs(text: string | null): WorkspaceTabs | null {
-  const stored = parseRecord(text)
-  if (stored?.v !== 1 || !Array.isArray(stored.tabs)) return null
+  const stored = fieldsOf(parseJson(text ?? ''))
+  if (stored.v !== 1 || !Array.isArray(stored.tabs)) return null
   const tabs = new Map<string, WorkspaceTab>()
   for (const entry of stored.tabs) {
     const tab = parseTab(entry)
@@ -208,15 +208,6 @@ export function parseWorkspaceTabs(text: string | null): WorkspaceTabs | null {
   return typeof stored.activeId === 'string' && tabs.has(stored.activeId)
     ? { ...state, activeId: stored.activeId }
     : state
-}
-
-function parseRecord(text: string | null) {
-  try {
-    const value: unknown = JSON.parse(text ?? '')
-    return isRecord(value) ? value : null
-  } catch {
-    return null
-  }
 }
 
 function parseTab(entry: unknown): WorkspaceTab | null {

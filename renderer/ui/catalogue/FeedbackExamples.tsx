@@ -1,5 +1,6 @@
 import { Users } from 'lucide-react'
 import { useState } from 'react'
+import { wait } from '@/utils/wait'
 import { Button } from '../Button'
 import { EmptyState } from '../EmptyState'
 import { ErrorState } from '../ErrorState'
@@ -60,7 +61,7 @@ function LongRun() {
   const start = () => {
     let processed = 0
     run.start({
-      request: () => new Promise(resolve => setTimeout(resolve, 700)),
+      request: () => wait(700),
       onAnswer() {
         processed += 100
         const failures = processed === 200 ? [{ productName: 'Defter', sku: 'D-5', reason: 'Fiyat eksik' }] : []

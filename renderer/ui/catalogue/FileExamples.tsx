@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { StagedSupportAttachment } from '@/services/api/supportTickets'
+import { wait } from '@/utils/wait'
 import { AttachmentPicker } from '../AttachmentPicker'
 import { AttachmentViewer, type ViewedFile } from '../AttachmentViewer'
 import { Button } from '../Button'
@@ -17,7 +18,6 @@ const FILES: ViewedFile[] = [
   { name: 'dekont.pdf', isPicture: false },
   { name: 'yükleniyor.jpg', isPicture: true },
 ]
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 const TICKET_FILES = [
   {

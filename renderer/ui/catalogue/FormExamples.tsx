@@ -1,5 +1,6 @@
 import { LayoutGrid, Plus, Save, Trash2, Truck } from 'lucide-react'
 import { useState } from 'react'
+import { wait } from '@/utils/wait'
 import { AddNewButton } from '../AddNewButton'
 import { Button, IconButton } from '../Button'
 import { Checkbox } from '../Checkbox'
@@ -71,7 +72,7 @@ function CustomerForm() {
       name: [validators.required('Ad zorunludur')],
       phone: [validators.phone()],
     },
-    onSubmit: () => new Promise(resolve => setTimeout(resolve, 1000)),
+    onSubmit: () => wait(1000),
   })
   return (
     <form noValidate className="space-y-4" onSubmit={form.handleSubmit}>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { normalizePagedList } from '@/services/lists'
 import { moveEntry } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
+import { wait } from '@/utils/wait'
 import { type Column, DataTable } from '../DataTable'
 import { Pagination } from '../Pagination'
 import { PeriodFilter } from '../PeriodFilter'
@@ -52,7 +53,7 @@ const COLUMNS: Column<Customer>[] = [
 
 /** What the server would answer. */
 async function loadCustomers({ search = '', city = '', pageNumber = 1, pageSize = 20 }) {
-  await new Promise(resolve => setTimeout(resolve, 400))
+  await wait(400)
   const found = CUSTOMERS.filter(customer => customer.name.includes(search) && (!city || customer.city === city))
   const items = found.slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
   return normalizePagedList<Customer>({ items, totalCount: found.length })

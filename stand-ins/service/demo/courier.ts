@@ -57,9 +57,6 @@ export const customerOrders = (
 export const customerCancels = (service: Service, tenant: Tenant, order: DemoCourierOrder) =>
   moveOrder(service, tenant, order, Cancelled, { by: 'Müşteri', reason: 'Müşteri vazgeçti' })
 
-export const courierPicksUp = (service: Service, tenant: Tenant, order: DemoCourierOrder) =>
-  moveOrder(service, tenant, order, CourierOrderStatus.PickedUp, { by: 'Kurye' })
-
 function seedCouriers(tenant: Tenant) {
   const near = (north: number, east: number, minutes = 1) => ({
     currentLatitude: 40.987 + north / 1000,

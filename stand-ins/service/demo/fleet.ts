@@ -2,11 +2,10 @@ import { CourierOrderStatus, CourierPaymentMethod, CourierStatus, CourierVehicle
 import { daysAgo, minutesAgo } from '../days'
 import { feature } from '../feature'
 import { addOrder, courierOrders, type DemoCourierOrder, moveOrder } from '../features/courier/orderRoad'
-import { restaurantsOf } from '../features/fleet/fleet'
 import { type FleetCourier, fleetCouriers } from '../features/fleet/fleetCouriers'
 import { courierFees, feeFor } from '../features/fleet/fleetFees'
 import { assignFleetCourier } from '../features/fleet/fleetOrders'
-import { type DemoReseller, resellerOf } from '../features/resellers/resellers'
+import { type DemoReseller, resellerOf, tenantsOf } from '../features/resellers/resellers'
 import type { Tenant } from '../people'
 import type { Service } from '../service'
 
@@ -99,7 +98,7 @@ feature({
       fleetCouriers(fleet).add({ fullName, phone: `0539 000 41 ${10 + index}`, ...details }),
     )
     const couriers = known.filter(({ isOnline }) => isOnline)
-    const served = (name: string) => restaurantsOf(service, fleet).filter(tenant => tenant.name === name)
+    const served = (name: string) => tenantsOf(service, fleet).filter(tenant => tenant.name === name)
     const [pastry] = served('Kestane Pastanesi')
     const [kitchen] = served('Reyhan Ev Yemekleri')
     if (!pastry || !kitchen) return

@@ -59,9 +59,9 @@ export const waiterOrders = (service: Service, tenant: Tenant, tableNo: string, 
 
 const { Cash, CreditCard, DebitCard, BankTransfer } = PaymentMethod
 
-function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string, staffId: string | null = null) {
+function pay(tenant: Tenant, check: Check, paymentMethod: number, paidAt: string) {
   const till = new Fields({ paymentMethod })
-  collect(tenant, check, { till, amount: dueOf(check), lines: unpaidShares(check), paidAt, staffId })
+  collect(tenant, check, { till, amount: dueOf(check), lines: unpaidShares(check), paidAt })
   return check
 }
 

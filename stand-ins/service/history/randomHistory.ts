@@ -10,7 +10,7 @@ export const HAPPENINGS = { ...till, ...deals, ...accounts }
  * A random history of a shop with tables, told through the server's API: `await goOn()` as often as wanted, with outages
  * and restarts in between, then `await faults()`. The same seed tells the same history.
  */
-export async function beginHistory(api: Api, seed: number) {
+async function beginHistory(api: Api, seed: number) {
   const shop = await openShop(api, seed)
   return {
     faults: shop.faults,

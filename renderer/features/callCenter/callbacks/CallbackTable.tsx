@@ -1,21 +1,20 @@
-import { Link } from 'react-router'
 import type { ScheduledCallback } from '@/services/api/callCenter'
 import { DataTable } from '@/ui/DataTable'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
+import { TenantLink } from '../TenantLink'
 import type { Viewer } from '../useViewer'
 import { CallbackActions } from './CallbackActions'
 
 interface CallbackTableProps {
   callbacks: readonly ScheduledCallback[]
-  cardPath: (tenantId: string) => string
   viewer: Viewer
   dialer: CallDialer
   onReschedule: (callback: ScheduledCallback) => void
 }
 
-export const CallbackTable = ({ callbacks, cardPath, viewer, dialer, onReschedule }: CallbackTableProps) => (
+export const CallbackTable = ({ callbacks, viewer, dialer, onReschedule }: CallbackTableProps) => (
   <DataTable
     label="Tekrar Aramalar"
     rows={callbacks}
@@ -24,9 +23,7 @@ export const CallbackTable = ({ callbacks, cardPath, viewer, dialer, onReschedul
         header: 'İşletme',
         cell: ({ tenantId, tenantName, requestedByName }) => (
           <>
-            <Link to={cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
-              {tenantName || 'İşletme'}
-            </Link>
+            <TenantLink tenantId={tenantId} tenantName={tenantName} />
             <span className="block text-faint text-sm">Talep eden: {requestedByName || '-'}</span>
           </>
         ),

@@ -44,7 +44,7 @@ function place(north: unknown, east: unknown): LatLngTuple | undefined {
 const courierPlace = ({ currentLatitude, currentLongitude }: Courier) => place(currentLatitude, currentLongitude)
 const orderPlace = ({ deliveryLatitude, deliveryLongitude }: CourierOrder) => place(deliveryLatitude, deliveryLongitude)
 
-export function availability({ currentOrderId, isAvailable, isOnline }: Courier): { label: string; tone: BadgeTone } {
+function availability({ currentOrderId, isAvailable, isOnline }: Courier): { label: string; tone: BadgeTone } {
   if (currentOrderId) return { label: 'Mesgul', tone: 'orange' }
   if (isAvailable) return { label: 'Musait', tone: 'green' }
   return isOnline ? { label: 'Online', tone: 'blue' } : { label: 'Offline', tone: 'gray' }

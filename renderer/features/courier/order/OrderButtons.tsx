@@ -52,11 +52,13 @@ function Question({ label, look, question, onClose, ...write }: QuestionProps & 
 
 interface OrderButtonProps {
   order: CourierOrder
-  size?: ButtonLook['size']
 }
 
 /** Sends the order to the kitchen, or says that it is there. */
-export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }: OrderButtonProps) {
+export function KitchenButton({
+  order: { id, status, kitchenDocumentId },
+  size,
+}: OrderButtonProps & { size?: ButtonLook['size'] }) {
   if (kitchenDocumentId) return <ToneBadge tone="amber">Mutfakta</ToneBadge>
   if (!canEnd(status)) return null
   return (
@@ -73,27 +75,21 @@ export function KitchenButton({ order: { id, status, kitchenDocumentId }, size }
 }
 
 /** Offers the order to every courier who is on the road. */
-export const PoolButton = ({
-  order: { id, status },
-  size,
-  label = 'Havuza Gonder',
-}: OrderButtonProps & { label?: string }) =>
+export const PoolButton = ({ order: { id, status }, label = 'Havuza Gonder' }: OrderButtonProps & { label?: string }) =>
   status === Status.Pending && (
     <AskingButton
       label={label}
-      size={size}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
       send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}
       failed="Sipariş havuza gönderilemedi."
     />
   )
 
-export const CancelButton = ({ order, size }: OrderButtonProps) =>
+export const CancelButton = ({ order }: OrderButtonProps) =>
   canEnd(order.status) && (
     <AskingButton
       label="İptal"
       look="danger"
-      size={size}
       question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}
       send={() => courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi')}
       failed="Sipariş iptal edilemedi."

@@ -1,6 +1,6 @@
 import type { CourierOrder, CourierOrderItem } from '@/services/api/courierOrders'
 import { ExternalPlatform } from '@/services/enums/courier'
-import { isRecord } from '@/utils/foreignData'
+import { filledText, isRecord } from '@/utils/foreignData'
 import { positiveOrZero, readNumber } from '@/utils/numbers'
 
 export interface ContentLine {
@@ -21,7 +21,7 @@ const DEEPEST = 4
 /** An order's lines, whatever its platform sent. */
 export const contentLines = (items: readonly CourierOrderItem[] | null | undefined): ContentLine[] =>
   (Array.isArray(items) ? items : []).filter(isRecord).map(({ name, quantity, price, cost, level, type }) => ({
-    name: (typeof name === 'string' && name.trim()) || 'Adsız kalem',
+    name: filledText(name) || 'Adsız kalem',
     quantity: positiveOrZero(quantity),
     price: readNumber(price) ?? 0,
     cost: readNumber(cost) ?? 0,

@@ -45,7 +45,7 @@ const plain = (text: string) =>
 const SPEAKING_LENGTH = 4
 
 /** "Trendyol Kadıköy" needs no "Trendyol Yemek" below it. */
-export function labelNamesPlatform(label: string, platformLabel: string): boolean {
+function labelNamesPlatform(label: string, platformLabel: string): boolean {
   const [name, platform, firstWord] = [label, platformLabel, platformLabel.split(' ', 1)[0] ?? ''].map(plain)
   if (!name || !platform) return true
   if (name.includes(platform)) return true

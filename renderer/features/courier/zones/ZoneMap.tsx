@@ -13,7 +13,7 @@ export interface DrawnZone {
   isActive: boolean
 }
 
-export interface ZoneDrawing {
+interface ZoneDrawing {
   /** In the order in which they were set, without a closing one. */
   corners: readonly GeoPoint[]
   color: string

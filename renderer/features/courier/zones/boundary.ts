@@ -12,7 +12,7 @@ const MAX_ZONE_POSITIONS = 12_000
 const SAME_POINT_DEGREES = 1e-9
 const DEEPEST_WRAPPING = 8
 
-export const samePoint = (a: GeoPoint, b: GeoPoint) =>
+const samePoint = (a: GeoPoint, b: GeoPoint) =>
   Math.abs(a.lat - b.lat) < SAME_POINT_DEGREES && Math.abs(a.lng - b.lng) < SAME_POINT_DEGREES
 
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : [])

@@ -7,11 +7,10 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageLoader } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
@@ -38,22 +37,14 @@ export function TransactionsTab() {
   return (
     <>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <FormField label="Tip">
-          <SelectInput
-            placeholder="Tumu"
-            options={TYPES}
-            value={filters.type}
-            onChange={event => change({ type: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Yon">
-          <SelectInput
-            placeholder="Tumu"
-            options={DIRECTIONS}
-            value={filters.direction}
-            onChange={event => change({ direction: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect label="Tip" all="Tumu" options={TYPES} value={filters.type} onChange={type => change({ type })} />
+        <FilterSelect
+          label="Yon"
+          all="Tumu"
+          options={DIRECTIONS}
+          value={filters.direction}
+          onChange={direction => change({ direction })}
+        />
         <PeriodFilter list={{ filters, setFilters: change }} from="Baslangic" to="Bitis" />
         <Button icon={Plus} className="ml-auto" onClick={() => setAdding(true)}>
           Manuel Islem Ekle

@@ -2,7 +2,7 @@ import type { ChannelQuality } from '@/services/api/courierReports'
 import { formatNumber, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
 
 /** Percent with one decimal; nothing for a part of nothing. */
-export function shareOf(part: unknown, total: unknown): number | null {
+function shareOf(part: unknown, total: unknown): number | null {
   const whole = readNumber(total) ?? 0
   return whole > 0 ? roundTo((Math.min(positiveOrZero(part), whole) / whole) * 100, 1) : null
 }

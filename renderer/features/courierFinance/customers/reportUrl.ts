@@ -14,7 +14,7 @@ export const PERIODS = [
   { key: '365d', label: 'Son 1 yıl', days: 365 },
   { key: 'custom', label: 'Özel', days: null },
 ] as const
-export type PeriodKey = (typeof PERIODS)[number]['key']
+type PeriodKey = (typeof PERIODS)[number]['key']
 
 export const SEGMENT_TABS = [
   { key: 'all', label: 'Tümü', hint: undefined },
@@ -123,9 +123,9 @@ export function writeReportUrl(query: URLSearchParams, change: Partial<ReportSta
 }
 
 /** The days that the report asks for. */
-export function reportRange({ period, customRange }: ReportState, now = new Date()): DayRange {
+export function reportRange({ period, customRange }: ReportState): DayRange {
   const { days } = PERIODS.find(({ key }) => key === period) ?? { days: null }
-  return customRange ?? lastDaysRange(days ?? 90, now)
+  return customRange ?? lastDaysRange(days ?? 90)
 }
 
 export const summaryParams = (state: ReportState, { startDate, endDate }: DayRange): CustomerSummaryParams => ({

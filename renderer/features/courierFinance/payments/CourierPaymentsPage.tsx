@@ -7,13 +7,13 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { useCourierChoice, useCourierNames } from '../courierNames'
@@ -41,14 +41,12 @@ export default function CourierPaymentsPage() {
       </PageHeader>
       <div className="mb-4 flex flex-wrap gap-3">
         <PeriodFilter list={{ filters, setFilters: change }} />
-        <FormField label="Durum">
-          <SelectInput
-            placeholder="Tümü"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => change({ status: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Durum"
+          options={STATUS_OPTIONS}
+          value={filters.status}
+          onChange={status => change({ status })}
+        />
         <FormField label="Kurye" className="w-56">
           <SearchableSelect
             {...useCourierChoice(filters.courierId)}

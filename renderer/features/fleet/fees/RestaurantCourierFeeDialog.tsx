@@ -3,14 +3,12 @@ import { fleetApi, type RestaurantCourierFee } from '@/services/api/fleet'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { bringIntoView } from '@/ui/intoView'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { addTier, type FeeForm, feeFormOf, feeRefusal, feeRequest, hasTwoOpenTiers, type TypedTier } from './feeTiers'
-
-/** With many tiers it stands below what is seen, and without it nobody knows why nothing can be saved. */
-const bringIntoView = (text: HTMLElement | null) => text?.scrollIntoView({ block: 'nearest' })
 
 interface RestaurantCourierFeeDialogProps {
   fee: RestaurantCourierFee

@@ -3,7 +3,7 @@ import { formatLira } from '@/utils/money'
 
 const reach = ({ upToKm }: CourierFeeTier) => upToKm ?? Number.POSITIVE_INFINITY
 
-export const sortFeeTiers = (tiers: readonly CourierFeeTier[]) =>
+const sortFeeTiers = (tiers: readonly CourierFeeTier[]) =>
   // Two without a bound are equal: infinity less infinity is no number.
   tiers.toSorted((a, b) => (reach(a) === reach(b) ? 0 : reach(a) - reach(b)))
 

@@ -4,10 +4,10 @@ import { tenantsApi } from '@/services/api/tenants'
 import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { fetchAll } from '@/services/lists'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import type { FleetOrderList } from '../FleetOrdersPage'
@@ -39,14 +39,13 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
           onChange={event => list.setSearch(event.target.value)}
         />
       </FormField>
-      <FormField label="Durum">
-        <SelectInput
-          placeholder="Tüm durumlar"
-          options={STATUS_OPTIONS}
-          value={filters.status}
-          onChange={event => setFilters({ status: event.target.value })}
-        />
-      </FormField>
+      <FilterSelect
+        label="Durum"
+        all="Tüm durumlar"
+        options={STATUS_OPTIONS}
+        value={filters.status}
+        onChange={status => setFilters({ status })}
+      />
       <FormField label="Restoran">
         <SearchableSelect
           {...restaurants.list}

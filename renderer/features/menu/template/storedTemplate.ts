@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord } from '@/utils/foreignData'
 import {
   ANIMATIONS,
   CATEGORY_CARD_STYLES,
@@ -24,7 +24,6 @@ export function truncateText(text: string | null, max: number): string | null {
   return text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '')
 }
 
-const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})
 const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null)
 const clampedOr = (otherwise: number, value: unknown, most: number) =>
   typeof value === 'number' ? Math.min(most, Math.max(0, value)) : otherwise

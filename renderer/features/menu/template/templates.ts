@@ -105,8 +105,8 @@ export const CUSTOM_TEMPLATE_PALETTE_LABELS = [
   ['accent', 'Vurgu (marka)'],
   ['accentText', 'Vurgu üstü metin'],
 ] as const
-export type PaletteField = (typeof CUSTOM_TEMPLATE_PALETTE_LABELS)[number][0]
-export type Palette = Record<PaletteField, string>
+type PaletteField = (typeof CUSTOM_TEMPLATE_PALETTE_LABELS)[number][0]
+type Palette = Record<PaletteField, string>
 
 export const GRID_COLUMNS = [
   { value: 1, label: '1' },

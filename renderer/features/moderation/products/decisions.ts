@@ -5,7 +5,7 @@ import { isRecord } from '@/utils/foreignData'
 import { positiveOrZero } from '@/utils/numbers'
 import { riskFlagLabels } from './riskFlags'
 
-export const MOST_DECISIONS = 200
+const MOST_DECISIONS = 200
 export const REASON_MAX = 500
 
 export const REJECTION_NOTICE =
@@ -93,7 +93,7 @@ export const riskyCount = (items: readonly ApprovalItem[]) => items.filter(isRis
 /** One harmless item is approved at once. */
 export const needsDecisionConfirm = (items: readonly ApprovalItem[]) => items.length !== 1 || items.some(isRisky)
 
-export function validateRejectReason(reason: string): string | undefined {
+function validateRejectReason(reason: string): string | undefined {
   if (!reason.trim()) return 'Gerekçe zorunludur — mağaza yetkililerine e-postayla iletilir.'
   if (reason.trim().length > REASON_MAX) return `Gerekçe en fazla ${REASON_MAX} karakter olabilir.`
 }

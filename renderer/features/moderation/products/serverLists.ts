@@ -1,16 +1,15 @@
 import type { ApprovalItem, ApprovalItemType, ApprovalStore } from '@/services/api/productApprovals'
 import { OnlineApprovalStatus } from '@/services/enums/approval'
 import type { ListPage } from '@/services/lists'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord, textOf } from '@/utils/foreignData'
 import { type ChecklistEntry, keywordOf, PROHIBITED_PRODUCT_CHECKLIST } from './riskFlags'
 
 export const PAGE_SIZE = 20
 
 const count = (value: unknown) =>
   typeof value === 'number' && value > 0 && Number.isFinite(value) ? Math.floor(value) : 0
-const text = (value: unknown) => (typeof value === 'string' ? value : '')
-const textOrNull = (value: unknown) => (text(value).trim() ? text(value) : null)
-const texts = (value: unknown): string[] => (Array.isArray(value) ? value : []).filter(entry => text(entry).trim())
+const textOrNull = (value: unknown) => (textOf(value).trim() ? textOf(value) : null)
+const texts = (value: unknown): string[] => (Array.isArray(value) ? value : []).filter(entry => textOf(entry).trim())
 
 const TYPES: Partial<Record<string, ApprovalItemType>> = {
   product: 'product',
@@ -27,12 +26,12 @@ const STATUSES: Partial<Record<string, OnlineApprovalStatus>> = {
   2: OnlineApprovalStatus.Rejected,
 }
 
-export const readItemType = (value: unknown) => TYPES[keywordOf(text(value))]
+const readItemType = (value: unknown) => TYPES[keywordOf(textOf(value))]
 
 const readStatus = (value: unknown) => STATUSES[String(value).trim().toLowerCase()] ?? null
 
 function parsePage<Row>(answer: unknown, read: (row: Record<string, unknown>) => Row | undefined): ListPage<Row> {
-  const body = isRecord(answer) ? answer : {}
+  const body = fieldsOf(answer)
   const rows: unknown[] = Array.isArray(body.items) ? body.items : []
   const pageNumber = count(body.page) || 1
   const totalCount = count(body.totalCount)
@@ -50,11 +49,11 @@ function parsePage<Row>(answer: unknown, read: (row: Record<string, unknown>) =>
 
 export const parseApprovalStorePage = (answer: unknown) =>
   parsePage<ApprovalStore>(answer, row => {
-    const tenantId = text(row.tenantId)
+    const tenantId = textOf(row.tenantId)
     if (!tenantId) return
     return {
       tenantId,
-      tenantName: text(row.tenantName),
+      tenantName: textOf(row.tenantName),
       slug: textOrNull(row.slug),
       pendingProductCount: count(row.pendingProductCount),
       pendingMenuItemCount: count(row.pendingMenuItemCount),
@@ -66,12 +65,12 @@ export const parseApprovalStorePage = (answer: unknown) =>
 
 export const parseApprovalItemPage = (answer: unknown) => ({
   ...parsePage<ApprovalItem>(answer, row => {
-    const [itemType, itemId] = [readItemType(row.itemType), text(row.itemId)]
+    const [itemType, itemId] = [readItemType(row.itemType), textOf(row.itemId)]
     if (!itemType || !itemId) return
     return {
       itemType,
       itemId,
-      name: text(row.name),
+      name: textOf(row.name),
       description: textOrNull(row.description),
       categoryName: textOrNull(row.categoryName),
       brand: textOrNull(row.brand),
@@ -92,14 +91,15 @@ export const parseApprovalItemPage = (answer: unknown) => ({
 export type ApprovalItemPage = ReturnType<typeof parseApprovalItemPage>
 
 const firstText = (row: Record<string, unknown>, names: string[]) =>
-  names.map(name => text(row[name]).trim()).find(Boolean) ?? ''
+  names.map(name => textOf(row[name]).trim()).find(Boolean) ?? ''
 
 /** The server's own list of what may not be sold, or the one that the program brings along. */
 export function parseApprovalChecklist(answer: unknown): ChecklistEntry[] {
   const list: unknown = isRecord(answer) ? answer.items : answer
   const entries = (Array.isArray(list) ? list : []).flatMap((entry: unknown, index) => {
     const own = `item-${index}`
-    if (!isRecord(entry)) return text(entry).trim() ? [{ key: own, title: text(entry).trim(), description: '' }] : []
+    if (!isRecord(entry))
+      return textOf(entry).trim() ? [{ key: own, title: textOf(entry).trim(), description: '' }] : []
     const title = firstText(entry, ['title', 'name', 'label'])
     const description = firstText(entry, ['description', 'detail', 'text'])
     return title ? [{ key: firstText(entry, ['key', 'id']) || own, title, description }] : []

@@ -55,7 +55,7 @@ export default function AdminRestaurantReviewsPage() {
     failed: 'Bildirim kapatılamadı.',
     errorText: reviewErrorText,
   })
-  const { isReported, tenantId, tenantName } = list.filters
+  const { isReported } = list.filters
   const { data, isError } = list.query
   const reportedCount = isError ? undefined : reportedCountBadge(data?.reportedCount)
   return (
@@ -93,11 +93,7 @@ export default function AdminRestaurantReviewsPage() {
             Tüm Yorumlar
           </Chip>
         </fieldset>
-        <TenantFilterChip
-          tenantId={tenantId}
-          tenantName={tenantName}
-          onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
-        />
+        <TenantFilterChip list={list} />
       </div>
       <ServerView
         query={list.query}

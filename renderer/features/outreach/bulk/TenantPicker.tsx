@@ -11,6 +11,7 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { toggleIn } from '@/utils/sets'
 import { filterOutreachRecipients, hasChannelContact } from './recipients'
 
 /** The page holds it: it outlives a change of the channel. */
@@ -142,12 +143,6 @@ interface TenantTableProps extends Pick<TenantPickerProps, 'channel' | 'selected
 /** Typing in the search field leaves it as it is. */
 const TenantTable = memo(({ tenants, channel, selected, onSelect }: TenantTableProps) => {
   if (tenants.length === 0) return <p className="py-6 text-center text-faint">Filtreyle eşleşen işletme yok.</p>
-  const toggle = (id: string) =>
-    onSelect(before => {
-      const changed = new Set(before)
-      if (!changed.delete(id)) changed.add(id)
-      return changed
-    })
   const columns: Column<OutreachTenantRecipient>[] = [
     {
       header: 'İşletme',
@@ -156,7 +151,7 @@ const TenantTable = memo(({ tenants, channel, selected, onSelect }: TenantTableP
           tenant={tenant}
           channel={channel}
           isSelected={selected.has(tenant.tenantId)}
-          onToggle={() => toggle(tenant.tenantId)}
+          onToggle={() => onSelect(before => toggleIn(before, tenant.tenantId))}
         />
       ),
     },

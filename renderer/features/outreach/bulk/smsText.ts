@@ -7,7 +7,7 @@ const OPT_OUT_ADDRESS = `${new URL(PUBLIC_SITE).host}/sms-ret`
 export const SMS_OPT_OUT_LINE = `SMS almamak için: ${OPT_OUT_ADDRESS}`
 export const SMS_OPT_OUT_SUFFIX = `\n${SMS_OPT_OUT_LINE}`
 /** In UTF-16 units, as text fields count. */
-export const SMS_MESSAGE_MAX_LENGTH = 2000
+const SMS_MESSAGE_MAX_LENGTH = 2000
 
 export const SMS_OPT_OUT_INFO_TEXT = `Her SMS'in sonuna otomatik eklenir: '${SMS_OPT_OUT_LINE}'. Bağlantıya giren alıcı numarasını SMS koduyla doğrulayarak listeden çıkar.`
 export const EMAIL_OPT_OUT_INFO_TEXT =
@@ -31,7 +31,7 @@ type SmsEncoding = keyof typeof CAPACITY
 const UNSUPPORTED_MAX = 5
 const PLACEHOLDERS = ['{Ad}', '{IsletmeAdi}', '{isim}', '{ad}']
 
-export const trimMessageEnd = (text: string) => text.replace(/\p{White_Space}+$/u, '')
+const trimMessageEnd = (text: string) => text.replace(/\p{White_Space}+$/u, '')
 
 export interface SmsSegmentCount {
   encoding: SmsEncoding

@@ -13,7 +13,7 @@ import {
   outreachChatApi,
   refreshChatLists,
 } from '@/services/api/outreachChat'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf } from '@/utils/foreignData'
 import { alertsFor, type ChatAlert, type KnownCounts } from './alertRules'
 import { isSessionInView, onSessionRead } from './inView'
 
@@ -87,7 +87,7 @@ export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void
   const ends = [
     acquireRealtimeConnection(),
     subscribeOutreachChat(event => {
-      const { type, sessionId } = isRecord(event) ? event : {}
+      const { type, sessionId } = fieldsOf(event)
       const id = typeof sessionId === 'string' && sessionId ? sessionId : undefined
       if (id && type === 'message') hints.add(id)
       schedule(id, { isForAll: !id, checks: ALERTING_TYPES.includes(type) })

@@ -11,6 +11,7 @@ import { PayoutAccountType } from '@/services/enums/store'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { bringIntoView } from '@/ui/intoView'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
@@ -29,9 +30,6 @@ import {
 } from './decisions'
 
 const LOOKS = { approve: 'primary', reject: 'danger', suspend: 'warning' } as const
-
-/** It opens below the end of what is seen. */
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 interface AccountDialogProps {
   /** As it was when the row was pressed: the decision is about this state alone. */

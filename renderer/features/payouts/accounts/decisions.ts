@@ -6,7 +6,7 @@ import type {
 } from '@/services/api/marketplaceAdmin'
 import { PayoutAccountStatus } from '@/services/enums/store'
 import { toTurkeyMinuteString } from '@/utils/dates'
-import { REASON_MAX } from '../vocabulary'
+import { refuseReason } from '../vocabulary'
 
 const { Pending, Approved, Rejected, Suspended } = PayoutAccountStatus
 
@@ -39,8 +39,8 @@ export const DECISIONS = {
 
 /** Why a decision can't be sent with this reason, or nothing. */
 export function refuseDecisionReason(decision: AccountDecision, reason: string): string | undefined {
-  if (decision !== 'approve' && !reason.trim()) return 'Gerekçe zorunludur (işletmeye iletilir).'
-  if (reason.trim().length > REASON_MAX) return `Gerekçe en fazla ${REASON_MAX} karakter olabilir.`
+  if (decision === 'approve' && !reason.trim()) return
+  return refuseReason(reason, 'Gerekçe zorunludur (işletmeye iletilir).')
 }
 
 export function accountDecisionBody({ updatedAt, createdAt }: SellerAccount, reason: string): AccountDecisionBody {

@@ -5,11 +5,11 @@ import { PLATFORM_SEARCH } from '@/services/lists'
 import { Chip } from '@/ui/Chip'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FilterChips } from '@/ui/FilterChips'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { PagerFooter } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
-import { SelectInput } from '@/ui/SelectInput'
 import { ServerView } from '@/ui/ServerView'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { TextInput } from '@/ui/TextInput'
@@ -101,7 +101,7 @@ interface FiltersProps {
 }
 
 function Filters({ list, onFault }: FiltersProps) {
-  const { status, channel, tenantId, tenantName, isBlocked, startDate, endDate } = list.filters
+  const { status, channel, isBlocked, startDate, endDate } = list.filters
   const blockedCount = Math.floor(positiveOrZero(list.query.data?.beside?.confirmedAttemptBlockedCount))
   const [period, setPeriod] = useState({ startDate, endDate })
   const choosePeriod = (change: Partial<typeof period>) => {
@@ -126,11 +126,7 @@ function Filters({ list, onFault }: FiltersProps) {
             Tek ödeme kapısında bekleyen{!list.query.isError && ` (${blockedCount})`}
           </span>
         </Chip>
-        <TenantFilterChip
-          tenantId={tenantId}
-          tenantName={tenantName}
-          onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
-        />
+        <TenantFilterChip list={list} />
       </div>
       <div className="grid items-end gap-3 cw-sm:grid-cols-4 cw-xl:grid-cols-6">
         <FormField label="Sipariş no / merchant_oid / trans_id (tam eşleşme)" className="cw-sm:col-span-2">
@@ -141,22 +137,18 @@ function Filters({ list, onFault }: FiltersProps) {
             onChange={event => list.setSearch(event.target.value)}
           />
         </FormField>
-        <FormField label="Durum">
-          <SelectInput
-            placeholder="Tümü"
-            options={optionsOf(PAYMENT_STATUS_LABELS)}
-            value={status}
-            onChange={event => list.setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Kanal">
-          <SelectInput
-            placeholder="Tümü"
-            options={optionsOf(CHANNEL_LABELS)}
-            value={channel}
-            onChange={event => list.setFilters({ channel: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Durum"
+          options={optionsOf(PAYMENT_STATUS_LABELS)}
+          value={status}
+          onChange={status => list.setFilters({ status })}
+        />
+        <FilterSelect
+          label="Kanal"
+          options={optionsOf(CHANNEL_LABELS)}
+          value={channel}
+          onChange={channel => list.setFilters({ channel })}
+        />
         <PeriodFilter list={{ filters: period, setFilters: choosePeriod }} />
       </div>
     </div>

@@ -5,7 +5,7 @@ import { retryUnlessRefused } from '@/utils/apiErrors'
 import { PAGE_SIZE } from '../vocabulary'
 import { periodMoments } from './period'
 
-export const NO_FILTERS = {
+const NO_FILTERS = {
   /** Numbers as texts; an empty one filters nothing. */
   status: '',
   channel: '',

@@ -74,7 +74,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
     staleTime: 0,
     retry: retryUnlessRefused,
   })
-  const { status, isOverdue, tenantId, tenantName } = list.filters
+  const { status, isOverdue } = list.filters
   const { data, isError, error, isPlaceholderData, refetch } = list.query
   const countOf = (name: keyof RefundCounts) => Math.floor(positiveOrZero(data?.beside?.counts?.[name]))
   const rows = data?.items.filter(request => !isOverdue || isRefundRequestOverdue(request, now)) ?? []
@@ -106,11 +106,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
             </span>
           </Chip>
         ))}
-        <TenantFilterChip
-          tenantId={tenantId}
-          tenantName={tenantName}
-          onClear={() => list.setFilters({ tenantId: '', tenantName: '' })}
-        />
+        <TenantFilterChip list={list} />
       </div>
       <ServerView
         query={{ data: data && rows, isError, error, isPlaceholderData, refetch }}

@@ -21,7 +21,7 @@ interface ParsedReason {
 }
 
 /** Takes the code before the first colon out of the job's text, such as "ORDER_MISSING: kayıt yok". */
-export function parseRefundReason({
+function parseRefundReason({
   lastError,
   needsAdminReason,
 }: Pick<RefundRequest, 'lastError' | 'needsAdminReason'>): ParsedReason {

@@ -58,7 +58,7 @@ export function onLatestSettings(form: SettingsForm, opened: SettingsForm, lates
 }
 
 /** Null keeps what is stored, and so does the masked text that stands for it. */
-export const newCredentialValue = (typed: string) =>
+const newCredentialValue = (typed: string) =>
   typed.trim() && !typed.trim().startsWith('********') ? typed.trim() : null
 
 function wholeNumber(text: string, least: number, most: number) {

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type ResellerAdminUser, resellerAdminsQuery } from '@/services/api/resellers'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { type AdminChange, AdminQuestion } from './AdminQuestion'
 import { CreateResellerAdminDialog } from './CreateResellerAdminDialog'
@@ -76,7 +76,7 @@ const COLUMNS: Column<ResellerAdminUser>[] = [
   { header: 'Telefon', from: 'xl', cell: ({ phone }) => phone || '-', note: ({ phone }) => phone },
   {
     header: 'Durum',
-    cell: ({ isActive }) => <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>,
+    cell: ({ isActive }) => <ActiveBadge isActive={isActive} offTone="gray" />,
   },
   {
     header: 'Son Giriş',

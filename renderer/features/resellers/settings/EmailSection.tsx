@@ -1,11 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import type { SyntheticEvent } from 'react'
-import {
-  type ResellerEmailConfig,
-  resellerEmailQuery,
-  resellerPanelApi,
-  type StoredEmailConfig,
-} from '@/services/api/resellerPanel'
+import type { MailAccount } from '@/services/api/providers'
+import { type ResellerEmailConfig, resellerEmailQuery, resellerPanelApi } from '@/services/api/resellerPanel'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -29,11 +25,11 @@ export const EmailSection = () => (
 
 type TextName = 'smtpHost' | 'smtpUsername' | 'fromEmail' | 'fromName'
 
-function EmailForm({ stored }: { stored: StoredEmailConfig }) {
+function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
   const queryClient = useQueryClient()
   const { values, change, reset } = useWorkingCopy(mailFormOf(stored))
   const save = useWrite({
-    send: (form: ResellerEmailConfig) => resellerPanelApi.updateEmailConfig(mailRequest(form)),
+    send: (form: MailAccount) => resellerPanelApi.updateEmailConfig(mailRequest(form)),
     changes: ['settings'],
     done: 'E-posta ayarları kaydedildi',
     failed: 'E-posta ayarları kaydedilirken hata oluştu',

@@ -1,12 +1,10 @@
-import type { ResellerEmailConfig, StoredEmailConfig } from '@/services/api/resellerPanel'
-
-/** Stands for the stored password, in answers and in requests. */
-const STORED_PASSWORD_MASK = '********'
+import { KEEP_PASSWORD_MASK, type MailAccount } from '@/services/api/providers'
+import type { ResellerEmailConfig } from '@/services/api/resellerPanel'
 
 export const USUAL_PORT = 587
 
 /** The password starts empty: what is typed is a new one, whole. */
-export const mailFormOf = (stored: StoredEmailConfig): ResellerEmailConfig => ({
+export const mailFormOf = (stored: ResellerEmailConfig): MailAccount => ({
   smtpHost: stored.smtpHost ?? '',
   smtpPort: stored.smtpPort || USUAL_PORT,
   smtpUsername: stored.smtpUsername ?? '',
@@ -17,7 +15,7 @@ export const mailFormOf = (stored: StoredEmailConfig): ResellerEmailConfig => ({
   isEnabled: stored.isEnabled ?? false,
 })
 
-export const mailRequest = (form: ResellerEmailConfig): ResellerEmailConfig => ({
+export const mailRequest = (form: MailAccount): MailAccount => ({
   ...form,
-  smtpPassword: form.smtpPassword || STORED_PASSWORD_MASK,
+  smtpPassword: form.smtpPassword || KEEP_PASSWORD_MASK,
 })

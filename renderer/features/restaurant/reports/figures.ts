@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { posReportsApi } from '@/services/api/restoReports'
 import type { DayRange } from '@/utils/days'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, textOf } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 
@@ -32,9 +32,7 @@ export interface Takings extends Revenue {
 }
 
 type Answer = Record<string, unknown>
-const asRecord = (value: unknown): Answer => (isRecord(value) ? value : {})
-const rowsOf = (list: unknown) => (Array.isArray(list) ? list.map(asRecord) : [])
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+const rowsOf = (list: unknown) => (Array.isArray(list) ? list.map(fieldsOf) : [])
 
 /** Reads the fields that the blank record has, as text or number like there. */
 function readLike<T extends object>(blank: T, answer: Answer): T {
@@ -80,9 +78,9 @@ function readTakings(answer: Answer, totals: Answer): Takings {
   return {
     ...readRevenue(totals, totals.totalRevenue),
     reversalCount: finiteOrZero(totals.reversalCount),
-    payments: readLike(NO_PAYMENTS, asRecord(payments)),
-    grossPayments: readLike(NO_PAYMENTS, asRecord(grossPayments)),
-    reversals: readLike(NO_REVERSALS, asRecord(answer.reversalSummary)),
+    payments: readLike(NO_PAYMENTS, fieldsOf(payments)),
+    grossPayments: readLike(NO_PAYMENTS, fieldsOf(grossPayments)),
+    reversals: readLike(NO_REVERSALS, fieldsOf(answer.reversalSummary)),
   }
 }
 
@@ -106,14 +104,14 @@ function readOpenOrders(orders: Answer) {
 const DAY_COUNTS = { totalOrders: 0, completedOrders: 0, cancelledOrders: 0, activeOrders: 0, averageOrderValue: 0 }
 
 export function readDashboard(body: unknown) {
-  const answer = asRecord(body)
-  const summary = asRecord(answer.summary)
+  const answer = fieldsOf(body)
+  const summary = fieldsOf(answer.summary)
   return {
     /** Of the orders that were opened on that day. The active ones are still open. */
     ...readLike(DAY_COUNTS, summary),
     takings: readTakings(answer, summary),
-    openOrders: readOpenOrders(asRecord(answer.openOrders)),
-    tables: readLike({ total: 0, occupied: 0 }, asRecord(answer.tables)),
+    openOrders: readOpenOrders(fieldsOf(answer.openOrders)),
+    tables: readLike({ total: 0, occupied: 0 }, fieldsOf(answer.tables)),
     /** The best seller first. */
     topProducts: rowsOf(answer.topProducts).map(row => readLike({ name: '', quantity: 0, revenue: 0 }, row)),
     staffPerformance: rowsOf(answer.staffPerformance).map(row => readLike({ name: '', orderCount: 0, total: 0 }, row)),
@@ -136,8 +134,8 @@ const readCategory = (row: Answer) => ({
 export type CategoryReportRow = ReturnType<typeof readCategory>
 
 export function normalizeRestoReport(body: unknown) {
-  const answer = asRecord(body)
-  const totals = asRecord(answer.totals)
+  const answer = fieldsOf(body)
+  const totals = fieldsOf(answer.totals)
   return {
     ...readLike({ totalOrders: 0, cancelledOrders: 0, averageOrderValue: 0 }, totals),
     takings: readTakings(answer, totals),

@@ -3,12 +3,12 @@ import { Pencil, Plus, Power, QrCode, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { restoBrandsApi, restoBrandsQuery } from '@/services/api/restoBrands'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { type Brand, withBrandMenuParam } from '@/utils/brands'
 import { BrandFormModal } from './BrandFormModal'
@@ -115,7 +115,7 @@ function BrandRow({ brand: { name, isActive, zoneCount }, link, isSwitching, onS
       <span className="min-w-0 truncate font-medium" title={name}>
         {name}
       </span>
-      <ToneBadge tone={isActive ? 'green' : 'gray'}>{isActive ? 'Aktif' : 'Pasif'}</ToneBadge>
+      <ActiveBadge isActive={isActive} offTone="gray" />
       <span className="mr-auto text-faint text-sm">{zoneCount} bölge</span>
       <Button look="quiet" size="sm" {...linkLook} onClick={withLink(() => copyLink(link))}>
         QR bağlantısını kopyala

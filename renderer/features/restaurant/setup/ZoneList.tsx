@@ -1,11 +1,11 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type RestoTable, type RestoZone, restoZonesApi, restoZonesQuery } from '@/services/api/restoTables'
+import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
-import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
 import type { Brand } from '@/utils/brands'
 import { isInUse } from '../floor'
@@ -54,7 +54,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
             }
           >
             <span className="font-medium wrap-anywhere">{zone.name}</span>{' '}
-            <ToneBadge tone={isInUse(zone) ? 'green' : 'gray'}>{isInUse(zone) ? 'Aktif' : 'Pasif'}</ToneBadge>
+            <ActiveBadge isActive={isInUse(zone)} offTone="gray" />
             <span className="block text-muted text-sm">
               {tables.filter(({ zoneId }) => zoneId === zone.id).length} masa
             </span>

@@ -1,6 +1,6 @@
 import type { BulkTableRequest } from '@/services/api/restoTables'
 import { unwrapValue } from '@/services/lists'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
 import { hasInvisibleCharacters } from '@/utils/text'
 
@@ -78,7 +78,7 @@ export function previewBulkTableNames(request: BulkTableRequest): string {
 /** What came of a request: names that the business has already were skipped. */
 export function normalizeBulkTableResult(body: unknown) {
   const answer = unwrapValue(body)
-  const { created, skipped, createdCount, skippedCount } = isRecord(answer) ? answer : {}
+  const { created, skipped, createdCount, skippedCount } = fieldsOf(answer)
   const countOf = (count: unknown, list: unknown) =>
     Math.max(0, readNumber(count) ?? (Array.isArray(list) ? list.length : 0))
   return { createdCount: countOf(createdCount, created), skippedCount: countOf(skippedCount, skipped) }

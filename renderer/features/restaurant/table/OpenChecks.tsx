@@ -8,6 +8,7 @@ import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { bringIntoView } from '@/ui/intoView'
 import { SelectInput } from '@/ui/SelectInput'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
@@ -43,9 +44,6 @@ export function OpenChecks({ checks, participants }: OpenChecksProps) {
     </section>
   )
 }
-
-/** On a small screen the opened list lies below the edge. */
-const bringIntoView = (list: HTMLElement | null) => list?.scrollIntoView({ block: 'nearest' })
 
 interface Assignment {
   orderId: string

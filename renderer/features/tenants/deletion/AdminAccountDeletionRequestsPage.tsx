@@ -8,11 +8,11 @@ import {
 import { DELETION_REQUEST_SOURCE_LABELS, DELETION_REQUEST_STATUS_LABELS } from '@/services/enums/deletionRequests'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -105,21 +105,17 @@ const Filters = ({ list }: { list: ReturnType<typeof useRequestList> }) => (
         )}
       </div>
     </FormField>
-    <FormField label="Durum">
-      <SelectInput
-        placeholder="Tümü"
-        options={STATUS_OPTIONS}
-        value={list.filters.status}
-        onChange={event => list.setFilters({ status: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Kaynak">
-      <SelectInput
-        placeholder="Tümü"
-        options={SOURCE_OPTIONS}
-        value={list.filters.source}
-        onChange={event => list.setFilters({ source: event.target.value })}
-      />
-    </FormField>
+    <FilterSelect
+      label="Durum"
+      options={STATUS_OPTIONS}
+      value={list.filters.status}
+      onChange={status => list.setFilters({ status })}
+    />
+    <FilterSelect
+      label="Kaynak"
+      options={SOURCE_OPTIONS}
+      value={list.filters.source}
+      onChange={source => list.setFilters({ source })}
+    />
   </div>
 )

@@ -63,8 +63,8 @@ function TenantForm({ onOpened, onClose }: TenantFormProps) {
     },
   })
   const form = useForm<NewTenant>({ initialValues: EMPTY, validationRules: RULES, onSubmit: create.run })
-  const field = (name: keyof NewTenant, label: string, placeholder: string, type = 'text', hint?: string) => (
-    <FormField label={label} required error={form.errors[name]} hint={hint}>
+  const field = (name: keyof NewTenant, label: string, placeholder: string, type = 'text') => (
+    <FormField label={label} required error={form.errors[name]}>
       <TextInput type={type} autoComplete="off" placeholder={placeholder} {...form.field(name)} />
     </FormField>
   )

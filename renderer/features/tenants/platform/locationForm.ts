@@ -2,7 +2,7 @@ import type { TenantMapLocation, TenantPlace } from '@/services/api/bazaars'
 import { formatHourMinute } from '@/utils/days'
 
 /** When a shop counts as open in its bazaar, in the server's order. */
-export const OPEN_MODES = ['Auto', 'Open', 'Closed'] as const
+const OPEN_MODES = ['Auto', 'Open', 'Closed'] as const
 export type OpenMode = (typeof OPEN_MODES)[number]
 
 type TextField = Exclude<keyof TenantPlace, 'virtualOpenMode'>

@@ -1,7 +1,7 @@
 import { isComboPart, isUnsent, lineName, lineTotal } from '@/features/payments/order'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf } from '@/utils/foreignData'
 import { roundMoney } from '@/utils/money'
 import { finiteOrZero, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
 
@@ -108,7 +108,7 @@ interface LineEditResult {
 }
 
 export function readLineEditResult(answer: unknown): LineEditResult {
-  const body = isRecord(answer) ? answer : {}
+  const body = fieldsOf(answer)
   return {
     version: readNumber(body.version),
     totalAmount: readNumber(body.totalAmount),

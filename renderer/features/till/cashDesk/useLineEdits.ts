@@ -5,11 +5,11 @@ import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
+import { wait } from '@/utils/wait'
 import { applyLineEdit, type LineEdit, lineEditErrorText, readLineEditResult } from './lineEditing'
 
 /** A slow network must not hold a check for long. */
 const LONGEST_REFRESH_MS = 8000
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: number | undefined) =>
   quantity > 0
@@ -23,7 +23,7 @@ export function useLineEdits() {
   const running = useRef(new Set<string>())
   const [busyIds, setBusyIds] = useState<readonly string[]>([])
 
-  const refresh = () => Promise.race([refreshSubjects(queryClient, ['floor']), pause(LONGEST_REFRESH_MS)])
+  const refresh = () => Promise.race([refreshSubjects(queryClient, ['floor']), wait(LONGEST_REFRESH_MS)])
 
   const apply = async (check: PosOrder, edit: LineEdit) => {
     const result = readLineEditResult(await sendLineEdit(edit, check.version))

@@ -3,6 +3,7 @@ import { type FocusEvent, memo } from 'react'
 import { LineIngredients } from '@/features/restaurant/LineIngredients'
 import { removeCartLine } from '@/features/restaurant/restoCart'
 import { IconButton } from '@/ui/Button'
+import { bringIntoView } from '@/ui/intoView'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
@@ -13,8 +14,6 @@ interface CartLineRowProps {
   line: PosCartLine
   onChange: (toChange: (cart: PosCart) => CartChange) => void
 }
-
-const showNewLine = (row: HTMLLIElement | null) => row?.scrollIntoView({ block: 'nearest' })
 
 /** What is typed replaces the old number. */
 const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
@@ -28,7 +27,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
       cart: cart.map(other => (other.cartItemId === line.cartItemId ? { ...other, unitPrice: price } : other)),
     }))
   return (
-    <li ref={showNewLine} className="border-line border-b py-2 last:border-b-0">
+    <li ref={bringIntoView} className="border-line border-b py-2 last:border-b-0">
       <div className="flex items-start gap-2">
         <div className="min-w-0 flex-1">
           <p className="font-medium wrap-anywhere">

@@ -1,3 +1,5 @@
+import { parseJson } from '@/utils/foreignData'
+import { readLocal, writeLocal } from '@/utils/localStore'
 import type { AssistantStreamEvent, HistoryEntry, RelatedPage } from './stream'
 
 export interface AssistantMessage extends HistoryEntry {
@@ -15,23 +17,14 @@ const STORED_MESSAGES = 20
 
 /** An answer that a closed program cut off is finished: nothing more will come. */
 export function readConversation(): AssistantMessage[] {
-  try {
-    const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]')
-    return Array.isArray(stored) ? stored.map(message => ({ ...message, streaming: false })) : []
-  } catch {
-    return []
-  }
+  const stored = parseJson(readLocal(STORAGE_KEY) ?? '')
+  return Array.isArray(stored) ? stored.map(message => ({ ...message, streaming: false })) : []
 }
 
-export function storeConversation(messages: readonly AssistantMessage[]) {
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(messages.slice(-STORED_MESSAGES)))
-  } catch {
-    // A full storage costs the memory of the conversation, nothing else.
-  }
-}
+export const storeConversation = (messages: readonly AssistantMessage[]) =>
+  writeLocal(STORAGE_KEY, JSON.stringify(messages.slice(-STORED_MESSAGES)))
 
-export const forgetConversation = () => localStorage.removeItem(STORAGE_KEY)
+export const forgetConversation = () => writeLocal(STORAGE_KEY, null)
 
 /** What the server is told of the conversation so far. */
 export const historyOf = (messages: readonly AssistantMessage[]): HistoryEntry[] =>

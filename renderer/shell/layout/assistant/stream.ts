@@ -1,5 +1,6 @@
 import { getApiBaseUrl } from '@/services/connection'
 import { useAuthStore } from '@/services/session'
+import { thrownText } from '@/utils/apiErrors'
 
 export interface RelatedPage {
   route: string
@@ -44,7 +45,7 @@ export async function streamAssistantChat(
       for await (const event of readEvents(response.body)) onEvent(event)
     }
   } catch (error) {
-    if (!signal.aborted) onEvent({ type: 'error', content: error instanceof Error ? error.message : String(error) })
+    if (!signal.aborted) onEvent({ type: 'error', content: thrownText(error) })
   }
 }
 

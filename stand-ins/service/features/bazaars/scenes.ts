@@ -1,5 +1,5 @@
 /** 3-D scans of bazaars: a public scene, and the conversion that leads to it. */
-export const SceneType = { none: 0, ownSplat: 5 }
+const SceneType = { none: 0, ownSplat: 5 }
 
 export const NO_SCENE = {
   realSceneType: SceneType.none,

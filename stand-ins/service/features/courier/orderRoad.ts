@@ -194,7 +194,7 @@ export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCouri
   return courier
 }
 
-export function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
+function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
   order.events.push({
     id: randomUUID(),
     toStatus: order.status,

@@ -1,10 +1,10 @@
 import { randomBytes } from 'node:crypto'
+import { fieldsOf } from '@bridge/foreignData'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { PlatformSyncStatus, PlatformSyncType, StoreOpenStatus } from '@/services/enums/courierFinance'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { del, feature, get, post, put } from '../../feature'
-import { isObject } from '../../fields'
 import { type Tenant, tenants } from '../../people'
 import { conflict, invalid, notFound } from '../../refusal'
 import type { Service } from '../../service'
@@ -55,7 +55,7 @@ function view(call: Call, connection: Connection) {
 
 /** A secret that comes back as it was shown stays what it is. */
 function readCredentials({ body }: Call, { platform, credentials }: Pick<Connection, 'platform' | 'credentials'>) {
-  const sent = isObject(body.raw) && isObject(body.raw.credentials) ? body.raw.credentials : {}
+  const sent = fieldsOf(fieldsOf(body.raw).credentials)
   return Object.fromEntries(
     PLATFORMS[platform].fields.map(({ key, label, required }) => {
       const known = credentials[key] ?? ''

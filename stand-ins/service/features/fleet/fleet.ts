@@ -4,7 +4,7 @@ import { type Tenant, tenants } from '../../people'
 import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
-import { type DemoReseller, ownReseller } from '../resellers/resellers'
+import { type DemoReseller, ownReseller, tenantsOf } from '../resellers/resellers'
 
 /** Of who asks. Resellers without couriers have no business here. */
 export function ownFleet(call: Call): DemoReseller {
@@ -12,9 +12,6 @@ export function ownFleet(call: Call): DemoReseller {
   if (reseller.isCourierFleet) return reseller
   throw new Refusal(403, 'Bayiniz kurye filosu olarak tanımlı değil.', 'FLEET_REQUIRED')
 }
-
-export const restaurantsOf = (service: Service, { id }: DemoReseller) =>
-  tenants(service).all.filter(({ resellerId }) => resellerId === id)
 
 /** An order in a fleet's hands, and whose it is. */
 export interface FleetJob {
@@ -31,7 +28,7 @@ const jobsIn = (businesses: Tenant[], { id }: DemoReseller): FleetJob[] =>
   )
 
 /** The orders that a fleet looks after now. */
-export const currentJobs = (service: Service, fleet: DemoReseller) => jobsIn(restaurantsOf(service, fleet), fleet)
+export const currentJobs = (service: Service, fleet: DemoReseller) => jobsIn(tenantsOf(service, fleet), fleet)
 
 /** All that a fleet ever took on: a restaurant that left it still owes its fees, and the courier is still to be paid. */
 export const allJobs = (service: Service, fleet: DemoReseller) => jobsIn(tenants(service).all, fleet)

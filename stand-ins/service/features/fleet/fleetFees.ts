@@ -4,7 +4,8 @@ import type { Fields } from '../../fields'
 import type { Tenant } from '../../people'
 import { invalid, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
-import { ownFleet, restaurantsOf } from './fleet'
+import { tenantsOf } from '../resellers/resellers'
+import { ownFleet } from './fleet'
 
 /** What a fleet takes from each restaurant, under the restaurant's id. */
 export const courierFees = table({ isActive: false, baseFee: 0, tiers: [] as CourierFeeTier[] })
@@ -48,17 +49,17 @@ feature({
   routes: [
     get('/fleet/manage/restaurant-fees', call => {
       const fleet = ownFleet(call)
-      return restaurantsOf(call.service, fleet).map(tenant => view(tenant, courierFees(fleet).find(tenant.id)))
+      return tenantsOf(call.service, fleet).map(tenant => view(tenant, courierFees(fleet).find(tenant.id)))
     }),
     get('/fleet/manage/restaurant-fees/:id', (call, id) => {
       const fleet = ownFleet(call)
-      const tenant = restaurantsOf(call.service, fleet).find(own => own.id === id)
+      const tenant = tenantsOf(call.service, fleet).find(own => own.id === id)
       if (!tenant) throw notFound('Restoran bulunamadı.')
       return view(tenant, courierFees(fleet).find(id))
     }),
     put('/fleet/manage/restaurant-fees/:id', (call, id) => {
       const fleet = ownFleet(call)
-      if (!restaurantsOf(call.service, fleet).some(own => own.id === id)) throw notFound('Restoran bulunamadı.')
+      if (!tenantsOf(call.service, fleet).some(own => own.id === id)) throw notFound('Restoran bulunamadı.')
       const fee = read(call.body)
       if (courierFees(fleet).find(id)) courierFees(fleet).change(id, fee)
       else courierFees(fleet).add({ id, ...fee })

@@ -1,3 +1,4 @@
+import { fieldsOf } from '@bridge/foreignData'
 import {
   MarketplacePlatform as Platform,
   MarketplaceSyncStatus as Status,
@@ -5,7 +6,6 @@ import {
 } from '@/services/enums/marketplaces'
 import type { Call } from '../../call'
 import { del, feature, get, post, put } from '../../feature'
-import { isObject } from '../../fields'
 import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
@@ -109,7 +109,7 @@ function view({ credentials, ...connection }: Connection) {
 
 /** What comes back as it was shown keeps its stored value. */
 function readCredentials({ body }: Call, stored: Record<string, string> = {}) {
-  const sent = isObject(body.raw) && isObject(body.raw.credentials) ? body.raw.credentials : {}
+  const sent = fieldsOf(fieldsOf(body.raw).credentials)
   const masked = maskAll(stored)
   return Object.fromEntries(
     Object.entries(sent).flatMap(([key, value]) =>

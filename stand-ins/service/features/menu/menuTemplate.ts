@@ -1,6 +1,6 @@
+import { fieldsOf, isRecord } from '@bridge/foreignData'
 import type { Call } from '../../call'
 import { feature, get, post, put } from '../../feature'
-import { isObject } from '../../fields'
 import { Refusal } from '../../refusal'
 import { table } from '../../tables'
 import { addressOf } from '../shell/files'
@@ -14,8 +14,8 @@ export const customTemplates = table({
 
 /** The cover is shown from its stored picture, whatever address came along. */
 function withCoverAddress(call: Call, config: unknown) {
-  const { hero, ...rest } = isObject(config) ? config : {}
-  if (!isObject(hero)) return rest
+  const { hero, ...rest } = fieldsOf(config)
+  if (!isRecord(hero)) return rest
   const { imageObjectName } = hero
   const imageUrl = typeof imageObjectName === 'string' ? addressOf(call, imageObjectName) : null
   return { ...rest, hero: { ...hero, imageUrl } }
@@ -29,7 +29,7 @@ feature({
       return { isActive: menuSite(tenant).single.menuTemplate === 'custom', draft, published }
     }),
     put('/settings/menu-custom-template/draft', call => {
-      const { config } = isObject(call.body.raw) ? call.body.raw : {}
+      const { config } = fieldsOf(call.body.raw)
       const draft = { config: withCoverAddress(call, config), updatedAt: new Date().toISOString() }
       customTemplates(call.tenant).single.draft = draft
       return { draft }

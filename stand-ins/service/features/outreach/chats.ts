@@ -54,14 +54,14 @@ const tellAdministrators = (service: Service, type: string, { id: sessionId }: C
 
 // The visitor's side
 
-export const DEMO_VISITOR = { fullName: 'Selin Aydın', email: 'selin.a@posta.test', phone: '0532 000 14 52' }
+const VISITOR = { fullName: 'Selin Aydın', email: 'selin.a@posta.test', phone: '0532 000 14 52' }
 
 const isOpen = ({ isActive, expiresAt }: ChatLink) => isActive && !(expiresAt && Date.parse(expiresAt) <= Date.now())
 
 /** Somebody follows a link and fills in the form. */
-export function visitorOpens(service: Service, link: ChatLink, visitor = DEMO_VISITOR) {
+export function visitorOpens(service: Service, link: ChatLink) {
   if (!isOpen(link)) throw new Error('The link is closed')
-  const session = chatSessions(service).add({ linkId: link.id, createdAt: new Date().toISOString(), ...visitor })
+  const session = chatSessions(service).add({ linkId: link.id, createdAt: new Date().toISOString(), ...VISITOR })
   tellAdministrators(service, 'session_pending', session)
   return session
 }

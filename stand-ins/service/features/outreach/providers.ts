@@ -44,7 +44,7 @@ const TYPE_NAMES: Partial<Record<number, string>> = {
 const TEST = 99
 
 /** What the platform itself wrote to businesses. */
-export const notificationLogs = table({
+const notificationLogs = table({
   sentAt: '',
   type: TEST,
   channel: SMS,

@@ -35,7 +35,7 @@ const isComplete = (service: object) => {
   return Boolean(merchantId && merchantKey && merchantSalt)
 }
 
-export const isPlatformReady = (service: object) => platformSettings(service).single.isEnabled && isComplete(service)
+const isPlatformReady = (service: object) => platformSettings(service).single.isEnabled && isComplete(service)
 
 /** While the platform tries itself out, only the businesses on its list see card payment. */
 export function offersCards(service: object, tenant: Tenant) {

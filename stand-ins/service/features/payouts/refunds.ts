@@ -137,7 +137,6 @@ export function requestRefund(
   payment: CardPayment,
   amount: number,
   source: RefundSource,
-  reason: string | null = null,
 ) {
   if (amount <= 0) return
   refundRequests(tenant).add({
@@ -145,7 +144,6 @@ export function requestRefund(
     kind: amount < payment.amount ? RefundKind.Partial : RefundKind.Full,
     amount,
     source,
-    reason,
     createdAt: new Date().toISOString(),
   })
   note(payment, 'system:refund-request:created')

@@ -1,9 +1,10 @@
+import { fieldsOf, isRecord } from '@bridge/foreignData'
 import { StockDocumentType } from '@/services/enums/stock'
 import { groupBy } from '@/utils/lists'
 import type { Call } from '../../call'
 import { DEMO_FEED_URL, demoFeed, guessRepeatingPath, readFeed } from '../../demo/productFeed'
 import { feature, post } from '../../feature'
-import { type Fields, isObject } from '../../fields'
+import type { Fields } from '../../fields'
 import { postStockMovement, stockOf } from '../../ledger'
 import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
@@ -92,8 +93,8 @@ function analyze({ tenant, body }: Call) {
 }
 
 function start({ tenant, body }: Call) {
-  const { mappingOverride: mapping } = isObject(body.raw) ? body.raw : {}
-  if (!isObject(mapping)) throw invalid('Alan eşleştirmesi eksik.')
+  const { mappingOverride: mapping } = fieldsOf(body.raw)
+  if (!isRecord(mapping)) throw invalid('Alan eşleştirmesi eksik.')
   const rows = readFeed(feedOf(body), String(mapping.repeatingPath))
   const job = jobs(tenant).add({
     rows,

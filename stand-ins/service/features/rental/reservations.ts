@@ -1,3 +1,4 @@
+import { isRecord } from '@bridge/foreignData'
 import type { RentalDriver } from '@/services/api/rentacar'
 import { ActivityLogType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
@@ -8,7 +9,7 @@ import { roundMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { momentOf } from '../../days'
 import { feature, get, post, put } from '../../feature'
-import { Fields, isObject } from '../../fields'
+import { Fields } from '../../fields'
 import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { conflict, invalid, Refusal } from '../../refusal'
@@ -187,7 +188,7 @@ function create({ tenant, body }: Call) {
 }
 
 /** The desk may leave it out. */
-const odometerOf = (sent: Fields) => (isObject(sent.raw) && 'odometerKm' in sent.raw ? sent.number('odometerKm') : null)
+const odometerOf = (sent: Fields) => (isRecord(sent.raw) && 'odometerKm' in sent.raw ? sent.number('odometerKm') : null)
 
 feature({
   module: 'rentacar_reservations',

@@ -44,7 +44,7 @@ export function ownReseller({ service, user }: Call) {
 export const adminsOf = (service: Service, reseller: DemoReseller) =>
   users(service).all.filter(({ resellerId }) => resellerId === reseller.id)
 
-const tenantsOf = (service: Service, { id }: DemoReseller) =>
+export const tenantsOf = (service: Service, { id }: DemoReseller) =>
   tenants(service).all.filter(({ resellerId }) => resellerId === id)
 
 export function statsOf(service: Service, reseller: DemoReseller) {

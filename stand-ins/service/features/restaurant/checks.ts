@@ -93,7 +93,7 @@ export const totalOf = ({ lines }: Pick<Check, 'lines'>) => worthOf(lines)
 export const paidOf = ({ payments }: Check) => sumMoney(payments.map(({ amount }) => amount))
 export const dueOf = (check: Check) => Math.max(0, sumMoney([totalOf(check), -paidOf(check)]))
 
-export const paidQuantityOf = ({ payments }: Check, lineId: string) =>
+const paidQuantityOf = ({ payments }: Check, lineId: string) =>
   roundTo(
     payments
       .flatMap(({ lines }) => lines)

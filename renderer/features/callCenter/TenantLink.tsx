@@ -1,0 +1,14 @@
+import { Link } from 'react-router'
+import { useBasePath } from './useBasePath'
+
+interface TenantLinkProps {
+  tenantId: string
+  tenantName?: string | null
+}
+
+/** To a business's card. */
+export const TenantLink = ({ tenantId, tenantName }: TenantLinkProps) => (
+  <Link to={useBasePath().cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
+    {tenantName || 'İşletme'}
+  </Link>
+)
