@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react'
-import { memo, type ReactNode, useCallback } from 'react'
+import { memo, type ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import type { Product } from '@/services/api/products'
@@ -7,6 +7,7 @@ import { IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { JobPicker } from '../JobPicker'
@@ -74,19 +75,6 @@ export function PartLines({ lines, isEditable, onChange }: LinesProps<PartLine>)
       )}
     </Lines>
   )
-}
-
-/** They stay the same functions, so that a key draws one row only. */
-function useLineChanges<Line extends { key: number }>(onChange: LinesProps<Line>['onChange']) {
-  return {
-    change: useCallback(
-      (key: number, changed: Partial<Line>) =>
-        onChange(lines => lines.map(line => (line.key === key ? { ...line, ...changed } : line))),
-      [onChange],
-    ),
-    remove: useCallback((key: number) => onChange(lines => lines.filter(line => line.key !== key)), [onChange]),
-    add: (line: Line) => onChange(lines => [...lines, line]),
-  }
 }
 
 const Lines = ({ title, children }: { title: string; children: ReactNode }) => (

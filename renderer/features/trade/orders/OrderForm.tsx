@@ -21,6 +21,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
@@ -154,11 +155,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
   /** The line that gets the new product; none for the first free one. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
   const { find } = products
-  const change = useCallback(
-    (key: number, changed: Partial<OrderDraftLine>) =>
-      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
-    [onChange],
-  )
+  const { change, remove, add } = useLineChanges(onChange)
   const put = useCallback(
     (key: number | undefined, product: Product) =>
       onChange(before => {
@@ -175,14 +172,13 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
     },
     [find, put],
   )
-  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
   const createFor = useCallback((key: number) => setCreatingFor({ key }), [])
   return (
     <section>
       <div className="mb-2 flex flex-wrap items-center gap-3">
         <h3 className="mr-auto font-semibold">Kalemler ({filledLines(lines).length})</h3>
         {canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreatingFor({})} />}
-        <AddNewButton label="Satır Ekle" onClick={() => onChange(before => [...before, emptyOrderLine()])} />
+        <AddNewButton label="Satır Ekle" onClick={() => add(emptyOrderLine())} />
       </div>
       <LineTable
         label="Sipariş kalemleri"
@@ -196,9 +192,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
               no={index + 1}
               line={line}
               options={products.options}
-              isLoading={products.list.isLoading}
-              hasFailed={products.list.hasFailed}
-              onReach={products.list.onOpen}
+              list={products.list}
               onChange={change}
               onChoose={choose}
               onNewProduct={canAddProduct ? createFor : undefined}

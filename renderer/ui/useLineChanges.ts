@@ -1,0 +1,16 @@
+import { useCallback } from 'react'
+
+/** What a form does with its lines. `change` and `remove` stay the same functions, so that a key draws one row only. */
+export function useLineChanges<Line extends { key: number }>(
+  onChange: (change: (lines: readonly Line[]) => readonly Line[]) => void,
+) {
+  return {
+    change: useCallback(
+      (key: number, changed: Partial<Line>) =>
+        onChange(lines => lines.map(line => (line.key === key ? { ...line, ...changed } : line))),
+      [onChange],
+    ),
+    remove: useCallback((key: number) => onChange(lines => lines.filter(line => line.key !== key)), [onChange]),
+    add: (line: Line) => onChange(lines => [...lines, line]),
+  }
+}
