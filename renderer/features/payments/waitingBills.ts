@@ -19,7 +19,7 @@ export interface WaitingBills {
   tableStatuses: ReadonlyMap<string, number>
 }
 
-export interface WaitingOrder extends PosOrder {
+interface WaitingOrder extends PosOrder {
   /** Known once the order has been sent, while lists may lack it. */
   createdId?: string | null
 }
