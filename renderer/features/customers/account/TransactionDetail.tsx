@@ -19,17 +19,14 @@ interface TransactionDetailProps {
 
 export function TransactionDetail({ customer, entry, onClose, onCorrect, onUndo }: TransactionDetailProps) {
   const isOwner = useIsOwner()
-  const isDebit = isDebitEntry(entry.type)
   const { isCorrectable } = entry
   return (
     <AccountTransactionDetailModal
-      title="Cari Hareket Detayı"
       subtitle={customer.fullName}
       typeName={entry.typeName}
       typeColor={entryTone(entry.type)}
       amount={entry.amount}
-      amountSign={isDebit ? '+' : '-'}
-      amountColor={isDebit ? 'red' : 'green'}
+      amountSign={isDebitEntry(entry.type) ? '+' : '-'}
       balanceAfter={entry.balanceAfter}
       transactionDate={entry.transactionDate}
       badges={<EntryBadges entry={entry} />}
