@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { DocumentFacts } from '@/features/stock/DocumentFacts'
 import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
 import { cancellationRequestQuery, type Invoice, type InvoiceParty, invoiceQuery } from '@/services/api/invoices'
 import { Button } from '@/ui/Button'
@@ -103,20 +104,15 @@ const PartyCard = ({ title, party, missing }: PartyCardProps) => (
       <>
         <p className="font-medium">{party.name}</p>
         <dl className="mt-1 space-y-0.5 text-sm">
-          {[
-            ['Yetkili', party.contactPerson],
-            ['Adres', addressLine(party)],
-            ['Tel', party.phone],
-            ['E-posta', party.email],
-            ['VKN', [party.taxNumber, party.taxOffice].filter(Boolean).join(' - ')],
-          ]
-            .filter(([, value]) => value)
-            .map(([label, value]) => (
-              <div key={label} className="flex gap-2">
-                <dt className="text-faint">{label}:</dt>
-                <dd className="wrap-anywhere">{value}</dd>
-              </div>
-            ))}
+          <DocumentFacts
+            facts={[
+              ['Yetkili', party.contactPerson],
+              ['Adres', addressLine(party)],
+              ['Tel', party.phone],
+              ['E-posta', party.email],
+              ['VKN', [party.taxNumber, party.taxOffice].filter(Boolean).join(' - ')],
+            ]}
+          />
         </dl>
       </>
     ) : (
