@@ -4,8 +4,7 @@ import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { QuickCreateProductModal } from '@/features/products/QuickCreateProductModal'
 import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
-import { DocumentTotals } from '@/features/stock/documentTable'
-import { type EntryPrices, withForeign, withRate } from '@/features/stock/entryPrices'
+import { NO_PRICES, withForeign, withRate } from '@/features/stock/entryPrices'
 import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import { type NewOrder, ordersApi } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
@@ -24,11 +23,10 @@ import { useForm } from '@/ui/useForm'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { documentAmounts } from '@/utils/lineAmounts'
+import { DraftTotals } from '../DraftTotals'
 import { OrderLineRow } from './OrderLineRow'
 import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
 
-const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 const NO_RATES = { eur: 0, usd: 0 }
 
 interface OrderFormProps {
@@ -72,7 +70,6 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
       }),
   })
   const filled = filledLines(lines)
-  const { gross, discount, vat, total } = documentAmounts(filled)
   const PartyChoice = isSale ? CustomerChoice : SupplierChoice
   return (
     <RecordDialog
@@ -110,19 +107,9 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
           }}
           prices={prices}
           onPrice={(currency, price) => setPrices(withForeign(prices, currency, price, rates))}
-          total={0}
         />
         <Lines orderType={orderType} lines={lines} onChange={setLines} />
-        <DocumentTotals
-          totals={{
-            subTotal: gross,
-            totalDiscount: discount,
-            totalVat: vat,
-            totalAmount: total,
-            eurTotalAmount: rates.eur > 0 ? total / rates.eur : 0,
-            usdTotalAmount: rates.usd > 0 ? total / rates.usd : 0,
-          }}
-        />
+        <DraftTotals lines={filled} rates={rates} />
       </div>
     </RecordDialog>
   )
