@@ -33,7 +33,7 @@ export const hasMore = ({ rows, totalCount }: Held<unknown>) => rows.length < to
 /** The page on which the first record stands that isn't held yet. */
 export const nextPage = ({ rows }: Held<unknown>, pageSize: number) => Math.floor(rows.length / pageSize) + 1
 
-const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
+export const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
 
 const isSame = <Row extends object>(held: Row, fresh: Row) =>
   Object.entries(fresh).every(([name, value]) => Object.is(Reflect.get(held, name), value))
