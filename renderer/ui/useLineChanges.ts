@@ -1,6 +1,9 @@
 import { useCallback } from 'react'
 
-/** What a form does with its lines. `change` and `remove` stay the same functions, so that a key draws one row only. */
+/**
+ * What a form does to its lines. `change` and `remove` stay the same functions as long as `onChange` does: where the rows
+ * are `memo`, a key draws one row only.
+ */
 export function useLineChanges<Line extends { key: number }>(
   onChange: (change: (lines: readonly Line[]) => readonly Line[]) => void,
 ) {
