@@ -1,5 +1,5 @@
 import type { StockReturnRequest } from '@/services/api/stock'
-import { isRecord } from '@/utils/foreignData'
+import { isRecord, textOf } from '@/utils/foreignData'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
 
@@ -33,8 +33,6 @@ export interface ReturnHistory {
   }[]
   totalReturnedAmount: number
 }
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
 const toLine = (line: Record<string, unknown>): ReturnableLine => ({
   originalLineId: textOf(line.originalLineId),
