@@ -2,6 +2,7 @@ import { currentIdentity, sameIdentity } from '@/services/offline/identity'
 import { describeQueuedOperation, isPaymentOrOrder } from '@/services/offline/requestRules'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { formatLira } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { waitingBills } from './waitingBills'
 
 const ADVICE = {
@@ -29,9 +30,12 @@ function describe(write: QueuedWrite): FailedBill {
   const amount = write.about?.amount ?? order?.totalAmount
   return {
     idempotencyKey: write.idempotencyKey,
-    title: [describeQueuedOperation(write.method, write.url), place, amount !== undefined && formatLira(amount)]
-      .filter(Boolean)
-      .join(' · '),
+    title: joined(
+      ' · ',
+      describeQueuedOperation(write.method, write.url),
+      place,
+      amount !== undefined && formatLira(amount),
+    ),
     reason: write.quarantine?.text ?? 'Sunucu işlemi kabul etmedi.',
     advice: order ? ADVICE.order : ADVICE.payment,
     canSendAgain: sameIdentity(write.owner, currentIdentity()),

@@ -3,6 +3,7 @@ import type { Customer } from '@/services/api/customers'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { AccountTransactionDetailModal } from '../AccountTransactionDetailModal'
 import { CorrectionHistory } from './CorrectionHistory'
 import { notCorrectableText } from './corrections'
@@ -65,4 +66,4 @@ const detailRows = ({ description, appointmentId, paymentDetails }: CustomerAcco
 ]
 
 const paymentText = ({ methodName, amount, cashRegisterName, bankAccountName, reference }: AccountPaymentDetail) =>
-  [`${methodName}: ${formatMoney(amount)}`, cashRegisterName, bankAccountName, reference].filter(Boolean).join(' · ')
+  joined(' · ', `${methodName}: ${formatMoney(amount)}`, cashRegisterName, bankAccountName, reference)

@@ -11,6 +11,7 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { InvoiceStatusBadge } from './badges'
 import { canSendEInvoice, eInvoiceState, INVOICE_KINDS } from './invoiceRules'
 import { RequestPanel } from './RequestPanel'
@@ -85,10 +86,10 @@ function Detail({ invoice, onClose }: { invoice: Invoice; onClose: () => void })
 
 /** "Moda Caddesi No: 84, Kadıköy / İstanbul 34710 (DE)" */
 function addressLine({ address, district, city, postalCode, countryCode }: InvoiceParty) {
-  const street = [address, district].filter(Boolean).join(', ')
-  const place = [street, city].filter(Boolean).join(' / ')
+  const street = joined(', ', address, district)
+  const place = joined(' / ', street, city)
   const country = countryCode && countryCode !== 'TR' ? `(${countryCode})` : ''
-  return [place, postalCode, country].filter(Boolean).join(' ')
+  return joined(' ', place, postalCode, country)
 }
 
 interface PartyCardProps {
@@ -110,7 +111,7 @@ const PartyCard = ({ title, party, missing }: PartyCardProps) => (
               ['Adres', addressLine(party)],
               ['Tel', party.phone],
               ['E-posta', party.email],
-              ['VKN', [party.taxNumber, party.taxOffice].filter(Boolean).join(' - ')],
+              ['VKN', joined(' - ', party.taxNumber, party.taxOffice)],
             ]}
           />
         </dl>
