@@ -19,7 +19,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
-import { joined } from '@/utils/text'
+import { joined, textOrNull } from '@/utils/text'
 import { FailedDelivery, type FailedSending, failedSendingOf } from '../FailedDelivery'
 import { useLinkSharing } from './LinkButtons'
 import { formatRecipient, isOtherFormOfPhone, type Recipient, recipientLabel, recipientsOf } from './recipients'
@@ -58,7 +58,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
     send.run({
       channel,
       recipient: chosen?.source === 'customer' ? chosen.value : null,
-      message: message.trim() || null,
+      message: textOrNull(message),
     })
 
   return (
