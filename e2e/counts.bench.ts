@@ -131,8 +131,10 @@ async function takeClock(page: Page) {
   const hubs = new Set<WebSocketRoute>()
   await page.clock.install()
   await page.routeWebSocket(/\/hub/, hub => {
-    hubs.add(hub)
-    hub.connectToServer()
+    hub.connectToServer().onMessage(message => {
+      hubs.add(hub)
+      hub.send(message)
+    })
   })
   const open = new Set<Request>()
   let asked = 0
@@ -145,6 +147,8 @@ async function takeClock(page: Page) {
   return {
     asked: () => asked,
     async pass(minutes: number) {
+      // Without it the page asks more often, and on a busy computer it would never connect in the page's time.
+      await vi.waitUntil(() => hubs.size > 0, { timeout: 60_000 })
       for (let second = 0; second < minutes * 60; second++) {
         await page.clock.runFor(1000)
         if (second % 5 === 0) for (const hub of hubs) hub.send(HUB_PING)

@@ -50,7 +50,7 @@ export default function CatalogListPage() {
         }
       >
         {catalogs => (
-          <ul className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-3">
+          <ul className="card-grid">
             {catalogs.map(catalog => (
               <CatalogCard key={catalog.id} catalog={catalog} onDelete={() => setDoomed(catalog)} />
             ))}

@@ -7,12 +7,10 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
@@ -73,20 +71,19 @@ export default function ConsultingPaymentsPage() {
         </Button>
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Vade Başlangıç" className="w-40">
-          <DateInput value={filters.startDate} onValueChange={startDate => setFilters({ startDate })} />
-        </FormField>
-        <FormField label="Vade Bitiş" className="w-40">
-          <DateInput value={filters.endDate} onValueChange={endDate => setFilters({ endDate })} />
-        </FormField>
+        <PeriodFilter
+          list={list}
+          from="Vade Başlangıç"
+          to="Vade Bitiş"
+          type={{
+            label: 'Durum',
+            all: 'Tüm durumlar',
+            options: STATUS_OPTIONS,
+            value: filters.status,
+            onChange: status => setFilters({ status }),
+          }}
+          className="w-44"
+        />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.overdueOnly}

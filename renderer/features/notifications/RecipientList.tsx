@@ -7,6 +7,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
 
 interface RecipientListProps {
@@ -36,13 +37,15 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
     () =>
       all.map(customer => ({
         customer,
-        text: normalizeSearchText([nameOf(customer), customer.phone, customer.email].join('\n')),
+        text: normalizeSearchText([nameOf(customer), customer.email].join('\n')),
       })),
     [all],
   )
   const found = useMemo(() => {
     const wanted = normalizeSearchText(search)
-    return searched.filter(({ text }) => text.includes(wanted)).map(({ customer }) => customer)
+    return searched
+      .filter(({ text, customer }) => text.includes(wanted) || phoneContains(customer.phone, search))
+      .map(({ customer }) => customer)
   }, [searched, search])
   const areAllChosen = found.length > 0 && found.every(({ id }) => chosen.has(id))
   const toggle = (id: string) => {

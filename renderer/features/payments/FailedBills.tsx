@@ -1,11 +1,18 @@
 import { TriangleAlert } from 'lucide-react'
+import { confirmLosses } from '@/services/offline/losses'
 import { confirmFailedWrite } from '@/services/offline/quarantine'
 import { requeueQuarantinedOps } from '@/services/offline/sync'
 import { Button } from '@/ui/Button'
-import type { FailedBill } from './unbooked'
+import { type FailedBill, lossText } from './unbooked'
+
+interface FailedBillsProps {
+  bills: readonly FailedBill[]
+  lostCount: number
+  unreadableCount: number
+}
 
 /** Stays over every screen until somebody has seen each of them. */
-export const FailedBills = ({ bills }: { bills: readonly FailedBill[] }) => (
+export const FailedBills = ({ bills, ...losses }: FailedBillsProps) => (
   <section
     role="alert"
     aria-label="Kaydedilemeyen ödeme ve siparişler"
@@ -13,9 +20,17 @@ export const FailedBills = ({ bills }: { bills: readonly FailedBill[] }) => (
   >
     <h2 className="flex items-center gap-2 font-semibold text-red-ink">
       <TriangleAlert size={20} aria-hidden />
-      Bağlantı yokken alınan {bills.length} işlem kaydedilemedi
+      Bağlantı yokken alınan {bills.length + losses.lostCount + losses.unreadableCount} işlem kaydedilemedi
     </h2>
     <ul className="divide-y divide-line">
+      {lossText(losses) && (
+        <li className="flex flex-wrap items-center gap-3 py-3">
+          <p className="min-w-0 flex-1 basis-72 whitespace-pre-line">{lossText(losses)}</p>
+          <Button className="min-h-11" onClick={confirmLosses}>
+            Anlaşıldı
+          </Button>
+        </li>
+      )}
       {bills.map(({ idempotencyKey, title, reason, advice, canSendAgain }) => (
         <li key={idempotencyKey} className="flex flex-wrap items-center gap-3 py-3">
           <div className="min-w-0 flex-1 basis-72">

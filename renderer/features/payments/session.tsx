@@ -8,8 +8,11 @@ const MONEY_MODULES = ['cashier', 'pos', 'resto_pos', 'resto_orders']
 /** Money that was taken without a server, and that the server won't book: whoever may take money hears of it. */
 export default function PaymentSession() {
   const failed = useOfflineStatus(status => status.failed)
+  const lostCount = useOfflineStatus(status => status.lostCount)
+  const unreadableCount = useOfflineStatus(status => status.unreadableCount)
   const { role, hasModuleAccess } = useModuleViewer().viewer
   const mayTakeMoney = role === 'owner' || (role === 'staff' && MONEY_MODULES.some(hasModuleAccess))
-  const bills = mayTakeMoney ? failedBills(failed) : []
-  return bills.length > 0 && <FailedBills bills={bills} />
+  if (!mayTakeMoney) return null
+  const bills = failedBills(failed)
+  return bills.length + lostCount + unreadableCount > 0 && <FailedBills {...{ bills, lostCount, unreadableCount }} />
 }

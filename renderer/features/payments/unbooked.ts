@@ -1,5 +1,6 @@
 import { currentIdentity, sameIdentity } from '@/services/offline/identity'
 import { describeQueuedOperation, isPaymentOrOrder } from '@/services/offline/requestRules'
+import type { OfflineSyncStatus } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { formatLira } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -44,3 +45,13 @@ function describe(write: QueuedWrite): FailedBill {
 
 export const failedBills = (failed: readonly QueuedWrite[]) =>
   failed.filter(write => isPaymentOrOrder(write.method, pathOf(write))).map(describe)
+
+/** What nobody can name any more, because this computer's store was damaged or deleted. Empty where all is well. */
+export const lossText = ({ lostCount, unreadableCount }: Pick<OfflineSyncStatus, 'lostCount' | 'unreadableCount'>) =>
+  joined(
+    '\n',
+    lostCount > 0 &&
+      `Bu bilgisayarda gönderilmeyi bekleyen ${lostCount} işlem kayboldu. Bağlantı yokken alınan ödemeleri ve siparişleri adisyonlarla karşılaştırın.`,
+    unreadableCount > 0 &&
+      `Bu bilgisayarda saklanan ${unreadableCount} bekleyen işlem okunamadı ve gönderilemedi. Kayıtlar silinmedi; program her açılışta yeniden dener.`,
+  )

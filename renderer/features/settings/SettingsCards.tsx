@@ -8,7 +8,7 @@ import type { SettingsCard, SettingsPanel } from './cards/card'
 export const SettingsSection = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>
     <SettingsHeading title={title} />
-    <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3">{children}</div>
+    <div className="card-grid">{children}</div>
   </section>
 )
 

@@ -18,6 +18,10 @@ export interface OfflineSyncStatus {
   justSent: readonly SentWrite[]
   /** Those of them that can't be sent as they are. */
   failed: readonly QueuedWrite[]
+  /** Accepted writes that the store has lost. */
+  lostCount: number
+  /** Those that it holds but can't be read. */
+  unreadableCount: number
   syncing: boolean
   /** Milliseconds since 1970. */
   lastSyncAt: number | null
@@ -38,6 +42,8 @@ export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
   waiting: [],
   justSent: [],
   failed: [],
+  lostCount: 0,
+  unreadableCount: 0,
   syncing: false,
   lastSyncAt: null,
   lastError: null,

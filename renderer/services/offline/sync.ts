@@ -1,6 +1,7 @@
 import { useAuthStore } from '../session'
 import { currentIdentity, identityFromToken, sameIdentity } from './identity'
 import { idMapSnapshot } from './idMap'
+import { refreshLosses } from './losses'
 import { probeOnline, startOnlineMonitor } from './onlineMonitor'
 import { settleOwnerlessWrites } from './ownerlessWrites'
 import { announce, refreshQueueCounts } from './quarantine'
@@ -8,7 +9,7 @@ import { clearOfflineCache, pruneOfflineCache } from './readCache'
 import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
 import { isStoreDurable } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { changeWrites, takeLostWrites, unreadableWrites } from './writeQueue'
+import { changeWrites } from './writeQueue'
 
 const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
@@ -110,28 +111,6 @@ async function onSessionTokenChange(before: string | null, now: string | null) {
   if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()
 }
 
-const UNREADABLE_TOLD = 'offline_unreadable_told_v1'
-
-/** The store was damaged or deleted, and payments with it. Nobody may find out only when the day's money is counted. */
-async function reportLostWrites() {
-  const count = await takeLostWrites()
-  if (count > 0)
-    announce(
-      `Bu bilgisayarda gönderilmeyi bekleyen ${count} işlem kayboldu. Bağlantı yokken alınan ödemeleri ve siparişleri adisyonlarla karşılaştırın.`,
-    )
-}
-
-/** Says once that stored writes can't be read. They stay where they are, and every start tries them again. */
-async function reportUnreadableWrites() {
-  const unreadable = await unreadableWrites()
-  const told = localStorage.getItem(UNREADABLE_TOLD) ?? ''
-  localStorage.setItem(UNREADABLE_TOLD, unreadable.join(' '))
-  if (unreadable.every(key => told.includes(key))) return
-  announce(
-    `Bu bilgisayarda saklanan ${unreadable.length} bekleyen işlem okunamadı ve gönderilemedi. Kayıtlar silinmedi; program her açılışta yeniden dener.`,
-  )
-}
-
 /** Without the system's key store what waits lives only as long as this page: the user is asked before it goes. */
 async function guardWritesInMemory() {
   if (await isStoreDurable()) return
@@ -164,8 +143,7 @@ export async function startOfflineEngine() {
     await idMapSnapshot()
     await refreshQueueCounts()
     await guardWritesInMemory()
-    await reportUnreadableWrites()
-    await reportLostWrites()
+    await refreshLosses()
     await runOfflineSync()
   } catch (error) {
     reportBrokenStore(error)

@@ -99,6 +99,28 @@ test('without protection by the system writes wait in memory and never touch the
   expect(await keysOf(await start())).toEqual([])
 })
 
+test('what a deleted store has lost is told after every start, until somebody confirms it', async () => {
+  let told = 0
+  Object.assign(window.desktopBridge ?? {}, {
+    getWaitingWrites: async () => told,
+    setWaitingWrites: async (count: number) => {
+      told = count
+      return true
+    },
+  })
+  const before = await start()
+  await before.enqueueWrite(write('a'))
+  await before.enqueueWrite(write('b'))
+  vi.stubGlobal('indexedDB', new IDBFactory())
+  await (await start()).enqueueWrite(write('c'))
+  const later = await start()
+  expect(await keysOf(later)).toEqual(['c'])
+  expect(await later.lostWrites()).toBe(2)
+  await later.confirmLostWrites()
+  const last = await start()
+  expect([await keysOf(last), await last.lostWrites()]).toEqual([['c'], 0])
+})
+
 test('two pages that start together agree on one key', async () => {
   const pages = [await start(), await start()]
   await Promise.all(pages.map((page, index) => page.enqueueWrite(write(`page ${index}`))))

@@ -69,7 +69,7 @@ async function takeOverFormerLists() {
 
 /** All writes by their key in the store, where every change goes first. */
 let writes: Map<string, QueuedWrite> | undefined
-/** How many writes were here once, and are not any more. */
+/** How many writes were here once and are not any more, until somebody has confirmed it. */
 let lost = 0
 /** Records that are there but tell nothing. They stay where they are and are tried again at the next start. */
 let unreadable: readonly string[] = []
@@ -92,7 +92,7 @@ async function load() {
   return found
 }
 
-/** The host's own number survives a damaged store. It never exceeds what is stored, whenever the power goes. */
+/** The host's own number survives a damaged store. It never exceeds what is stored or missed, whenever the power goes. */
 const hostCount = async () => (await window.desktopBridge?.getWaitingWrites?.()) ?? 0
 const tellHost = async (count: number) => void (await window.desktopBridge?.setWaitingWrites?.(count))
 
@@ -120,7 +120,7 @@ export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Chan
       const stored = byStoreKey(put)
       const added = Object.keys(stored).filter(key => !current.has(key)).length
       const gone = removed.filter(key => current.has(key) && !stored[key]).length
-      const count = current.size + unreadable.length + added - gone
+      const count = current.size + unreadable.length + lost + added - gone
       if (gone > added) await tellHost(count)
       // What was accepted must survive a power cut. What is removed too late is only sent once more with its old key.
       await changeSecure({ put: stored, remove: removed, durability: put.length > 0 ? 'strict' : 'relaxed' })
@@ -151,11 +151,10 @@ export const refreshWrites = () =>
 
 export const unreadableWrites = () => runSerialized(async () => unreadable)
 
-/** Tells once how many writes the store has lost. */
-export const takeLostWrites = () =>
+export const lostWrites = () => runSerialized(async () => lost)
+
+export const confirmLostWrites = () =>
   runSerialized(async () => {
-    const count = lost
     lost = 0
-    if (count > 0) await tellHost((writes?.size ?? 0) + unreadable.length)
-    return count
+    await tellHost((writes?.size ?? 0) + unreadable.length)
   })

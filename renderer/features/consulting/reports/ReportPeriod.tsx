@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
-import { DateInput } from '@/ui/DateInput'
-import { FormField } from '@/ui/FormField'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import type { Period } from './period'
 
 interface ReportPeriodProps {
@@ -12,12 +11,10 @@ interface ReportPeriodProps {
 
 export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
   <div className="flex flex-wrap items-end gap-3">
-    <FormField label="Başlangıç" className="w-44">
-      <DateInput value={period.startDate} onValueChange={startDate => onChange({ ...period, startDate })} />
-    </FormField>
-    <FormField label="Bitiş" className="w-44">
-      <DateInput value={period.endDate} onValueChange={endDate => onChange({ ...period, endDate })} />
-    </FormField>
+    <PeriodFilter
+      list={{ filters: period, setFilters: change => onChange({ ...period, ...change }) }}
+      className="w-44"
+    />
     {children}
   </div>
 )

@@ -44,7 +44,7 @@ export default function CreditCardsPage() {
         empty={list.search ? 'Aramanıza uyan kart yok' : 'Henüz kredi kartı tanımlanmamış.'}
       >
         {({ items }) => (
-          <ul className="grid gap-4 cw-md:grid-cols-2 cw-xl:grid-cols-3">
+          <ul className="card-grid">
             {items.map(card => (
               <CardTile key={card.id} card={card} onAct={action => setOpen({ action, card })} />
             ))}

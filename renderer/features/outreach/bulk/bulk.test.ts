@@ -69,12 +69,13 @@ const recipient = (name: string, changes: Partial<OutreachTenantRecipient> = {})
 
 test('recipients are found by Turkish rules and reached only where they have the channel', () => {
   const all = [
-    recipient('IĞDIR Kebap'),
+    recipient('IĞDIR Kebap', { phone: '+90 476 227 10 10' }),
     recipient('İzmir Büfe', { hasValidPhone: false }),
     recipient('Iğdır Pasif', { status: 3 }),
   ]
   const filter = { search: ' ığdır ', onlyActive: true, onlyWithContact: false, channel: 'sms' } as const
   expect(filterOutreachRecipients(all, filter).map(({ name }) => name)).toEqual(['IĞDIR Kebap'])
+  expect(filterOutreachRecipients(all, { ...filter, search: '0476 2271010' })).toHaveLength(1)
   const selected = new Set(['Iğdır Pasif', 'İzmir Büfe'])
   expect(selectedReachableTenantIds(all, selected, 'sms')).toEqual(['Iğdır Pasif'])
 })

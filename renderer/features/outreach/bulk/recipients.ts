@@ -1,5 +1,6 @@
 import type { BulkRecipientParseResult, OutreachChannel, OutreachTenantRecipient } from '@/services/api/bulkOutreach'
 import { TenantStatus } from '@/services/enums/users'
+import { phoneContains } from '@/utils/phones'
 import { turkishLowerCase } from '@/utils/text'
 
 interface RecipientFilter {
@@ -18,8 +19,8 @@ export const hasChannelContact = (recipient: Reachable, channel: OutreachChannel
 const searchTexts = new WeakMap<OutreachTenantRecipient, string>()
 
 function searchTextOf(recipient: OutreachTenantRecipient): string {
-  const { name, city, phone, email } = recipient
-  const text = searchTexts.get(recipient) ?? turkishLowerCase([name, city, phone, email].join('\n'))
+  const { name, city, email } = recipient
+  const text = searchTexts.get(recipient) ?? turkishLowerCase([name, city, email].join('\n'))
   searchTexts.set(recipient, text)
   return text
 }
@@ -33,7 +34,7 @@ export function filterOutreachRecipients(
     recipient =>
       (!onlyActive || recipient.status === TenantStatus.Active) &&
       (!onlyWithContact || hasChannelContact(recipient, channel)) &&
-      searchTextOf(recipient).includes(wanted),
+      (searchTextOf(recipient).includes(wanted) || phoneContains(recipient.phone, search)),
   )
 }
 

@@ -11,11 +11,11 @@ import { ChartCard } from '@/ui/ChartCard'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { chartTheme } from '@/ui/chartTheme'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatNumber } from '@/utils/numbers'
@@ -66,12 +66,11 @@ export function PriceAnalysisModal({ productId, productName, supplier, onClose }
       onClose={onClose}
     >
       <div className="mb-5 flex flex-wrap items-end gap-4">
-        <FormField label="Başlangıç:">
-          <DateInput value={period.startDate} onValueChange={startDate => setPeriod({ ...period, startDate })} />
-        </FormField>
-        <FormField label="Bitiş:">
-          <DateInput value={period.endDate} onValueChange={endDate => setPeriod({ ...period, endDate })} />
-        </FormField>
+        <PeriodFilter
+          list={{ filters: period, setFilters: change => setPeriod({ ...period, ...change }) }}
+          from="Başlangıç:"
+          to="Bitiş:"
+        />
         <ChoiceButtons label="Para Birimi:" options={CURRENCIES} value={currency} onChange={setCurrency} />
         {currency !== 'TRY' && (
           <FormField label="Kur:" className="w-28">

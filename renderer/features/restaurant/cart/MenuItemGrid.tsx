@@ -1,6 +1,7 @@
 import { memo } from 'react'
 import type { MenuItem } from '@/services/api/menu'
 import { formatTlPrice } from '@/utils/money'
+import { readNumber } from '@/utils/numbers'
 
 interface MenuItemGridProps {
   items: readonly MenuItem[]
@@ -52,7 +53,9 @@ export const PickButton = ({ name, group, price, description, onClick }: PickBut
   >
     <span className="font-medium wrap-anywhere">{name}</span>
     <span className="text-faint text-xs">{group}</span>
-    <span className="font-semibold text-accent-ink">{formatTlPrice(price)}</span>
+    <span className="font-semibold text-accent-ink">
+      {readNumber(price) === undefined ? '-' : formatTlPrice(price)}
+    </span>
     {description && <span className="mt-1 line-clamp-2 text-muted text-xs">{description}</span>}
   </button>
 )

@@ -30,7 +30,7 @@ export function UnitTypeSettingsTab() {
     >
       <QueryView query={settings.query} loading={<LoadingState message="Yükleniyor..." />}>
         {types => (
-          <ul className="grid gap-4 cw-sm:grid-cols-2">
+          <ul className="card-grid">
             {types.map(type => (
               <TypeCard key={type.unitType} type={type} onChange={fields => settings.change(type, fields)} />
             ))}

@@ -96,6 +96,7 @@ function AddItems({ table, participants }: AddItemsProps) {
   return (
     <>
       <Button
+        look="secondary"
         icon={Plus}
         className="min-h-11"
         title={mayAdd ? 'Masaya ürün ekle' : 'Ürün eklemek için Masa Sipariş yetkisi gerekir'}

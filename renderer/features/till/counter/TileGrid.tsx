@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatLira } from '@/utils/money'
+import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
 import type { SaleTile } from './saleTiles'
 
@@ -26,7 +26,9 @@ export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps)
           {detail && <span className="text-faint text-xs">{detail}</span>}
           {description && <span className="line-clamp-2 text-muted text-xs">{description}</span>}
           <span className="mt-auto flex flex-wrap items-baseline justify-between gap-x-2 pt-1">
-            <span className="font-semibold text-lg tabular-nums">{formatLira(entry.salePrice)}</span>
+            <span className="font-semibold text-lg tabular-nums">
+              {formatMoney(entry.salePrice, { place: 'before', missing: '-' })}
+            </span>
             {note && <span className="text-muted text-xs">{note}</span>}
           </span>
         </button>
