@@ -12,6 +12,7 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { OrderType } from '@/services/enums/documents'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { AddNewButton } from '@/ui/AddNewButton'
+import { byCode } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LineTable } from '@/ui/LineTable'
@@ -120,7 +121,7 @@ function WarehouseField({ value, onValueChange }: { value: string; onValueChange
   return (
     <FormField label="Depo">
       <SearchableSelect
-        options={warehouses.map(({ id, name, code }) => ({ value: id, label: name, subLabel: code }))}
+        options={warehouses.map(byCode)}
         value={value}
         onChange={onValueChange}
         placeholder="Varsayılan"
