@@ -1,7 +1,7 @@
 import { Button } from './Button'
 import { DateInput } from './DateInput'
+import { FilterSelect, type FilterSelectProps } from './FilterSelect'
 import { FormField } from './FormField'
-import { SelectInput } from './SelectInput'
 
 interface Period {
   /** Days as "yyyy-MM-dd". An empty one leaves that end open. */
@@ -9,20 +9,11 @@ interface Period {
   endDate: string
 }
 
-interface TypeFilter {
-  label: string
-  options: readonly { value: string; label: string }[]
-  /** The entry that filters nothing. */
-  all?: string
-  value: string
-  onChange: (value: string) => void
-}
-
 interface PeriodFilterProps {
   /** What `usePagedList` answers, or a state of the screen's own. */
   list: { filters: Period; setFilters: (change: Partial<Period>) => void }
   /** What else the records are chosen by, such as their status. */
-  type?: TypeFilter
+  type?: Omit<FilterSelectProps, 'hidesLabel' | 'className'>
   from?: string
   to?: string
   /** Stands between the two days, such as "-". Given, even empty, only screen readers are told the fields' names. */
@@ -59,16 +50,7 @@ export function PeriodFilter({
   )
   return (
     <>
-      {type && (
-        <FormField label={type.label} hidesLabel={isBare} className={className}>
-          <SelectInput
-            placeholder={type.all ?? 'Tümü'}
-            options={type.options}
-            value={type.value}
-            onChange={event => type.onChange(event.target.value)}
-          />
-        </FormField>
-      )}
+      {type && <FilterSelect {...type} hidesLabel={isBare} className={className} />}
       <div className={between ? 'flex items-center gap-2' : 'contents'}>
         {day('startDate', from)}
         {between}

@@ -19,11 +19,21 @@ const dayRange = (start: Date, end: Date): DayRange => ({
   endDate: toLocalIsoDate(end),
 })
 
+/** From four years ago to the next one, for a list to choose from. */
+export const yearsAround = (year: number) =>
+  Array.from({ length: 6 }, (_, index) => String(year - 4 + index)).map(text => ({ value: text, label: text }))
+
 const DAY_MS = 24 * 60 * 60_000
 
 /** From calendar day to calendar day: 0 for the same one, below zero backwards. NaN for what is no day. */
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / DAY_MS)
+
+/** Every day of a span, the first and the last included. */
+export function eachDay({ from, to }: { from: string; to: string }): string[] {
+  const first = new Date(`${from}T00:00`)
+  return Array.from({ length: daysBetween(from, to) + 1 }, (_, index) => toLocalIsoDate(addLocalDays(first, index)))
+}
 
 /** The last days up to today, today included. */
 export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)

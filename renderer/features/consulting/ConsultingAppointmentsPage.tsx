@@ -4,10 +4,8 @@ import { type ConsultingAppointment, consultingAppointmentsApi } from '@/service
 import { MEETING_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
-import { FormField } from '@/ui/FormField'
 import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
-import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { usePagedList } from '@/ui/usePagedList'
 import { monthOf } from '@/utils/days'
@@ -15,7 +13,7 @@ import { AppointmentList } from './appointments/AppointmentList'
 import { AppointmentMonth } from './appointments/AppointmentMonth'
 import { ConsultingAppointmentModal, EditedAppointment } from './appointments/ConsultingAppointmentModal'
 import { StaffField } from './choices'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 
 const VIEWS = [
   { key: 'month', label: 'Takvim', icon: CalendarDays },
@@ -58,14 +56,7 @@ export default function ConsultingAppointmentsPage() {
           value={filters.staffId}
           onValueChange={staffId => setFilters({ staffId })}
         />
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
       </FilterBar>
       {view === 'month' ? (
         <AppointmentMonth month={month} filters={filters} onOpen={setOpen} />

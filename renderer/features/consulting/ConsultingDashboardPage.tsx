@@ -165,9 +165,7 @@ const MeetingEntry = ({ meeting }: { meeting: ConsultingAppointment }) => (
     <span className="min-w-0 flex-1">
       <span className="block font-medium wrap-anywhere">{meeting.title}</span>
       <span className="block text-faint text-sm">
-        {[meeting.customerName || meeting.caseNo || '-', meeting.staffName, meeting.meetingTypeName]
-          .filter(Boolean)
-          .join(' • ')}
+        {joined(' • ', meeting.customerName || meeting.caseNo || '-', meeting.staffName, meeting.meetingTypeName)}
       </span>
     </span>
     <span className="text-right">

@@ -1,30 +1,27 @@
-import { FolderOpen, TriangleAlert } from 'lucide-react'
-import { useNavigate } from 'react-router'
+import { TriangleAlert } from 'lucide-react'
 import { consultingDocumentsApi, type ListedDocument } from '@/services/api/consulting'
 import { DOCUMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
-import { IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { DocumentStatusBadge } from './badges'
+import { OpenCaseButton } from './cases/OpenCaseButton'
 import { DownloadButton } from './documents/DownloadButton'
 import { expiryMark, fileText } from './documents/documentRules'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 
 const STATUS_OPTIONS = toSelectOptions(DOCUMENT_STATUS_LABELS)
 const EXPIRY_WINDOWS = ['7', '30', '90'].map(days => ({ value: days, label: `${days} gün içinde` }))
 const NO_FILTERS = { status: '', expiringInDays: '', missingOnly: false }
 
 export default function ConsultingDocumentsPage() {
-  const navigate = useNavigate()
   const list = usePagedList<ListedDocument, typeof NO_FILTERS>({
     queryKey: ['consulting-documents'],
     shows: ['cases'],
@@ -32,19 +29,6 @@ export default function ConsultingDocumentsPage() {
     initialFilters: NO_FILTERS,
   })
   const { filters, setFilters } = list
-  const actions: Column<ListedDocument> = {
-    header: 'İşlem',
-    cell: document => (
-      <span className="flex">
-        <DownloadButton document={document} />
-        <IconButton
-          icon={FolderOpen}
-          label="Dosyayı aç"
-          onClick={() => navigate(`/consulting/cases/${document.caseId}`)}
-        />
-      </span>
-    ),
-  }
   return (
     <>
       <PageHeader
@@ -52,22 +36,14 @@ export default function ConsultingDocumentsPage() {
         subtitle="Tüm dosyalardaki evraklar — eksik, reddedilmiş ve süresi yaklaşanlar"
       />
       <FilterBar list={list} placeholder="Evrak adı, dosya no, müşteri...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Süresi Yaklaşan" className="w-44">
-          <SelectInput
-            placeholder="Tümü"
-            options={EXPIRY_WINDOWS}
-            value={filters.expiringInDays}
-            onChange={event => setFilters({ expiringInDays: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <FilterSelect
+          label="Süresi Yaklaşan"
+          className="w-44"
+          options={EXPIRY_WINDOWS}
+          value={filters.expiringInDays}
+          onChange={expiringInDays => setFilters({ expiringInDays })}
+        />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.missingOnly}
@@ -77,7 +53,7 @@ export default function ConsultingDocumentsPage() {
         </Checkbox>
       </FilterBar>
       <QueryView query={list.query} errorText="Evraklar yüklenemedi" empty="Evrak bulunamadı">
-        {({ items }) => <DataTable label="Evraklar" rows={items} columns={[...COLUMNS, actions]} />}
+        {({ items }) => <DataTable label="Evraklar" rows={items} columns={COLUMNS} />}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -135,4 +111,13 @@ const COLUMNS: Column<ListedDocument>[] = [
   { header: 'Müşteri', from: 'lg', cell: ({ customerName }) => customerName },
   { header: 'Son Kullanma', from: 'md', cell: document => <Expiry document={document} /> },
   { header: 'Durum', cell: document => <DocumentStatusBadge document={document} /> },
+  {
+    header: 'İşlem',
+    cell: document => (
+      <span className="flex">
+        <DownloadButton document={document} />
+        <OpenCaseButton caseId={document.caseId} />
+      </span>
+    ),
+  },
 ]

@@ -1,26 +1,24 @@
-import { ArrowRightLeft, FolderOpen, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
+import { ArrowRightLeft, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulting'
 import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
+import { ConfirmDeletion } from './ConfirmDeletion'
+import { OpenCaseButton } from './cases/OpenCaseButton'
 import { CaseTypeField, StaffField } from './choices'
-import { consultingErrorText } from './errorText'
-import { FilterBar, toRequest } from './filters'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 import { ConsultingLeadModal, EditedLead } from './leads/ConsultingLeadModal'
 import { ConvertLeadModal } from './leads/ConvertLeadModal'
 
@@ -45,15 +43,12 @@ export default function ConsultingLeadsPage() {
       {open?.what === 'edit' && <EditedLead id={open.lead.id} onClose={close} />}
       {open?.what === 'convert' && <ConvertLeadModal lead={open.lead} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Adayı Sil"
           message={`"${open.lead.fullName}" adayını silmek istediğinize emin misiniz?`}
-          confirmText="Evet, Sil"
           send={() => consultingLeadsApi.delete(open.lead.id)}
-          changes={['cases']}
           done="Aday silindi"
           failed="Aday silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}
@@ -72,22 +67,15 @@ function LeadList({ onOpen }: { onOpen: (open: Open) => void }) {
   return (
     <>
       <FilterBar list={list} placeholder="Ad, telefon, e-posta...">
-        <FormField label="Durum" className="w-44">
-          <SelectInput
-            placeholder="Tüm durumlar"
-            options={STATUS_OPTIONS}
-            value={filters.status}
-            onChange={event => setFilters({ status: event.target.value })}
-          />
-        </FormField>
-        <FormField label="Kaynak" className="w-40">
-          <SelectInput
-            placeholder="Tüm kaynaklar"
-            options={SOURCE_OPTIONS}
-            value={filters.source}
-            onChange={event => setFilters({ source: event.target.value })}
-          />
-        </FormField>
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <FilterSelect
+          label="Kaynak"
+          className="w-40"
+          all="Tüm kaynaklar"
+          options={SOURCE_OPTIONS}
+          value={filters.source}
+          onChange={source => setFilters({ source })}
+        />
         <CaseTypeField
           label="İlgilendiği Hizmet"
           placeholder="Tüm tipler"
@@ -174,8 +162,3 @@ const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingLead> => (
     </span>
   ),
 })
-
-function OpenCaseButton({ caseId }: { caseId: string }) {
-  const navigate = useNavigate()
-  return <IconButton icon={FolderOpen} label="Dosyayı aç" onClick={() => navigate(`/consulting/cases/${caseId}`)} />
-}

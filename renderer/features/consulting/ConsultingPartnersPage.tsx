@@ -5,17 +5,15 @@ import { PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { joined } from '@/utils/text'
-import { consultingErrorText } from './errorText'
+import { ConfirmDeletion } from './ConfirmDeletion'
 import { FilterBar, toRequest } from './filters'
 import { ConsultingPartnerDetailModal } from './partners/ConsultingPartnerDetailModal'
 import { ConsultingPartnerModal, EditedPartner } from './partners/ConsultingPartnerModal'
@@ -43,15 +41,12 @@ export default function ConsultingPartnersPage() {
       {open?.what === 'edit' && <EditedPartner id={open.partner.id} onClose={close} />}
       {open?.what === 'detail' && <ConsultingPartnerDetailModal id={open.partner.id} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Partneri Sil"
           message={`"${open.partner.name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`}
-          confirmText="Evet, Sil"
           send={() => consultingPartnersApi.delete(open.partner.id)}
-          changes={['cases']}
           done="Partner silindi"
           failed="Partner silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}
@@ -74,14 +69,14 @@ function PartnerList({ onOpen }: { onOpen: (open: Open) => void }) {
         placeholder="Kurum adı, ülke, şehir, yetkili..."
         isSet={search !== '' || filters.partnerType !== ''}
       >
-        <FormField label="Tür" className="w-44">
-          <SelectInput
-            placeholder="Tüm türler"
-            options={TYPE_OPTIONS}
-            value={filters.partnerType}
-            onChange={event => setFilters({ partnerType: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Tür"
+          className="w-44"
+          all="Tüm türler"
+          options={TYPE_OPTIONS}
+          value={filters.partnerType}
+          onChange={partnerType => setFilters({ partnerType })}
+        />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.includeInactive}

@@ -1,6 +1,5 @@
-import { FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
+import { HandCoins, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
 import { consultingPaymentsApi, type ListedPayment } from '@/services/api/consulting'
 import { INSTALMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
@@ -16,7 +15,8 @@ import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { InstalmentStatusBadge } from './badges'
-import { FilterBar, toRequest } from './filters'
+import { OpenCaseButton } from './cases/OpenCaseButton'
+import { FilterBar, StatusFilter, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
 import { PageTotals } from './payments/PageTotals'
 
@@ -25,7 +25,6 @@ const NO_FILTERS = { status: '', startDate: '', endDate: '', overdueOnly: false 
 const SOON_DAYS = 14
 
 export default function ConsultingPaymentsPage() {
-  const navigate = useNavigate()
   const [collected, setCollected] = useState<ListedPayment>()
   const list = usePagedList<ListedPayment, typeof NO_FILTERS>({
     queryKey: ['consulting-payments'],
@@ -42,11 +41,7 @@ export default function ConsultingPaymentsPage() {
         {payment.remainingAmount > 0 && (
           <IconButton icon={HandCoins} label="Tahsilat" onClick={() => setCollected(payment)} />
         )}
-        <IconButton
-          icon={FolderOpen}
-          label="Dosyayı aç"
-          onClick={() => navigate(`/consulting/cases/${payment.caseId}`)}
-        />
+        <OpenCaseButton caseId={payment.caseId} />
       </span>
     ),
   }
@@ -71,19 +66,8 @@ export default function ConsultingPaymentsPage() {
         </Button>
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
-        <PeriodFilter
-          list={list}
-          from="Vade Başlangıç"
-          to="Vade Bitiş"
-          type={{
-            label: 'Durum',
-            all: 'Tüm durumlar',
-            options: STATUS_OPTIONS,
-            value: filters.status,
-            onChange: status => setFilters({ status }),
-          }}
-          className="w-44"
-        />
+        <StatusFilter list={list} options={STATUS_OPTIONS} />
+        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-44" />
         <Checkbox
           className="min-h-10 items-center"
           checked={filters.overdueOnly}

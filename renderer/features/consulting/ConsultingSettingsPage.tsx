@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { type CaseType, caseTypesApi, editedCaseTypesQuery } from '@/services/api/consultingSetup'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
@@ -17,7 +16,7 @@ import { oneOf } from '@/ui/useFreshRecord'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { ColorDot } from './badges'
-import { consultingErrorText } from './errorText'
+import { ConfirmDeletion } from './ConfirmDeletion'
 import { CaseFieldDefinitionList } from './settings/CaseFieldDefinitionList'
 import { CaseStageList } from './settings/CaseStageList'
 import { CaseTypeModal } from './settings/CaseTypeModal'
@@ -96,19 +95,16 @@ export default function ConsultingSettingsPage() {
         </NewOrEditedRecord>
       )}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Dosya Tipini Sil"
           message={`"${open.type.name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`}
-          confirmText="Evet, Sil"
           send={async () => {
             await caseTypesApi.delete(open.type.id)
             // Otherwise the first one of the list, which is chosen next, could be the one that is gone.
             client.setQueryData(list.queryKey, rows => rows?.filter(({ id }) => id !== open.type.id))
           }}
-          changes={['cases']}
           done="Dosya tipi silindi"
           failed="Dosya tipi silinemedi"
-          errorText={consultingErrorText}
           onDone={() => open.type.id === chosenId && choose('')}
           onClose={close}
         />
@@ -149,7 +145,7 @@ function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
         {type.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
       </button>
       <p className="text-muted text-sm">{joined(' • ', type.category, type.code) || 'Kategorisiz'}</p>
-      <p className="text-faint text-sm">{counts.filter(Boolean).join(' • ')}</p>
+      <p className="text-faint text-sm">{joined(' • ', ...counts)}</p>
       {typeof defaultFee === 'number' && (
         <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>
       )}

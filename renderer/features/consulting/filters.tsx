@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { IconButton } from '@/ui/Button'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 
@@ -51,4 +52,21 @@ export const FilterBar = ({ list, placeholder, isSearchDisabled, hidesSearch, is
       <IconButton icon={X} label="Filtreleri temizle" onClick={list.clear} />
     )}
   </search>
+)
+
+interface StatusFilterProps {
+  list: { filters: { status: string }; setFilters: (change: { status: string }) => void }
+  options: readonly { value: string; label: string }[]
+  all?: string
+}
+
+export const StatusFilter = ({ list, options, all = 'Tüm durumlar' }: StatusFilterProps) => (
+  <FilterSelect
+    label="Durum"
+    className="w-44"
+    all={all}
+    options={options}
+    value={list.filters.status}
+    onChange={status => list.setFilters({ status })}
+  />
 )

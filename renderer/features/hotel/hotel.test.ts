@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { HotelOccupancy, HotelReservation, HotelRoom } from '@/services/api/hotel'
 import { HotelReservationStatus as Status } from '@/services/enums/hotel'
-import { boardDays, markBoard, spanOf } from './board/cells'
+import { eachDay } from '@/utils/days'
+import { markBoard, spanOf } from './board/cells'
 import { roomFigures } from './dayFigures'
 import { actionsOf } from './folio/steps'
 import { countNights, nightlyRate, stayTotal } from './stayPrice'
@@ -79,7 +80,7 @@ test.each<[string, string, HotelOccupancy, HotelReservation[]?]>([
 ])('board: %s', (_, drawn, occupancy, stays) => expect(drawBoard(occupancy, stays)).toBe(drawn))
 
 test('a board has all days from its start to its end, and at least the first', () => {
-  const daysOf = (startDate: string, endDate: string) => boardDays(spanOf({ startDate, endDate }))
+  const daysOf = (startDate: string, endDate: string) => eachDay(spanOf({ startDate, endDate }))
   expect(daysOf('2026-02-28', '2026-03-03')).toEqual(days)
   expect(daysOf('2026-02-28', '2026-02-01')).toEqual(['2026-02-28'])
 })

@@ -6,12 +6,11 @@ import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintena
 import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { monthOf, monthRange, toLocalIsoDate } from '@/utils/days'
 import { AppointmentDetailDialog } from './calendar/AppointmentDetail'
 import { AppointmentForm, EditedAppointment } from './calendar/AppointmentForm'
@@ -67,14 +66,7 @@ export default function MaintenanceCalendarPage() {
           value={staffId}
           onValueChange={setStaffId}
         />
-        <FormField label="Durum" className="w-40">
-          <SelectInput
-            placeholder="Tümü"
-            options={STATUS_OPTIONS}
-            value={status}
-            onChange={event => setStatus(event.target.value)}
-          />
-        </FormField>
+        <FilterSelect label="Durum" className="w-40" options={STATUS_OPTIONS} value={status} onChange={setStatus} />
       </div>
       <QueryView
         query={query}

@@ -6,12 +6,12 @@ import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -70,14 +70,13 @@ function ReceiptList({ onOpen }: { onOpen: (receipt: ServiceReceiptRow) => void 
     <>
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <PeriodFilter list={list} className="w-40" />
-        <FormField label="Durum" className="w-36">
-          <SelectInput
-            placeholder="Tümü"
-            options={STATUS_OPTIONS}
-            value={list.filters.status}
-            onChange={event => list.setFilters({ status: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Durum"
+          className="w-36"
+          options={STATUS_OPTIONS}
+          value={list.filters.status}
+          onChange={status => list.setFilters({ status })}
+        />
         <CustomerFilter value={list.filters.customerId} onChange={customerId => list.setFilters({ customerId })} />
         <FormField label="Ara" className="min-w-44 max-w-md flex-1">
           <TextInput

@@ -7,14 +7,11 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { MONTH_NAMES } from '@/utils/dates'
+import { yearsAround } from '@/utils/days'
 import { MonthReport } from './reports/MonthReport'
 import { YearSummary } from './reports/YearSummary'
 
 const MONTH_OPTIONS = MONTH_NAMES.map((label, index) => ({ value: String(index + 1), label }))
-
-/** From four years ago to the next one. */
-const yearOptions = (thisYear: number) =>
-  Array.from({ length: 6 }, (_, index) => String(thisYear - 4 + index)).map(value => ({ value, label: value }))
 
 export default function MaintenanceReportsPage() {
   const [now] = useState(() => new Date())
@@ -36,7 +33,7 @@ export default function MaintenanceReportsPage() {
         <SelectInput
           aria-label="Yıl"
           className="w-24!"
-          options={yearOptions(now.getFullYear())}
+          options={yearsAround(now.getFullYear())}
           value={year}
           onChange={event => setYear(Number(event.target.value))}
         />

@@ -10,13 +10,14 @@ import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
+import { joined } from '@/utils/text'
 import { RentalBranchFormModal } from './setup/RentalBranchFormModal'
 import { useRecordDialogs } from './useRecordDialogs'
 
 export default function RentacarBranchesPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RentalBranchFormModal,
-    ({ id }) => oneOf(rentalBranchesQuery(), id),
+    id => oneOf(rentalBranchesQuery(), id),
     ({ id, name }) => ({
       title: 'Lokasyonu Sil',
       message: `"${name}" lokasyonunu silmek istediğinize emin misiniz?`,
@@ -53,7 +54,7 @@ export default function RentacarBranchesPage() {
 
 function BranchCard({ branch, actions }: { branch: RentalBranch; actions: ReactNode }) {
   const { name, address, phone, isPickupPoint, isDropoffPoint, isActive = true } = branch
-  const place = [branch.district, branch.city].filter(Boolean).join(', ')
+  const place = joined(', ', branch.district, branch.city)
   return (
     <RecordCard isActive={isActive} className="gap-2">
       <div className="flex items-start gap-3">

@@ -20,7 +20,7 @@ const SECTIONS = [
 export default function RentacarCampaignsPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RentalCampaignFormModal,
-    ({ id }) => oneOf(rentalCampaignsQuery(), id),
+    id => oneOf(rentalCampaignsQuery(), id),
     ({ id, title }) => ({
       title: 'Kampanyayı Sil',
       message: `"${title}" kampanyasını silmek istediğinize emin misiniz?`,

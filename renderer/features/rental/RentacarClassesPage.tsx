@@ -19,7 +19,7 @@ const inOrder = (classes: readonly VehicleClass[]) =>
 export default function RentacarClassesPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     VehicleClassFormModal,
-    ({ id }) => oneOf(vehicleClassesQuery(), id),
+    id => oneOf(vehicleClassesQuery(), id),
     ({ id, name }) => ({
       title: 'Sınıfı Sil',
       message: `"${name}" sınıfını silmek istediğinize emin misiniz?`,

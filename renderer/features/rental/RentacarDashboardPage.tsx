@@ -14,6 +14,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { type BadgeTone, ToneBadge, toneClass } from '@/ui/ToneBadge'
 import { roundTo } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { formatRentalDate } from './texts'
 
 export default function RentacarDashboardPage() {
@@ -123,7 +124,7 @@ const Overdue = ({ returns }: { returns: readonly OverdueReturn[] }) => (
       {returns.map(late => (
         <Reminder
           key={late.reservationId}
-          title={[late.reservationNo, late.vehiclePlate].filter(Boolean).join(' • ')}
+          title={joined(' • ', late.reservationNo, late.vehiclePlate)}
           note={`${late.customerName ?? ''} • İade: ${formatRentalDate(late.dropoffDateTime)}`}
           pill={`${late.daysOverdue} gün gecikme`}
           tone="red"

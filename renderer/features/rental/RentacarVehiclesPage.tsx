@@ -15,7 +15,7 @@ export default function RentacarVehiclesPage() {
   const { data: classes = [] } = useQuery(vehicleClassesQuery())
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RentalVehicleFormModal,
-    ({ id }) => rentalVehicleQuery(id),
+    rentalVehicleQuery,
     ({ id, plate }) => ({
       title: 'Aracı Sil',
       message: `"${plate}" plakalı aracı silmek istediğinize emin misiniz?`,

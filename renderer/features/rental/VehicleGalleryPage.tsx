@@ -21,7 +21,7 @@ const STATUS_CHIPS = [{ value: undefined, label: 'Tümü' }, ...toNumericOptions
 export default function VehicleGalleryPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     GalleryVehicleFormModal,
-    ({ id }) => galleryVehicleQuery(id),
+    galleryVehicleQuery,
     ({ id, brand, model }) => ({
       title: 'Aracı Sil',
       message: `"${brand} ${model}" aracını silmek istediğinize emin misiniz?`,

@@ -2,20 +2,13 @@ import { CarFront } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { ListPage } from '@/services/lists'
 import { EmptyState } from '@/ui/EmptyState'
+import { FilterSelect, type FilterSelectProps } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import type { usePagedList } from '@/ui/usePagedList'
-
-interface FilterSelectProps {
-  label: string
-  options: readonly { value: string; label: string }[]
-  value: string
-  onChange: (value: string) => void
-}
 
 interface VehicleListProps<Row> {
   /** What `usePagedList` answers. */
@@ -39,15 +32,8 @@ export const VehicleList = <Row,>({ list, searchHint, filters, children }: Vehic
           onChange={({ target }) => list.setSearch(target.value)}
         />
       </FormField>
-      {filters.map(({ label, options, value, onChange }) => (
-        <FormField key={label} label={label} className="w-48">
-          <SelectInput
-            placeholder="Tümü"
-            options={options}
-            value={value}
-            onChange={({ target }) => onChange(target.value)}
-          />
-        </FormField>
+      {filters.map(filter => (
+        <FilterSelect key={filter.label} className="w-48" {...filter} />
       ))}
     </div>
     <QueryView

@@ -3,7 +3,7 @@ import { Pencil, Trash2 } from 'lucide-react'
 import { type ComponentType, useState } from 'react'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewOrEditedRecord } from '@/ui/EditedRecord'
 
 export interface RecordFormProps<Row> {
   /** None for a new one. */
@@ -19,21 +19,21 @@ interface Deletion {
   failed: string
 }
 
-type Open<Row> = { what: 'form'; record?: Row } | { what: 'deletion'; record: Row }
+type Open<Row> = { what: 'form'; record: Row | 'new' } | { what: 'deletion'; record: Row }
 
 /**
  * The dialogs of a list whose records are added, changed and deleted on the spot. A record is read anew before its form
  * opens: since the list was read a colleague may have named another price, or handed the vehicle over.
  */
-export function useRecordDialogs<Answer, Row, Key extends QueryKey>(
+export function useRecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey>(
   Form: ComponentType<RecordFormProps<Row>>,
-  queryOf: (record: Row) => UseQueryOptions<Answer, Error, Row, Key>,
+  queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>,
   deletionOf: (record: Row) => Deletion,
 ) {
   const [open, setOpen] = useState<Open<Row> | null>(null)
   const close = () => setOpen(null)
   return {
-    create: () => setOpen({ what: 'form' }),
+    create: () => setOpen({ what: 'form', record: 'new' }),
     /** The buttons of a record's card or row. */
     actionsOf: (record: Row) => (
       <span className="flex shrink-0">
@@ -43,11 +43,16 @@ export function useRecordDialogs<Answer, Row, Key extends QueryKey>(
     ),
     dialogs: (
       <>
-        {open?.what === 'form' && !open.record && <Form onClose={close} />}
-        {open?.what === 'form' && open.record && (
-          <EditedRecord query={queryOf(open.record)} title="Düzenle" errorText="Kayıt yüklenemedi" onClose={close}>
-            {record => <Form record={record} onClose={close} />}
-          </EditedRecord>
+        {open?.what === 'form' && (
+          <NewOrEditedRecord
+            record={open.record}
+            queryOf={queryOf}
+            title="Düzenle"
+            errorText="Kayıt yüklenemedi"
+            onClose={close}
+          >
+            {record => <Form record={record ?? undefined} onClose={close} />}
+          </NewOrEditedRecord>
         )}
         {open?.what === 'deletion' && (
           <ConfirmWrite

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ShareBar } from '@/ui/ShareBar'
 import { finiteOrZero } from '@/utils/numbers'
+import { barPercent } from './amounts'
 
 interface RankingProps<Row> {
   rows: readonly Row[]
@@ -23,7 +24,7 @@ export function Ranking<Row>({ rows, rowKey, measure, name, figure }: RankingPro
             <div className="min-w-0 flex-1 wrap-anywhere">{name(row)}</div>
             <div className="text-right tabular-nums">{figure(row)}</div>
           </div>
-          <ShareBar percent={Math.min(100, Math.max(0, (finiteOrZero(measure(row)) / first) * 100))} />
+          <ShareBar percent={barPercent(measure(row), first)} />
         </li>
       ))}
     </ol>

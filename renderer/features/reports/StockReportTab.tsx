@@ -6,7 +6,7 @@ import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
 import { finiteOrZero } from '@/utils/numbers'
-import { reportAmount } from './amounts'
+import { barPercent, reportAmount } from './amounts'
 import { Cards, NO_DATA, ReportView } from './ReportView'
 
 type LowStock = NonNullable<StockReport['lowStockProducts']>
@@ -93,7 +93,7 @@ function CategoryPanel({ categories }: { categories: Categories }) {
                 <span className="text-faint text-sm">{count} ürün</span> {reportAmount(value)}
               </span>
             </p>
-            <ShareBar percent={Math.min(100, Math.max(0, (finiteOrZero(value) / most) * 100))} />
+            <ShareBar percent={barPercent(value, most)} />
           </li>
         ))}
       </ul>

@@ -14,7 +14,7 @@ import { ShareBar } from '@/ui/ShareBar'
 import { formatDayShortMonth } from '@/utils/days'
 import { REVERSALS_ON_SALE_DAY_NOTE } from '@/utils/incomeSummary'
 import { finiteOrZero } from '@/utils/numbers'
-import { reportAmount } from './amounts'
+import { barPercent, reportAmount } from './amounts'
 import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
 
@@ -113,7 +113,7 @@ function Days({ words, days }: { words: Words; days: ReturnType<typeof salesPart
           <li key={date} className="flex items-center gap-3">
             <span className="w-14 shrink-0 text-muted text-sm">{formatDayShortMonth(date)}</span>
             <span className="flex-1">
-              <ShareBar percent={Math.min(100, Math.max(0, (finiteOrZero(amount) / most) * 100))} tone={words.bar} />
+              <ShareBar percent={barPercent(amount, most)} tone={words.bar} />
             </span>
             <span className="w-28 shrink-0 text-right tabular-nums">{reportAmount(amount)}</span>
           </li>

@@ -1,8 +1,6 @@
+import { reportAmount } from '@/features/reports/amounts'
 import { REVERSALS_DEDUCTED_NOTE, reversalHint } from '@/utils/incomeSummary'
-import { formatMoney } from '@/utils/money'
 import type { FigureColumn, Tone } from './reportTables'
-
-export const formatReportMoney = (lira: unknown) => formatMoney(lira, { place: 'beforeSign', decimals: [2, 3] })
 
 const LOOKS = {
   green: { text: 'text-green-ink', bar: 'bg-green' },
@@ -25,13 +23,13 @@ interface FigureTextProps {
 }
 
 export function FigureText({ column: { unit, tone, isStrong }, value }: FigureTextProps) {
-  const text = unit === 'count' ? value : unit === 'days' ? `${value} gün` : formatReportMoney(value)
+  const text = unit === 'count' ? value : unit === 'days' ? `${value} gün` : reportAmount(value)
   return <span className={`${tone ? lookOf(tone, value).text : ''} ${isStrong ? 'font-semibold' : ''}`}>{text}</span>
 }
 
 /** What was taken back lowers the income above it. */
 export function ReversalHint({ amount }: { amount: number }) {
-  const hint = reversalHint(amount, formatReportMoney)
+  const hint = reversalHint(amount, reportAmount)
   return (
     hint && (
       <span title={REVERSALS_DEDUCTED_NOTE} className="block font-normal text-orange-ink text-xs">

@@ -9,6 +9,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
+import { joined } from '@/utils/text'
 import { BranchFormModal, EditBranch } from './BranchFormModal'
 import { useFollowBranches } from './useFollowBranches'
 
@@ -100,5 +101,5 @@ const COLUMNS: Column<Branch>[] = [
     ),
   },
   { header: 'Kod', from: 'md', cell: ({ code }) => code || '-' },
-  { header: 'Şehir', from: 'lg', cell: ({ district, city }) => [district, city].filter(Boolean).join(', ') || '-' },
+  { header: 'Şehir', from: 'lg', cell: ({ district, city }) => joined(', ', district, city) || '-' },
 ]

@@ -5,7 +5,6 @@ import { ConsultingAppointmentStatus, ConsultingMeetingType, MEETING_STATUS_LABE
 import { toSelectOptions } from '@/services/enums/options'
 import type { ListPage } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
@@ -14,6 +13,7 @@ import type { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatLocalDay, formatLocalTime } from '@/utils/localTimes'
 import { safeHttpUrl } from '@/utils/webLinks'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import type { OpenAppointment } from '../ConsultingAppointmentsPage'
 import { consultingErrorText } from '../errorText'
 
@@ -46,15 +46,12 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
       </QueryView>
       <Pagination {...list.pager} />
       {doomed && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Randevuyu Sil"
           message={`"${doomed.title}" randevusunu silmek istediğinize emin misiniz?`}
-          confirmText="Evet, Sil"
           send={() => consultingAppointmentsApi.delete(doomed.id)}
-          changes={['cases']}
           done="Randevu silindi"
           failed="Randevu silinemedi"
-          errorText={consultingErrorText}
           onClose={() => setDoomed(undefined)}
         />
       )}

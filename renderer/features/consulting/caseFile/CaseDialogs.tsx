@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
 import { CaseInvoiceModal } from './CaseInvoiceModal'
 import { CloseCaseModal } from './CloseCaseModal'
@@ -43,20 +44,17 @@ function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
   const navigate = useNavigate()
   const client = useQueryClient()
   return (
-    <ConfirmWrite
+    <ConfirmDeletion
       title="Dosyayı Sil"
       message={`"${caseNo}" dosyasını silmek istediğinize emin misiniz? Faturalanmış veya tahsilat yapılmış dosyalar silinemez.`}
-      confirmText="Evet, Sil"
       send={async () => {
         await consultingCasesApi.delete(id)
         // Otherwise the page would ask once more for what is gone.
         client.removeQueries(consultingCaseQuery(id))
         navigate('/consulting/cases')
       }}
-      changes={['cases']}
       done="Dosya silindi"
       failed="Dosya silinemedi"
-      errorText={consultingErrorText}
       onClose={onClose}
     />
   )

@@ -5,7 +5,6 @@ import { CaseNoteType, NOTE_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
@@ -15,8 +14,10 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatLocalTime } from '@/utils/localTimes'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import { StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
+import { numberOrNull } from '../numberTexts'
 
 const TYPES = toSelectOptions(NOTE_TYPE_LABELS)
 
@@ -51,7 +52,7 @@ function NewNote({ caseId }: { caseId: string }) {
         interactionType: Number(type),
         content: content.trim(),
         staffId: (isOwner && staffId) || null,
-        durationMinutes: duration ? Number(duration) : null,
+        durationMinutes: numberOrNull(duration),
       }),
   })
   const problem = form.refusal ?? add.failure
@@ -102,15 +103,12 @@ function NoteList({ notes }: { notes: readonly CaseNote[] }) {
         </ul>
       </Panel>
       {doomed && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Notu Sil"
           message="Bu görüşme kaydını silmek istediğinize emin misiniz?"
-          confirmText="Evet, Sil"
           send={() => consultingCasesApi.deleteNote(doomed.id)}
-          changes={['cases']}
           done="Not silindi"
           failed="Not silinemedi"
-          errorText={consultingErrorText}
           onClose={() => setDoomed(undefined)}
         />
       )}

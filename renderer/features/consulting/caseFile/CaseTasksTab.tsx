@@ -4,14 +4,15 @@ import { type CaseTask, type ConsultingCase, caseTasksApi } from '@/services/api
 import { type CaseTaskStatus, TASK_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatLocalDay } from '@/utils/localTimes'
+import { joined } from '@/utils/text'
 import { PriorityBadge, TaskStatusBadge } from '../badges'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
 import { CaseTaskModal } from './CaseTaskModal'
 import { updateTask } from './updateTask'
@@ -42,15 +43,12 @@ export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: Consul
       </Panel>
       {open?.what === 'form' && <CaseTaskModal caseId={caseId} editing={open.task} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Görevi Sil"
           message="Bu görevi silmek istediğinize emin misiniz?"
-          confirmText="Evet, Sil"
           send={() => caseTasksApi.delete(open.task.id)}
-          changes={['cases']}
           done="Görev silindi"
           failed="Görev silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}
@@ -88,7 +86,7 @@ function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
           {task.isOverdue && <ToneBadge tone="red">Gecikmiş</ToneBadge>}
         </p>
         {task.description && <p className="mt-1 whitespace-pre-line wrap-anywhere">{task.description}</p>}
-        <p className="mt-1 text-faint text-sm">{facts.filter(Boolean).join(' • ')}</p>
+        <p className="mt-1 text-faint text-sm">{joined(' • ', ...facts)}</p>
       </div>
       <SelectInput
         aria-label={`${task.title}: durum`}

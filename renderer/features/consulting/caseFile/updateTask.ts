@@ -1,13 +1,6 @@
 import { type CaseTask, type CaseTaskInput, caseTasksApi, consultingCasesApi } from '@/services/api/consulting'
 
-export const taskInput = ({
-  title,
-  description,
-  status,
-  priority,
-  assignedStaffId,
-  dueDate,
-}: CaseTask): CaseTaskInput => ({
+const taskInput = ({ title, description, status, priority, assignedStaffId, dueDate }: CaseTask): CaseTaskInput => ({
   title,
   description: description || null,
   status,

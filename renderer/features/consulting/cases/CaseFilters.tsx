@@ -3,11 +3,10 @@ import { caseStagesQuery } from '@/services/api/consultingSetup'
 import { CASE_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
-import { FormField } from '@/ui/FormField'
-import { SelectInput } from '@/ui/SelectInput'
+import { FilterSelect } from '@/ui/FilterSelect'
 import type { usePagedList } from '@/ui/usePagedList'
 import { CaseTypeField, StaffField } from '../choices'
-import { FilterBar } from '../filters'
+import { FilterBar, StatusFilter } from '../filters'
 
 export type CaseView = 'list' | 'board'
 
@@ -40,14 +39,7 @@ export function CaseFilters({ list, view }: CaseFiltersProps) {
         onValueChange={caseTypeId => setFilters({ caseTypeId, stageId: '' })}
       />
       {!isBoard && <StageField filters={filters} onChange={stageId => setFilters({ stageId })} />}
-      <FormField label="Durum" className="w-44">
-        <SelectInput
-          placeholder={isBoard ? 'Aktif (varsayılan)' : 'Tüm durumlar'}
-          options={STATUS_OPTIONS}
-          value={filters.status}
-          onChange={event => setFilters({ status: event.target.value })}
-        />
-      </FormField>
+      <StatusFilter list={list} options={STATUS_OPTIONS} all={isBoard ? 'Aktif (varsayılan)' : 'Tüm durumlar'} />
       <StaffField
         label="Personel"
         placeholder="Tüm personel"
@@ -76,14 +68,14 @@ interface StageFieldProps {
 function StageField({ filters: { caseTypeId, stageId }, onChange }: StageFieldProps) {
   const { data: stages = [] } = useQuery({ ...caseStagesQuery(caseTypeId), enabled: caseTypeId !== '' })
   return (
-    <FormField label="Aşama" className="w-44">
-      <SelectInput
-        disabled={!caseTypeId}
-        placeholder={caseTypeId ? 'Tüm aşamalar' : 'Önce tip seçin'}
-        options={stages.map(({ id, name }) => ({ value: id, label: name }))}
-        value={stageId}
-        onChange={event => onChange(event.target.value)}
-      />
-    </FormField>
+    <FilterSelect
+      label="Aşama"
+      className="w-44"
+      all={caseTypeId ? 'Tüm aşamalar' : 'Önce tip seçin'}
+      disabled={!caseTypeId}
+      options={stages.map(({ id, name }) => ({ value: id, label: name }))}
+      value={stageId}
+      onChange={onChange}
+    />
   )
 }

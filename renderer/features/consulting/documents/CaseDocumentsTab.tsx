@@ -2,9 +2,8 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingCase, type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Panel } from '@/ui/Panel'
-import { consultingErrorText } from '../errorText'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import { CaseDocumentStatusModal } from './CaseDocumentStatusModal'
 import { DocumentEntry } from './DocumentEntry'
 import { DocumentFormModal } from './DocumentFormModal'
@@ -50,15 +49,12 @@ export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
       {open?.what === 'edit' && <DocumentFormModal caseId={caseId} document={open.document} onClose={close} />}
       {open?.what === 'status' && <CaseDocumentStatusModal document={open.document} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Evrakı Sil"
           message={`"${open.document.name}" evrakını silmek istediğinize emin misiniz?`}
-          confirmText="Evet, Sil"
           send={() => consultingDocumentsApi.delete(open.document.id)}
-          changes={['cases']}
           done="Evrak silindi"
           failed="Evrak silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}

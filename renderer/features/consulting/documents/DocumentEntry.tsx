@@ -8,6 +8,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatLocalDay } from '@/utils/localTimes'
+import { joined } from '@/utils/text'
 import { DocumentStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
 import type { DocumentDialog } from './CaseDocumentsTab'
@@ -43,7 +44,7 @@ export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) 
             </ToneBadge>
           )}
         </p>
-        <p className="mt-1 text-faint text-sm wrap-anywhere">{facts.filter(Boolean).join(' • ')}</p>
+        <p className="mt-1 text-faint text-sm wrap-anywhere">{joined(' • ', ...facts)}</p>
         {document.rejectionReason && <p className="text-red-ink text-sm">Red sebebi: {document.rejectionReason}</p>}
         {document.notes && <p className="whitespace-pre-line text-muted text-sm wrap-anywhere">{document.notes}</p>}
         {upload.isPending && (

@@ -16,6 +16,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
+import { numberOrNull, numberText } from '../numberTexts'
 
 const TYPE_OPTIONS = toSelectOptions(PARTNER_TYPE_LABELS)
 
@@ -29,7 +30,7 @@ const valuesOf = (partner?: ConsultingPartner) => ({
   email: partner?.email ?? '',
   website: partner?.website ?? '',
   address: partner?.address ?? '',
-  commissionRate: partner?.commissionRate?.toString() ?? '',
+  commissionRate: numberText(partner?.commissionRate),
   notes: partner?.notes ?? '',
   isActive: partner?.isActive ?? true,
 })
@@ -44,7 +45,7 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
   email: textOrNull(values.email),
   website: textOrNull(values.website),
   address: textOrNull(values.address),
-  commissionRate: values.commissionRate === '' ? null : Number(values.commissionRate),
+  commissionRate: numberOrNull(values.commissionRate),
   notes: textOrNull(values.notes),
 })
 

@@ -3,14 +3,13 @@ import { useState } from 'react'
 import { type ConsultingCase, type ConsultingPayment, consultingPaymentsApi } from '@/services/api/consulting'
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { InstalmentStatusBadge } from '../badges'
-import { consultingErrorText } from '../errorText'
+import { ConfirmDeletion } from '../ConfirmDeletion'
 import { AddInstallmentModal } from './AddInstallmentModal'
 import { CollectPaymentModal } from './CollectPaymentModal'
 import { CreatePaymentPlanModal } from './CreatePaymentPlanModal'
@@ -56,15 +55,12 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
       {open?.what === 'add' && <AddInstallmentModal caseId={detail.id} onClose={close} />}
       {open?.what === 'collect' && <CollectPaymentModal payment={open.payment} onClose={close} />}
       {open?.what === 'delete' && (
-        <ConfirmWrite
+        <ConfirmDeletion
           title="Taksiti Sil"
           message={`${open.payment.installmentNo}. taksiti silmek istediğinize emin misiniz? Tahsilat yapılmış taksitler silinemez.`}
-          confirmText="Evet, Sil"
           send={() => consultingPaymentsApi.delete(open.payment.id)}
-          changes={['cases']}
           done="Taksit silindi"
           failed="Taksit silinemedi"
-          errorText={consultingErrorText}
           onClose={close}
         />
       )}

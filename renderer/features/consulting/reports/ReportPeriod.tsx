@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { PeriodFilter } from '@/ui/PeriodFilter'
-import type { Period } from './period'
+import type { DayRange } from '@/utils/days'
 
 interface ReportPeriodProps {
-  period: Period
-  onChange: (period: Period) => void
+  period: DayRange
+  onChange: (period: DayRange) => void
   /** Beside the two days. */
   children?: ReactNode
 }
@@ -12,8 +12,8 @@ interface ReportPeriodProps {
 export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
   <div className="flex flex-wrap items-end gap-3">
     <PeriodFilter
-      list={{ filters: period, setFilters: change => onChange({ ...period, ...change }) }}
       className="w-44"
+      list={{ filters: period, setFilters: change => onChange({ ...period, ...change }) }}
     />
     {children}
   </div>

@@ -9,15 +9,9 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { ShareBar } from '@/ui/ShareBar'
 import { MONTH_NAMES } from '@/utils/dates'
+import { yearsAround } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { percentOf } from '@/utils/numbers'
-
-/** From four years ago to the next one. */
-const yearsAround = (year: number) =>
-  Array.from({ length: 6 }, (_, index) => {
-    const text = String(year - 4 + index)
-    return { value: text, label: text }
-  })
 
 export function RevenueReportTab() {
   const thisYear = new Date().getFullYear()

@@ -1,12 +1,7 @@
-import { toLocalIsoDate } from '@/utils/days'
-
-export interface Period {
-  startDate: string
-  endDate: string
-}
+import { type DayRange, toLocalIsoDate } from '@/utils/days'
 
 /** The last three months. A day that the earlier month lacks runs over into the next one. */
-export const defaultReportPeriod = (today = new Date()): Period => ({
+export const defaultReportPeriod = (today = new Date()): DayRange => ({
   startDate: toLocalIsoDate(new Date(today.getFullYear(), today.getMonth() - 3, today.getDate())),
   endDate: toLocalIsoDate(today),
 })

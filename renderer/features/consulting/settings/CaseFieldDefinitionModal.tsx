@@ -15,8 +15,8 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
+import { numberOrNull, numberText } from '../numberTexts'
 import { readOptions, toFieldKey } from './fieldKey'
-import { numberOrNull, numberText } from './wholeNumbers'
 
 const TYPES = toSelectOptions(CASE_FIELD_TYPE_LABELS)
 const hasOptions = (type: string) => [CaseFieldType.Select, CaseFieldType.MultiSelect].includes(Number(type))

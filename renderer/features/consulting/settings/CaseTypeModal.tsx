@@ -8,8 +8,8 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
+import { numberOrNull, numberText } from '../numberTexts'
 import { ColorField } from './ColorField'
-import { numberOrNull, numberText } from './wholeNumbers'
 
 const valuesOf = (type?: CaseType) => ({
   name: type?.name ?? '',

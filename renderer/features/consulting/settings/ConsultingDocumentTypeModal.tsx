@@ -11,7 +11,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
-import { numberOrNull, numberText } from './wholeNumbers'
+import { numberOrNull, numberText } from '../numberTexts'
 
 interface ConsultingDocumentTypeModalProps {
   caseTypeId: string

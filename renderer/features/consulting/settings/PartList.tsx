@@ -2,12 +2,11 @@ import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-q
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
-import { consultingErrorText } from '../errorText'
+import { ConfirmDeletion, type Deletion } from '../ConfirmDeletion'
 
 interface TypePart {
   id: string
@@ -23,15 +22,9 @@ interface PartListProps<Part extends TypePart, Key extends QueryKey> {
   query: UseQueryOptions<Part[], Error, Part[], Key>
   /** Above the list. */
   warning?: (parts: readonly Part[]) => ReactNode
-  row: (part: Part, place: { index: number; parts: readonly Part[] }) => ReactNode
   /** Before the buttons of a row. */
-  deletion: (part: Part) => {
-    title: string
-    message: string
-    done: string
-    failed: string
-    send: () => Promise<unknown>
-  }
+  row: (part: Part, place: { index: number; parts: readonly Part[] }) => ReactNode
+  deletion: (part: Part) => Deletion
   /** Of the form for a known one. */
   editTitle: string
   /** `sortOrder` is the place of a new one: the last. */
@@ -107,15 +100,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
           }
         </NewOrEditedRecord>
       )}
-      {open?.what === 'delete' && (
-        <ConfirmWrite
-          confirmText="Evet, Sil"
-          changes={['cases']}
-          errorText={consultingErrorText}
-          onClose={close}
-          {...deletion(open.part)}
-        />
-      )}
+      {open?.what === 'delete' && <ConfirmDeletion onClose={close} {...deletion(open.part)} />}
     </>
   )
 }

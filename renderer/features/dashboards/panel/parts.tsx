@@ -5,6 +5,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { Panel } from '@/ui/Panel'
 import { statusPill } from '@/ui/ToneBadge'
 import { formatHourMinute } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { MoreLink } from '../homeParts'
 
 export interface OverviewProps {
@@ -47,7 +48,7 @@ export const TodaysAppointments = ({ title, emptyText, appointments, noteOf }: T
               {formatHourMinute(appointment.startTime)} - {appointment.customerName}
             </span>
             <span className="block text-faint text-sm wrap-anywhere">
-              {[appointment.services?.[0], noteOf(appointment)].filter(Boolean).join(' - ')}
+              {joined(' - ', appointment.services?.[0], noteOf(appointment))}
             </span>
           </span>
           <StatusBadge value={appointment.status} />

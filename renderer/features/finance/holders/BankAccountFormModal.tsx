@@ -2,6 +2,7 @@ import { type Bank, type BankAccount, bankAccountsApi } from '@/services/api/mon
 import { BANK_ACCOUNT_TYPE_LABELS, BankAccountType } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -10,7 +11,6 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
-import { CodeInput } from './CodeInput'
 
 const CURRENCIES = ['TRY', 'USD', 'EUR', 'GBP'].map(code => ({ value: code, label: code }))
 

@@ -1,11 +1,11 @@
 import { type Bank, banksApi } from '@/services/api/moneyHolders'
 import { Checkbox } from '@/ui/Checkbox'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { CodeInput } from './CodeInput'
 
 interface BankFormModalProps {
   /** None for a new one. */
@@ -42,7 +42,7 @@ export function BankFormModal({ bank, onClose }: BankFormModalProps) {
           <TextInput {...form.field('name')} />
         </FormField>
         <FormField label="Banka Kodu" required>
-          <CodeInput {...form.control('code')} />
+          <CodeInput maxLength={10} {...form.control('code')} />
         </FormField>
         {bank && (
           <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>

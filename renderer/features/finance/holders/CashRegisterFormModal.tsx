@@ -1,12 +1,12 @@
 import { type CashRegister, cashRegistersApi } from '@/services/api/moneyHolders'
 import { Checkbox } from '@/ui/Checkbox'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { CodeInput } from './CodeInput'
 
 interface CashRegisterFormModalProps {
   /** None for a new one. */
@@ -49,7 +49,7 @@ export function CashRegisterFormModal({ register, onClose }: CashRegisterFormMod
           <TextInput placeholder="Örn: Ana Kasa" {...form.field('name')} />
         </FormField>
         <FormField label="Kasa Kodu" required>
-          <CodeInput placeholder="Örn: K001" {...form.control('code')} />
+          <CodeInput placeholder="Örn: K001" maxLength={10} {...form.control('code')} />
         </FormField>
         {!register && (
           <FormField label="Açılış Bakiyesi">

@@ -12,9 +12,9 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import type { DayRange } from '@/utils/days'
+import { type DayRange, eachDay } from '@/utils/days'
 import { BoardGrid, FREE_CELL, TAKEN_CELL } from './BoardGrid'
-import { boardDays, markBoard, spanOf } from './cells'
+import { markBoard, spanOf } from './cells'
 import type { WantedStay } from './newStay'
 
 interface AvailabilityBoardProps {
@@ -70,7 +70,7 @@ interface BoardProps extends Pick<AvailabilityBoardProps, 'rooms' | 'onFreeDay'>
 }
 
 function Board({ from, to, taken, booked, ...grid }: BoardProps) {
-  const days = useMemo(() => boardDays({ from, to }), [from, to])
+  const days = useMemo(() => eachDay({ from, to }), [from, to])
   const marks = useMemo(() => markBoard(days, taken, booked), [days, taken, booked])
   return <BoardGrid {...grid} days={days} marks={marks} />
 }

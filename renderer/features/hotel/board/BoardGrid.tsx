@@ -3,6 +3,7 @@ import { memo, useMemo, useRef } from 'react'
 import { Link } from 'react-router'
 import type { HotelRoom } from '@/services/api/hotel'
 import { formatDay } from '@/utils/days'
+import { joined } from '@/utils/text'
 import type { Mark, RoomMarks } from './cells'
 import type { WantedStay } from './newStay'
 
@@ -99,7 +100,7 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
     <tr style={{ height: ROW_HEIGHT }}>
       <th
         scope="row"
-        title={[name, roomTypeName].filter(Boolean).join(' · ')}
+        title={joined(' · ', name, roomTypeName)}
         className="sticky left-0 z-10 border-line border-t bg-raised px-3 text-left font-medium"
       >
         <span className="block truncate">{name}</span>

@@ -1,17 +1,12 @@
 import type { HotelOccupancy, HotelReservation } from '@/services/api/hotel'
 import { HotelReservationStatus } from '@/services/enums/hotel'
-import { addLocalDays, type DayRange, daysBetween, stayCoversDate, toLocalIsoDate } from '@/utils/days'
+import { type DayRange, daysBetween, stayCoversDate } from '@/utils/days'
 
 /** Both days included. A span that ends before it starts is its first day alone. */
 export const spanOf = ({ startDate, endDate }: DayRange) => ({
   from: startDate,
   to: endDate > startDate ? endDate : startDate,
 })
-
-export function boardDays({ from, to }: ReturnType<typeof spanOf>): string[] {
-  const first = new Date(`${from}T00:00`)
-  return Array.from({ length: daysBetween(from, to) + 1 }, (_, index) => toLocalIsoDate(addLocalDays(first, index)))
-}
 
 /** Whose stay takes a room on a day, or true where the server only says that it is taken. */
 export type Mark = string | true

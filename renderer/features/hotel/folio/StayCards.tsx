@@ -4,6 +4,7 @@ import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
 import { CardRow } from '@/ui/RecordCard'
 import { formatMoney, sumMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { StayPaymentBadge, StayStatusBadge } from '../statusBadges'
 import { formatStayDay } from '../stayDays'
 
@@ -20,7 +21,7 @@ export const GuestCard = ({ stay }: { stay: HotelReservation }) => (
     <KeyValueRow label="Konuk" value={stay.guestName || '-'} />
     <KeyValueRow label="Telefon" value={stay.guestPhone || '-'} />
     <KeyValueRow label="E-posta" value={stay.guestEmail || '-'} />
-    <KeyValueRow label="Oda" value={[stay.roomName || '-', stay.roomTypeName].filter(Boolean).join(' · ')} />
+    <KeyValueRow label="Oda" value={joined(' · ', stay.roomName || '-', stay.roomTypeName)} />
     <KeyValueRow label="Giriş" value={formatStayDay(stay.checkInDate)} />
     <KeyValueRow label="Çıkış" value={formatStayDay(stay.checkOutDate)} />
     <KeyValueRow label="Gece" value={stay.nights} />

@@ -141,8 +141,8 @@ function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDeta
   const isOwner = useIsOwner()
   const { equipmentBrand, equipmentModel, equipmentSerialNo, equipmentLocation, customerPhone, startTime, endTime } =
     appointment
-  const device = [equipmentBrand, equipmentModel, equipmentSerialNo].filter(Boolean).join(' ')
-  const times = [startTime, endTime].filter(Boolean).join(' - ')
+  const device = joined(' ', equipmentBrand, equipmentModel, equipmentSerialNo)
+  const times = joined(' - ', startTime, endTime)
   return (
     <div className="flex items-start gap-3">
       <div className="min-w-0 flex-1 text-muted wrap-anywhere">

@@ -1,6 +1,7 @@
 import { type MachineInput, type ProductionMachine, productionMachinesApi } from '@/services/api/production'
 import { toSelectOptions } from '@/services/enums/options'
 import { MACHINE_STATUS_LABELS, MachineStatus } from '@/services/enums/production'
+import { CodeInput } from '@/ui/CodeInput'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -71,13 +72,7 @@ export function MachineFormModal({ machine, onClose }: MachineFormModalProps) {
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
         <FormField label="Makine Kodu" required>
-          <TextInput
-            placeholder="Örn: MK001"
-            maxLength={20}
-            value={form.values.code}
-            // Not by the Turkish rules: in a code, i becomes I.
-            onChange={event => form.setValue('code', event.target.value.toUpperCase())}
-          />
+          <CodeInput placeholder="Örn: MK001" maxLength={20} {...form.control('code')} />
         </FormField>
         <FormField label="Makine Adı" required>
           <TextInput placeholder="Örn: CNC Tezgah 1" {...form.field('name')} />

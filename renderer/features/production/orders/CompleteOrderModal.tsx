@@ -15,8 +15,9 @@ import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
+import { percentOf } from '@/utils/numbers'
 import { productionErrorText } from '../errorText'
-import { wastePercent, yieldPercent } from './orderRules'
+import { wastePercent } from './orderRules'
 
 interface CompleteOrderModalProps {
   order: ProductionOrder
@@ -103,7 +104,7 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       </div>
       <p className="mt-4 flex flex-wrap gap-x-6">
         <span>
-          Verim Oranı: <strong>%{yieldPercent(producedQuantity, plannedQuantity)}</strong>
+          Verim Oranı: <strong>%{percentOf(producedQuantity, plannedQuantity)}</strong>
         </span>
         <span>
           Fire Oranı: <strong className="text-red-ink">%{wastePercent(producedQuantity, wasteQuantity)}</strong>

@@ -58,7 +58,6 @@ export function isOverdue({ status, plannedEndDate }: Deadline, now = new Date()
   return end !== null && end < now && (status === Status.Planned || status === Status.InProgress)
 }
 
-export const yieldPercent = (produced: number, planned: number) => percentOf(produced, planned)
 export const wastePercent = (produced: number, waste: number) => percentOf(waste, produced + waste)
 
 export const END_BEFORE_START = 'Bitiş tarihi başlangıç tarihinden önce olamaz'

@@ -4,6 +4,7 @@ import { type BillOfMaterials, type BomInput, billOfMaterialsApi } from '@/servi
 import { toSelectOptions } from '@/services/enums/options'
 import { BOM_STATUS_LABELS, BomStatus } from '@/services/enums/production'
 import { ChoiceField } from '@/ui/ChoiceField'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
@@ -71,12 +72,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
     >
       <div className="mb-6 grid gap-4 cw-xs:grid-cols-2 cw-sm:grid-cols-4">
         <FormField label="Reçete Kodu" required>
-          <TextInput
-            placeholder="Örn: BOM001"
-            value={form.values.code}
-            // Not by the Turkish rules: in a code, i becomes I.
-            onChange={event => form.setValue('code', event.target.value.toUpperCase())}
-          />
+          <CodeInput placeholder="Örn: BOM001" {...form.control('code')} />
         </FormField>
         <FormField label="Reçete Adı" required className="cw-sm:col-span-3">
           <TextInput {...form.field('name')} />

@@ -4,7 +4,7 @@ import { groupBy } from '@/utils/lists'
 import { parseLocalTime } from '@/utils/localTimes'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero, percentOf, roundTo } from '@/utils/numbers'
-import { wastePercent, yieldPercent } from '../orders/orderRules'
+import { wastePercent } from '../orders/orderRules'
 
 type Orders = readonly ProductionOrder[]
 type Quantity = 'plannedQuantity' | 'producedQuantity' | 'wasteQuantity'
@@ -58,7 +58,7 @@ export function reportFigures(orders: Orders) {
     planned,
     produced,
     waste,
-    yieldPercent: yieldPercent(produced, planned),
+    yieldPercent: percentOf(produced, planned),
     isOnTarget: planned > 0 && produced / planned >= TARGET_SHARE,
     wastePercent: wastePercent(produced, waste),
     passed: completed - failed,

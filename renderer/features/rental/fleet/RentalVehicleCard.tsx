@@ -8,6 +8,7 @@ import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
+import { joined } from '@/utils/text'
 import { VehicleStatusBadge } from '../statusBadges'
 import { plainTl } from '../texts'
 
@@ -47,13 +48,12 @@ const Facts = ({ vehicleClassName, modelYear, fuelType, transmission, seatCount,
   <div className="text-muted text-sm">
     <p>{[vehicleClassName, modelYear].filter(Boolean).join(' • ')}</p>
     <p>
-      {[
+      {joined(
+        ' • ',
         fuelType !== undefined && FUEL_TYPE_LABELS[fuelType],
         transmission !== undefined && TRANSMISSION_TYPE_LABELS[transmission],
         `${seatCount ?? 0} koltuk`,
-      ]
-        .filter(Boolean)
-        .join(' • ')}
+      )}
     </p>
     <p>Günlük: {plainTl(dailyBaseRate)}</p>
   </div>

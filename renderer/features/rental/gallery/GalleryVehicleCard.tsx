@@ -10,6 +10,7 @@ import { useWrite } from '@/ui/useWrite'
 import { coverOf } from '@/utils/coverPhotos'
 import { formatTl } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { PublishStatusBadge } from '../statusBadges'
 
 /** The server's own address serves where the cover has no name in the file store. */
@@ -41,7 +42,7 @@ export function GalleryVehicleCard({ vehicle, actions }: GalleryVehicleCardProps
         {year} • {formatNumber(km)} km
       </p>
       <p className="text-muted text-sm">
-        {[vehicleType !== undefined && VEHICLE_BODY_TYPE_LABELS[vehicleType], city].filter(Boolean).join(' • ')}
+        {joined(' • ', vehicleType !== undefined && VEHICLE_BODY_TYPE_LABELS[vehicleType], city)}
       </p>
       <p className="font-bold text-lg tabular-nums">{price == null ? 'Fiyat belirtilmemiş' : formatTl(price)}</p>
       <div className="mt-auto flex items-center justify-between border-line border-t pt-3">

@@ -17,7 +17,7 @@ export function RatePlansTab() {
   const nameOf = useClassNames()
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RatePlanFormModal,
-    ({ id }) => oneOf(ratePlansQuery(), id),
+    id => oneOf(ratePlansQuery(), id),
     ({ id }) => ({
       title: 'Planı Sil',
       message: 'Bu tarife planını silmek istediğinize emin misiniz?',

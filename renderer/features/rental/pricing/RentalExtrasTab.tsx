@@ -13,7 +13,7 @@ const detailsOf = ({ pricingModel, maxQuantity, isStockLimited, availableStock }
 export function RentalExtrasTab() {
   const { create, actionsOf, dialogs } = useRecordDialogs(
     RentalExtraFormModal,
-    ({ id }) => oneOf(rentalExtrasQuery(), id),
+    id => oneOf(rentalExtrasQuery(), id),
     ({ id, name }) => ({
       title: 'Ek Hizmeti Sil',
       message: `"${name}" silinsin mi?`,

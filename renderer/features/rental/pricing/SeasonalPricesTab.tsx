@@ -12,7 +12,7 @@ export function SeasonalPricesTab() {
   const nameOf = useClassNames()
   const { create, actionsOf, dialogs } = useRecordDialogs(
     SeasonalPriceFormModal,
-    ({ id }) => oneOf(seasonalPricesQuery(), id),
+    id => oneOf(seasonalPricesQuery(), id),
     ({ id, name }) => ({
       title: 'Sezonsal Fiyatı Sil',
       message: `"${name}" silinsin mi?`,

@@ -4,10 +4,11 @@ import { type Customer, customerSearchQuery, LEAST_CUSTOMER_SEARCH } from '@/ser
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { withSelectedOption } from '@/utils/lists'
+import { joined } from '@/utils/text'
 import type { ChosenCustomer } from './newReservation'
 
 const nameOf = ({ firstName, lastName, companyName }: Customer) =>
-  [firstName, lastName].filter(Boolean).join(' ').trim() || companyName || 'Müşteri'
+  joined(' ', firstName, lastName).trim() || companyName || 'Müşteri'
 
 interface CustomerSearchProps {
   value: ChosenCustomer | null

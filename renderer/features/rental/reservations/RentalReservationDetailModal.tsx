@@ -6,6 +6,7 @@ import { LabeledValue } from '@/ui/LabeledValue'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { joined } from '@/utils/text'
 import { ReservationStatusBadge } from '../statusBadges'
 import { formatRentalDateTime, plainTl } from '../texts'
 import { ReservationButtons } from './ReservationButtons'
@@ -125,7 +126,7 @@ const Drivers = ({ drivers }: RentalReservation) => (
   <Lines
     title="Sürücüler"
     lines={(drivers ?? []).map(({ fullName, isPrimary, licenseNo }) =>
-      [fullName, isPrimary && '(Ana)', licenseNo && `• Ehliyet: ${licenseNo}`].filter(Boolean).join(' '),
+      joined(' ', fullName, isPrimary && '(Ana)', licenseNo && `• Ehliyet: ${licenseNo}`),
     )}
   />
 )

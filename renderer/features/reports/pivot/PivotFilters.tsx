@@ -4,10 +4,10 @@ import { allProductsQuery, type Product } from '@/services/api/products'
 import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
-import { SelectInput } from '@/ui/SelectInput'
 
 export const NO_PIVOT_FILTERS = { documentType: '', supplierId: '', customerId: '', productId: '' }
 type Filters = typeof NO_PIVOT_FILTERS
@@ -33,14 +33,13 @@ interface PivotFiltersProps {
 
 export const PivotFilters = ({ values, onChange, onClear }: PivotFiltersProps) => (
   <search className="flex flex-wrap items-end gap-3">
-    <FormField label="Belge Tipi" className="w-44">
-      <SelectInput
-        placeholder="Tümü"
-        options={TYPES}
-        value={values.documentType}
-        onChange={event => onChange({ documentType: event.target.value })}
-      />
-    </FormField>
+    <FilterSelect
+      label="Belge Tipi"
+      className="w-44"
+      options={TYPES}
+      value={values.documentType}
+      onChange={documentType => onChange({ documentType })}
+    />
     <RecordFilter
       label="Tedarikçi"
       query={allSuppliersQuery()}

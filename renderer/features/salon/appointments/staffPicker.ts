@@ -1,4 +1,5 @@
 import type { StaffMember } from '@/services/api/staff'
+import { joined } from '@/utils/text'
 
 const OWNER_STAFF_LABEL = 'İşletme Sahibi'
 const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
@@ -52,7 +53,7 @@ export const findStaffIdOfUser = (staff: readonly StaffChoice[], user: SignedInU
   staff.find(entry => staffMatchesUser(entry, user))?.id ?? ''
 
 function userEntry({ isOwner, listComplete, user }: StaffPickerRequest): SyntheticStaff | undefined {
-  const name = [user?.firstName, user?.lastName].filter(Boolean).join(' ').trim()
+  const name = joined(' ', user?.firstName, user?.lastName).trim()
   if (isOwner && user?.id) return synthetic(user.id, user.id, name || OWNER_STAFF_LABEL, OWNER_STAFF_LABEL)
   if (!listComplete && user?.staffId) return synthetic(user.staffId, user.id || null, name || 'Ben')
 }

@@ -8,8 +8,8 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { CampaignCard } from './CampaignCard'
 import { CampaignFormModal } from './CampaignFormModal'
+import { SalonCampaignCard } from './SalonCampaignCard'
 
 export default function CampaignsPage() {
   const campaigns = useQuery(allCampaignsQuery())
@@ -73,7 +73,7 @@ const Section = ({ title, campaigns, onDelete }: SectionProps) =>
       <h2 className="mb-3 font-semibold text-lg">{title}</h2>
       <ul className="card-grid">
         {campaigns.map(campaign => (
-          <CampaignCard key={campaign.id} campaign={campaign} onDelete={() => onDelete(campaign)} />
+          <SalonCampaignCard key={campaign.id} campaign={campaign} onDelete={() => onDelete(campaign)} />
         ))}
       </ul>
     </section>

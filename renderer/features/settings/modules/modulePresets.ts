@@ -90,7 +90,7 @@ export function fixedReason({ moduleKey, isAdminControlled, isAlwaysEnabled }: M
     return 'Çekirdek modül: her işletmede daima açıktır, kapatılamaz'
 }
 
-export interface ModulePreset {
+interface ModulePreset {
   icon: string
   title: string
   description: string

@@ -2,10 +2,10 @@ import { clampAlarmRingSeconds } from '@/alerts/sound/alarmState'
 import { clampReceiptFontSize, normalizeReceiptFontFamily, RECEIPT_FONT_FAMILIES } from '@/print/receiptHtml'
 import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
 import { firstReceiptTitle } from '@/utils/receiptTitles'
-import { sanitizeSingleLine } from '@/utils/text'
+import { joined, sanitizeSingleLine } from '@/utils/text'
 
 /** As the fields hold it: numbers as they are typed. */
-export interface RestoPrintDraft {
+interface RestoPrintDraft {
   ringSeconds: string
   fontSizePx: string
   fontFamily: string
@@ -42,12 +42,11 @@ export const fallbackReceiptTitle = (settings: RestoOrderSettings, tenantName: s
 export function restoPrintSettingsSummary(settings: RestoOrderSettings) {
   const { alarmRingSeconds, receiptFontFamily, receiptFontSizePx, receiptFontBold, receiptHeaderTitle } =
     toRestoPrintSettings(toRestoPrintDraft(settings))
-  return [
+  return joined(
+    ' · ',
     `Zil ${alarmRingSeconds} sn`,
     `${RECEIPT_FONT_FAMILIES[receiptFontFamily].label} ${receiptFontSizePx} px`,
     receiptFontBold && 'Kalın',
     receiptHeaderTitle && `Başlık: ${receiptHeaderTitle}`,
-  ]
-    .filter(Boolean)
-    .join(' · ')
+  )
 }

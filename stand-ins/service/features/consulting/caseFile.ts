@@ -18,14 +18,14 @@ import {
   caseDocuments,
   caseNotes,
   caseStages,
-  cases,
   caseTasks,
   fieldDefinitions,
+  getCase,
+  known,
   partners,
   partsOf,
   partsOfCase,
   personName,
-  refused,
   stageMoves,
 } from './records'
 
@@ -82,11 +82,6 @@ export function viewCaseFile({ service, tenant, user }: Call, row: Case) {
   }
 }
 
-const existing = (tenant: Tenant, caseId: string) => {
-  if (!cases(tenant).find(caseId)) throw refused('CASE_NOT_FOUND')
-  return caseId
-}
-
 const readTask = ({ body }: Call) => ({
   title: body.text('title'),
   description: body.text('description', ''),
@@ -100,7 +95,7 @@ feature({
   routes: [
     post('/consulting/cases/:id/notes', ({ tenant, user, body }, id) => {
       caseNotes(tenant).add({
-        caseId: existing(tenant, id),
+        caseId: getCase(tenant, id).id,
         interactionType: body.number('interactionType'),
         interactionDate: new Date().toISOString(),
         content: body.text('content'),
@@ -109,22 +104,19 @@ feature({
       })
     }),
     del('/consulting/cases/notes/:id', ({ tenant }, id) => {
-      if (!caseNotes(tenant).find(id)) throw refused('NOTE_NOT_FOUND')
-      caseNotes(tenant).remove(id)
+      caseNotes(tenant).remove(known(caseNotes(tenant).find(id), 'NOTE_NOT_FOUND').id)
     }),
     post('/consulting/cases/:id/tasks', (call, id) => {
-      caseTasks(call.tenant).add({ ...readTask(call), caseId: existing(call.tenant, id) })
+      caseTasks(call.tenant).add({ ...readTask(call), caseId: getCase(call.tenant, id).id })
     }),
     put('/consulting/tasks/:id', (call, id) => {
-      const task = caseTasks(call.tenant).find(id)
-      if (!task) throw refused('TASK_NOT_FOUND')
+      const task = known(caseTasks(call.tenant).find(id), 'TASK_NOT_FOUND')
       const status = call.body.number('status')
       const completedAt = status === CaseTaskStatus.Completed ? (task.completedAt ?? new Date().toISOString()) : null
       Object.assign(task, { ...readTask(call), status, completedAt })
     }),
     del('/consulting/tasks/:id', ({ tenant }, id) => {
-      if (!caseTasks(tenant).find(id)) throw refused('TASK_NOT_FOUND')
-      caseTasks(tenant).remove(id)
+      caseTasks(tenant).remove(known(caseTasks(tenant).find(id), 'TASK_NOT_FOUND').id)
     }),
   ],
 })

@@ -33,9 +33,11 @@ import {
   daysInStage,
   documentTypes,
   fieldDefinitions,
+  getCase,
   instalments,
   isLira,
   isStageOverdue,
+  known,
   leads,
   netFee,
   partners,
@@ -49,7 +51,7 @@ import {
 export const isInvoiced = (tenant: Tenant, { saleId }: Case) =>
   stockDocuments(tenant).find(saleId ?? '')?.isInvoiced ?? false
 
-export function summarizeCase({ service, tenant }: Pick<Call, 'service' | 'tenant'>, row: Case) {
+function summarizeCase({ service, tenant }: Pick<Call, 'service' | 'tenant'>, row: Case) {
   const documents = partsOfCase(caseDocuments(tenant).all, row.id)
   const { id, caseNo, title, customerId, deadlineDate, currency, status, priority } = row
   return {
@@ -129,12 +131,6 @@ function board(call: Call) {
   )
   return { columns }
 }
-
-const known = <Row>(row: Row | undefined, code: string): Row => {
-  if (!row) throw refused(code)
-  return row
-}
-export const getCase = (tenant: Tenant, id: string) => known(cases(tenant).find(id), 'CASE_NOT_FOUND')
 
 function checked({ service, tenant }: Pick<Call, 'service' | 'tenant'>, details: Partial<Case>) {
   const { agreedFee = 0, discountAmount = 0, assignedStaffId = null, partnerId } = details

@@ -5,7 +5,17 @@ import { dayIn } from '../../days'
 import { del, feature, get, post, put } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
-import { type CaseDocument, caseDocuments, cases, customerName, isExpired, partsOfCase, refused } from './records'
+import {
+  type CaseDocument,
+  caseDocuments,
+  cases,
+  customerName,
+  getCase,
+  isExpired,
+  known,
+  partsOfCase,
+  refused,
+} from './records'
 
 export const viewDocument = (document: CaseDocument) => ({
   ...document,
@@ -33,11 +43,7 @@ function list({ tenant, query }: Call) {
   return pageOf(found, query)
 }
 
-const getDocument = (tenant: Tenant, id: string) => {
-  const document = caseDocuments(tenant).find(id)
-  if (!document) throw refused('DOCUMENT_NOT_FOUND')
-  return document
-}
+const getDocument = (tenant: Tenant, id: string) => known(caseDocuments(tenant).find(id), 'DOCUMENT_NOT_FOUND')
 
 const described = ({ body }: Call) => ({
   name: body.text('name'),
@@ -52,8 +58,7 @@ feature({
     get('/consulting/documents', list),
     post('/consulting/documents', call => {
       const { tenant, body } = call
-      const caseId = body.text('caseId')
-      if (!cases(tenant).find(caseId)) throw refused('CASE_NOT_FOUND')
+      const { id: caseId } = getCase(tenant, body.text('caseId'))
       const sortOrder = partsOfCase(caseDocuments(tenant).all, caseId).length
       caseDocuments(tenant).add({ ...described(call), caseId, sortOrder })
     }),

@@ -16,7 +16,18 @@ import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { entryDetails, postEntry } from '../customers/customerAccounts'
 import { defaultAccountId, readPart } from '../finance/moneyHolders'
-import { type Case, cases, customerName, type Instalment, instalments, isLira, partsOfCase, refused } from './records'
+import {
+  type Case,
+  cases,
+  customerName,
+  getCase,
+  type Instalment,
+  instalments,
+  isLira,
+  known,
+  partsOfCase,
+  refused,
+} from './records'
 
 /** What was collected for an instalment and not taken back since. */
 export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment) {
@@ -27,7 +38,7 @@ export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment
   )
 }
 
-export function viewInstalment(tenant: Tenant, row: Instalment) {
+function viewInstalment(tenant: Tenant, row: Instalment) {
   const { status: caseStatus, currency } = cases(tenant).get(row.caseId)
   const paidAmount = sumMoney(collectionsOf(tenant, row).map(({ amount }) => Math.abs(amount)))
   const isDropped = caseStatus === CaseStatus.Cancelled && paidAmount === 0
@@ -62,7 +73,7 @@ function monthsAfter(day: string, months: number) {
 }
 
 function addInstalment(tenant: Tenant, caseId: string, details: Partial<Instalment>) {
-  if (!cases(tenant).find(caseId)) throw refused('CASE_NOT_FOUND')
+  getCase(tenant, caseId)
   const last = partsOfCase(instalments(tenant).all, caseId).at(-1)?.installmentNo ?? 0
   return instalments(tenant).add({ ...details, caseId, installmentNo: last + 1 })
 }
@@ -84,8 +95,7 @@ export function createPlan(tenant: Tenant, caseId: string, plan: Plan) {
 }
 
 export function collect(tenant: Tenant, id: string, body: Fields) {
-  const row = instalments(tenant).find(id)
-  if (!row) throw refused('PAYMENT_NOT_FOUND')
+  const row = known(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
   const owner = cases(tenant).get(row.caseId)
   const { remainingAmount } = viewInstalment(tenant, row)
   const amount = body.number('amount')
@@ -153,8 +163,7 @@ feature({
     }),
     post('/consulting/payments/:id/collect', ({ tenant, body }, id) => collect(tenant, id, body)),
     del('/consulting/payments/:id', ({ tenant }, id) => {
-      const row = instalments(tenant).find(id)
-      if (!row) throw refused('PAYMENT_NOT_FOUND')
+      const row = known(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
       if (collectionsOf(tenant, row).length > 0) throw conflict('Tahsilat yapılmış taksit silinemez.')
       instalments(tenant).remove(id)
     }),

@@ -8,7 +8,7 @@ import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
 import { addCustomer, customers } from '../customers/customers'
 import { openable, openCase, readCase } from './cases'
-import { caseTypes, leads, personName, refused } from './records'
+import { caseTypes, known, leads, personName, refused } from './records'
 
 type Lead = RowOf<typeof leads>
 
@@ -55,11 +55,7 @@ function convert(call: Call, id: string) {
   return { caseId: opened.id, caseNo: opened.caseNo, customerCreated }
 }
 
-const getLead = ({ tenant }: Call, id: string) => {
-  const lead = leads(tenant).find(id)
-  if (!lead) throw refused('LEAD_NOT_FOUND')
-  return lead
-}
+const getLead = ({ tenant }: Call, id: string) => known(leads(tenant).find(id), 'LEAD_NOT_FOUND')
 
 feature({
   module: 'consulting_leads',

@@ -11,7 +11,7 @@ import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
-import { cases, customerName, meetings, personName, refused } from './records'
+import { cases, customerName, known, meetings, personName, refused } from './records'
 
 type Meeting = RowOf<typeof meetings>
 
@@ -25,7 +25,7 @@ const viewMeeting = ({ service, tenant }: Call, meeting: Meeting) => ({
 })
 
 /** Nobody meets two customers at once. */
-export function checkMeeting(tenant: Tenant, { id, startTime, endTime, staffId, status }: Meeting) {
+function checkMeeting(tenant: Tenant, { id, startTime, endTime, staffId, status }: Meeting) {
   const [start, end] = [Date.parse(startTime), Date.parse(endTime)]
   if (!(end > start)) throw refused('INVALID_TIME_RANGE')
   const isTaken = meetings(tenant).all.some(
@@ -63,11 +63,7 @@ function calendar(call: Call) {
   }
 }
 
-function known(tenant: Tenant, id: string) {
-  const meeting = meetings(tenant).find(id)
-  if (!meeting) throw refused('APPOINTMENT_NOT_FOUND')
-  return meeting
-}
+const getMeeting = (tenant: Tenant, id: string) => known(meetings(tenant).find(id), 'APPOINTMENT_NOT_FOUND')
 
 // The panel shows the meetings of the day.
 feature({
@@ -79,9 +75,9 @@ feature({
   module: 'consulting_appointments',
   routes: [
     get('/consulting/appointments/calendar', calendar),
-    get('/consulting/appointments/:id', (call, id) => viewMeeting(call, known(call.tenant, id))),
+    get('/consulting/appointments/:id', (call, id) => viewMeeting(call, getMeeting(call.tenant, id))),
     put('/consulting/appointments/:id/status', ({ tenant, body }, id) => {
-      const meeting = known(tenant, id)
+      const meeting = getMeeting(tenant, id)
       const status = body.number('status')
       checkMeeting(tenant, { ...meeting, status })
       meeting.status = status

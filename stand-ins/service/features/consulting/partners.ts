@@ -10,7 +10,7 @@ import { includeInactive, pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
-import { CONSULTING_MODULES, cases, customerName, isLira, netFee, partners, refused } from './records'
+import { CONSULTING_MODULES, cases, customerName, isLira, known, netFee, partners, refused } from './records'
 
 type Partner = RowOf<typeof partners>
 
@@ -69,11 +69,9 @@ feature({ module: CONSULTING_MODULES, routes: get('/consulting/partners', list) 
 feature({
   for: ['SalonOwner'],
   routes: [
-    get('/consulting/partners/:id', ({ tenant }, id) => {
-      const partner = partners(tenant).find(id)
-      if (!partner) throw refused('PARTNER_NOT_FOUND')
-      return detail(tenant, partner)
-    }),
+    get('/consulting/partners/:id', ({ tenant }, id) =>
+      detail(tenant, known(partners(tenant).find(id), 'PARTNER_NOT_FOUND')),
+    ),
     resource('/consulting/partners', partners, {
       only: ['create', 'update', 'remove'],
       beforeRemove(partner, { tenant }) {

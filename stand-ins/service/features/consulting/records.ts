@@ -35,6 +35,12 @@ export const CONSULTING_MODULES = [
 /** The client has the words for the codes of this area. */
 export const refused = (code: string) => conflict('Bu işlem yapılamaz.', code)
 
+/** What a request names must be there. */
+export const known = <Row>(row: Row | undefined, code: string): Row => {
+  if (!row) throw refused(code)
+  return row
+}
+
 export const caseTypes = table({
   name: '',
   code: '',
@@ -113,6 +119,8 @@ export const cases = table({
   values: {} as Record<string, string>,
 })
 export type Case = RowOf<typeof cases>
+
+export const getCase = (tenant: Tenant, id: string) => known(cases(tenant).find(id), 'CASE_NOT_FOUND')
 
 /** What belongs to one case, in the order in which it came. */
 export const partsOfCase = <Part extends { caseId: string }>(parts: Part[], caseId: string) =>

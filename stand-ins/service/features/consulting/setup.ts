@@ -10,6 +10,7 @@ import {
   caseTypes,
   documentTypes,
   fieldDefinitions,
+  known,
   partsOf,
   refused,
 } from './records'
@@ -66,7 +67,7 @@ feature({
     resource('/consulting/settings/stages', caseStages, {
       only: ['create', 'update', 'remove'],
       check({ id, caseTypeId, isInitial }, { tenant }) {
-        if (!caseTypes(tenant).find(caseTypeId)) throw refused('CASE_TYPE_NOT_FOUND')
+        known(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
         // A type has one start stage: the mark moves.
         if (isInitial)
           for (const other of stagesInOrder(tenant, caseTypeId)) if (other.id !== id) other.isInitial = false

@@ -2,7 +2,7 @@ import { ActivityLogType } from '@/services/enums/finance'
 import { HotelRoomStatus, HotelReservationStatus as Status } from '@/services/enums/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
 import { TransactionType } from '@/services/enums/salon'
-import { addLocalDays, daysBetween, stayCoversDate, toLocalIsoDate } from '@/utils/days'
+import { daysBetween, eachDay, stayCoversDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { feature, get, post, put } from '../../feature'
@@ -140,10 +140,7 @@ function listStays(call: Call) {
 function occupancy(call: Call) {
   const { tenant } = call
   const { from, to } = spanOf(call)
-  const first = new Date(`${from}T00:00`)
-  const days = Array.from({ length: daysBetween(from, to) + 1 }, (_, index) =>
-    toLocalIsoDate(addLocalDays(first, index)),
-  )
+  const days = eachDay({ from, to })
   const stays = reservations(tenant).all.filter(isLive)
   return {
     rooms: rooms(tenant)

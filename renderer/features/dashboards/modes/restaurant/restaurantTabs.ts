@@ -1,7 +1,7 @@
 import { writeLocal } from '@/utils/localStore'
 import { readStoredChoice } from '@/utils/storedChoices'
 
-export type RestaurantTab = 'courier' | 'tables'
+type RestaurantTab = 'courier' | 'tables'
 const TABS = ['courier', 'tables'] as const
 
 /** A quick restaurant opens on its tables every time; others remember on this computer what was chosen last. */

@@ -15,6 +15,7 @@ import { useWrite } from '@/ui/useWrite'
 import { readApiError } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { ServicePicker } from '../../ServicePicker'
 import { hoursText } from '../appointmentTimes'
 import { completionRefusal, completionValues, toCompletion, usualHolder, withDefaults } from './completion'
@@ -66,9 +67,13 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       size="2xl"
       dismissible={false}
       title="Randevuyu Tamamla"
-      subtitle={[customerName, services.join(', '), hoursText(appointment), formatDay(appointmentDate, 'd MMMM yyyy')]
-        .filter(Boolean)
-        .join(' • ')}
+      subtitle={joined(
+        ' • ',
+        customerName,
+        services.join(', '),
+        hoursText(appointment),
+        formatDay(appointmentDate, 'd MMMM yyyy'),
+      )}
       submitLabel="Tamamla"
       savingLabel="Isleniyor..."
       cancelLabel="Iptal"
