@@ -1,4 +1,7 @@
-export { isRecord, parseJson } from '@bridge/foreignData'
+export { fieldsOf, isRecord, parseJson } from '@bridge/foreignData'
 
-/** Empty for what is no text. */
+/** Empty for whatever is no text. */
 export const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** Trimmed; undefined for whatever is no text or has nothing in it. */
+export const filledText = (value: unknown) => textOf(value).trim() || undefined

@@ -1,4 +1,4 @@
-import { isRecord, parseJson, textOf } from '@/utils/foreignData'
+import { fieldsOf, isRecord, parseJson, textOf } from '@/utils/foreignData'
 
 /** Which field of a document goes to the approval system, and under which name there. */
 export interface FieldMapping {
@@ -15,7 +15,7 @@ export interface FieldPair {
 }
 
 const toPair = (value: unknown): FieldPair => {
-  const { sourceField, targetField } = isRecord(value) ? value : {}
+  const { sourceField, targetField } = fieldsOf(value)
   return { sourceField: textOf(sourceField), targetField: textOf(targetField) }
 }
 const listOf = (value: unknown) => (Array.isArray(value) ? value : [])
