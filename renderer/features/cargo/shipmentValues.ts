@@ -2,7 +2,7 @@ import type { CargoSetting, CreateShipmentRequest } from '@/services/api/cargo'
 import { ShipmentPaymentType } from '@/services/enums/shipping'
 
 /** Lists hold their choices as texts; a number that nobody entered is null. */
-export interface ShipmentValues
+interface ShipmentValues
   extends Omit<
     CreateShipmentRequest,
     'providerType' | 'paymentType' | 'codAmount' | 'weight' | 'packageCount' | 'recipientPostalCode'

@@ -7,13 +7,13 @@ import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 
 interface AccountTransactionDetailModalProps {
-  title: string
-  subtitle?: string
+  /** Whose account it is. */
+  subtitle: string
   typeName: string
   typeColor: BadgeTone
   amount: number
+  /** What the entry did to the debt. */
   amountSign: '+' | '-'
-  amountColor: 'red' | 'green'
   balanceAfter: number
   transactionDate: string
   rows: readonly { label: string; value: ReactNode }[]
@@ -28,13 +28,11 @@ interface AccountTransactionDetailModalProps {
 
 /** One entry of a customer's or a supplier's account. */
 export const AccountTransactionDetailModal = ({
-  title,
   subtitle,
   typeName,
   typeColor,
   amount,
   amountSign,
-  amountColor,
   balanceAfter,
   transactionDate,
   rows,
@@ -43,11 +41,11 @@ export const AccountTransactionDetailModal = ({
   history,
   badges,
 }: AccountTransactionDetailModalProps) => (
-  <Modal title={title} subtitle={subtitle} size="lg" onClose={onClose}>
+  <Modal title="Cari Hareket Detayı" subtitle={subtitle} size="lg" onClose={onClose}>
     <p className="mb-4 flex flex-wrap items-center gap-2">
       <ToneBadge tone={typeColor}>{typeName}</ToneBadge>
       {badges}
-      <strong className={`ml-auto text-xl tabular-nums ${amountColor === 'red' ? 'text-red-ink' : 'text-green-ink'}`}>
+      <strong className={`ml-auto text-xl tabular-nums ${amountSign === '+' ? 'text-red-ink' : 'text-green-ink'}`}>
         {amountSign}
         {formatMoney(amount)}
       </strong>

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { ADDRESS_TYPE_LABELS, type AddressType } from '@/services/enums/addresses'
+import { joined } from '@/utils/text'
 
 /** What the service objects for the addresses of customers and of suppliers share. */
 export interface SavedAddressesApi {
@@ -32,4 +33,4 @@ export const addressTypeLabel = (type: AddressType) => ADDRESS_TYPE_LABELS[type]
 
 /** The address in one line. */
 export const addressSummary = ({ address, district, city, postalCode }: SavedAddress) =>
-  [address, district, city, postalCode].filter(Boolean).join(', ')
+  joined(', ', address, district, city, postalCode)

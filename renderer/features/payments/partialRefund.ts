@@ -58,7 +58,7 @@ export const requestedRefundSelection = (
     }),
   )
 
-export const isFullRefundSelection = (lines: readonly RefundLine[], selection: RefundSelection) =>
+const isFullRefundSelection = (lines: readonly RefundLine[], selection: RefundSelection) =>
   hasRefundableLine(lines) &&
   lines.every(line => thousandths(selection.get(line.id) ?? 0) >= remainingRefundQuantity(line))
 

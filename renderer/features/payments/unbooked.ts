@@ -31,9 +31,12 @@ function describe(write: QueuedWrite): FailedBill {
   const amount = write.about?.amount ?? order?.totalAmount
   return {
     idempotencyKey: write.idempotencyKey,
-    title: [describeQueuedOperation(write.method, write.url), place, amount !== undefined && formatLira(amount)]
-      .filter(Boolean)
-      .join(' · '),
+    title: joined(
+      ' · ',
+      describeQueuedOperation(write.method, write.url),
+      place,
+      amount !== undefined && formatLira(amount),
+    ),
     reason: write.quarantine?.text ?? 'Sunucu işlemi kabul etmedi.',
     advice: order ? ADVICE.order : ADVICE.payment,
     canSendAgain: sameIdentity(write.owner, currentIdentity()),

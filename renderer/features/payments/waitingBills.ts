@@ -2,7 +2,7 @@ import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/a
 import { offlineId } from '@/services/offline/idMap'
 import type { SentWrite } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord } from '@/utils/foreignData'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
@@ -19,7 +19,7 @@ export interface WaitingBills {
   tableStatuses: ReadonlyMap<string, number>
 }
 
-export interface WaitingOrder extends PosOrder {
+interface WaitingOrder extends PosOrder {
   /** Known once the order has been sent, while lists may lack it. */
   createdId?: string | null
 }
@@ -32,7 +32,7 @@ const ORDER_STATUS_OF = {
 const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
 
 function toLine(item: unknown, index: number): PosOrderLine {
-  const { name, productId, description, restoTableCustomerId, ...figures } = isRecord(item) ? item : {}
+  const { name, productId, description, restoTableCustomerId, ...figures } = fieldsOf(item)
   const line = {
     quantity: finiteOrZero(figures.quantity),
     unitPrice: finiteOrZero(figures.unitPrice),
@@ -52,7 +52,7 @@ function toLine(item: unknown, index: number): PosOrderLine {
 
 /** The order that a waiting write will become. */
 function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus: number): WaitingOrder {
-  const { restoTableId, tableNo, items } = isRecord(body) ? body : {}
+  const { restoTableId, tableNo, items } = fieldsOf(body)
   const lines = (Array.isArray(items) ? items : []).map(toLine)
   return {
     id: offlineId(idempotencyKey),

@@ -15,11 +15,11 @@ interface CurrencyPanelProps {
   /** Of the line that is being entered. */
   prices: ExchangeRates
   onPrice: (currency: Currency, price: number) => void
-  /** In lira. */
-  total: number
+  /** In lira. Left out where the totals stand below the lines. */
+  total?: number
 }
 
-export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total }: CurrencyPanelProps) => (
+export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total = 0 }: CurrencyPanelProps) => (
   <details className="rounded-md border border-line px-3 py-2">
     <summary className="font-medium text-sm">Döviz Bilgileri</summary>
     <div className="grid gap-4 py-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">

@@ -4,6 +4,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
+import { DocumentFacts } from './DocumentFacts'
 import { DocumentTotals, foreignPriceColumns, productColumn } from './documentTable'
 
 /** A stock document to read. */
@@ -17,37 +18,23 @@ export function DocumentContent({ document }: { document: StockDocument }) {
         <DocumentTypeBadge document={document} />
         <DocumentStatusBadges document={document} />
       </p>
-      <Facts document={document} />
+      <dl className="flex flex-wrap gap-x-8 gap-y-2">
+        <DocumentFacts
+          facts={[
+            ['Tedarikçi', document.supplierName],
+            ['Müşteri', document.customerName],
+            ['Depo', document.warehouseName],
+            ['Referans No', document.referenceNo],
+            ['Açıklama', document.description],
+          ]}
+        />
+      </dl>
       <section>
         <h3 className="mb-2 font-semibold">Ürünler ({lines.length} kalem)</h3>
         <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
       </section>
       <DocumentTotals totals={document} sumLabel="Toplam" />
     </>
-  )
-}
-
-function Facts({
-  document: { supplierName, customerName, warehouseName, referenceNo, description },
-}: {
-  document: StockDocument
-}) {
-  const facts = [
-    ['Tedarikçi', supplierName],
-    ['Müşteri', customerName],
-    ['Depo', warehouseName],
-    ['Referans No', referenceNo],
-    ['Açıklama', description],
-  ].filter(([, value]) => value)
-  return (
-    <dl className="flex flex-wrap gap-x-8 gap-y-2">
-      {facts.map(([label, value]) => (
-        <div key={label} className="flex gap-2">
-          <dt className="text-faint">{label}:</dt>
-          <dd className="wrap-anywhere">{value}</dd>
-        </div>
-      ))}
-    </dl>
   )
 }
 

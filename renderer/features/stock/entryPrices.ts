@@ -10,6 +10,8 @@ export interface EntryPrices extends ExchangeRates {
 
 export type Currency = keyof ExchangeRates
 
+export const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
+
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
 
 export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates): EntryPrices => ({

@@ -1,5 +1,5 @@
 import type { StockReturnRequest } from '@/services/api/stock'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord, textOf } from '@/utils/foreignData'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
 
@@ -34,8 +34,6 @@ export interface ReturnHistory {
   totalReturnedAmount: number
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
-
 const toLine = (line: Record<string, unknown>): ReturnableLine => ({
   originalLineId: textOf(line.originalLineId),
   productName: textOf(line.productName),
@@ -52,7 +50,7 @@ const recordsOf = (value: unknown) => (Array.isArray(value) ? value.filter(isRec
 
 /** What can still be returned of a document, and what was before; null for an answer without lines. */
 export function parseReturnHistory(body: unknown): ReturnHistory | null {
-  const outer = isRecord(body) ? body : {}
+  const outer = fieldsOf(body)
   const history = Array.isArray(outer.returnableLines) ? outer : outer.value
   if (!isRecord(history) || !Array.isArray(history.returnableLines)) return null
   return {

@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router'
 import { SupportTicketCategory } from '@/services/enums/support'
-import { isRecord } from '@/utils/foreignData'
+import { isRecord, textOf } from '@/utils/foreignData'
 
 /** What a new support ticket starts with when another screen asks for it. */
 export interface SupportTicketPrefill {
@@ -11,8 +11,6 @@ export interface SupportTicketPrefill {
 
 const MAX_SUBJECT_LENGTH = 1000
 const MAX_DESCRIPTION_LENGTH = 10_000
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
 /** Cuts and cleans a prefill from anywhere for the form; null without any text. */
 export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPrefill | null {

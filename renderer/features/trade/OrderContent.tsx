@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
+import { DocumentFacts, type Fact } from '@/features/stock/DocumentFacts'
 import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
 import { type Order, orderTimelineQuery } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
@@ -8,8 +9,6 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { formatIsoDateDotted } from '@/utils/days'
 import { OrderTimeline } from './OrderTimeline'
-
-type Fact = readonly [label: string, value: string | null | undefined]
 
 interface OrderContentProps {
   order: Order
@@ -54,31 +53,23 @@ export function OrderContent({ order, state, notice, facts, reasonLabel }: Order
   )
 }
 
-function Facts({ order, facts, reasonLabel }: Pick<OrderContentProps, 'order' | 'facts' | 'reasonLabel'>) {
-  const all: readonly Fact[] = [
-    ['Tedarikçi', order.supplierName],
-    ['Müşteri', order.customerName],
-    ['Depo', order.warehouseName],
-    ['Beklenen Teslim', order.expectedDeliveryDate && formatIsoDateDotted(order.expectedDeliveryDate)],
-    ...facts,
-    ['Açıklama', order.description],
-  ]
-  return (
-    <dl className="flex flex-wrap gap-x-8 gap-y-2">
-      {all
-        .filter(([, value]) => value)
-        .map(([label, value]) => (
-          <div key={label} className="flex gap-2">
-            <dt className="text-faint">{label}:</dt>
-            <dd className="wrap-anywhere">{value}</dd>
-          </div>
-        ))}
-      {order.rejectionReason && (
-        <div className="flex gap-2 text-red-ink">
-          <dt>{reasonLabel}:</dt>
-          <dd className="wrap-anywhere">{order.rejectionReason}</dd>
-        </div>
-      )}
-    </dl>
-  )
-}
+const Facts = ({ order, facts, reasonLabel }: Pick<OrderContentProps, 'order' | 'facts' | 'reasonLabel'>) => (
+  <dl className="flex flex-wrap gap-x-8 gap-y-2">
+    <DocumentFacts
+      facts={[
+        ['Tedarikçi', order.supplierName],
+        ['Müşteri', order.customerName],
+        ['Depo', order.warehouseName],
+        ['Beklenen Teslim', order.expectedDeliveryDate && formatIsoDateDotted(order.expectedDeliveryDate)],
+        ...facts,
+        ['Açıklama', order.description],
+      ]}
+    />
+    {order.rejectionReason && (
+      <div className="flex gap-2 text-red-ink">
+        <dt>{reasonLabel}:</dt>
+        <dd className="wrap-anywhere">{order.rejectionReason}</dd>
+      </div>
+    )}
+  </dl>
+)

@@ -1,5 +1,6 @@
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { formatTime } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { OrderStatusBadge } from './orderRules'
 
 const SYMBOLS: Partial<Record<string, string>> = {
@@ -27,9 +28,12 @@ export const OrderTimeline = ({ events }: { events: readonly OrderTimelineEvent[
               {event.toStatus != null && <OrderStatusBadge value={event.toStatus} label={event.toStatusName} />}
             </p>
             <p className="text-faint text-sm">
-              {[formatTime(event.eventDate, 'dd.MM.yyyy HH:mm'), event.referenceNo, event.performedByUserName]
-                .filter(Boolean)
-                .join(' · ')}
+              {joined(
+                ' · ',
+                formatTime(event.eventDate, 'dd.MM.yyyy HH:mm'),
+                event.referenceNo,
+                event.performedByUserName,
+              )}
             </p>
             {event.reason && <p className="text-sm">Neden: {event.reason}</p>}
           </div>

@@ -17,6 +17,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import {
   CORRECTION_DESCRIPTION_MAX,
   CORRECTION_REASON_MAX,
@@ -102,7 +103,7 @@ const PaymentMethods = ({ details }: { details: AccountPaymentDetail[] }) => (
     <ul className="rounded-md bg-sunken px-3 py-2">
       {details.map(({ methodName, cashRegisterName, bankAccountName, reference, amount }, index) => (
         <li key={index} className="flex justify-between gap-4">
-          {[methodName, cashRegisterName, bankAccountName, reference].filter(Boolean).join(' · ')}
+          {joined(' · ', methodName, cashRegisterName, bankAccountName, reference)}
           <span className="tabular-nums">{formatMoney(amount)}</span>
         </li>
       ))}

@@ -3,6 +3,7 @@ import type { Customer } from '@/services/api/customers'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { AccountTransactionDetailModal } from '../AccountTransactionDetailModal'
 import { CorrectionHistory } from './CorrectionHistory'
 import { notCorrectableText } from './corrections'
@@ -19,17 +20,14 @@ interface TransactionDetailProps {
 
 export function TransactionDetail({ customer, entry, onClose, onCorrect, onUndo }: TransactionDetailProps) {
   const isOwner = useIsOwner()
-  const isDebit = isDebitEntry(entry.type)
   const { isCorrectable } = entry
   return (
     <AccountTransactionDetailModal
-      title="Cari Hareket Detayı"
       subtitle={customer.fullName}
       typeName={entry.typeName}
       typeColor={entryTone(entry.type)}
       amount={entry.amount}
-      amountSign={isDebit ? '+' : '-'}
-      amountColor={isDebit ? 'red' : 'green'}
+      amountSign={isDebitEntry(entry.type) ? '+' : '-'}
       balanceAfter={entry.balanceAfter}
       transactionDate={entry.transactionDate}
       badges={<EntryBadges entry={entry} />}
@@ -68,4 +66,4 @@ const detailRows = ({ description, appointmentId, paymentDetails }: CustomerAcco
 ]
 
 const paymentText = ({ methodName, amount, cashRegisterName, bankAccountName, reference }: AccountPaymentDetail) =>
-  [`${methodName}: ${formatMoney(amount)}`, cashRegisterName, bankAccountName, reference].filter(Boolean).join(' · ')
+  joined(' · ', `${methodName}: ${formatMoney(amount)}`, cashRegisterName, bankAccountName, reference)

@@ -4,37 +4,32 @@ import {
   type StatementFilter,
 } from '@/services/api/customerAccounts'
 import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/customers'
-import { toSelectOptions } from '@/services/enums/options'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { type Column, DataTable } from '@/ui/DataTable'
-import { LoadingState } from '@/ui/loading'
+import type { Column } from '@/ui/DataTable'
 import { StepPager } from '@/ui/Pagination'
-import { PeriodFilter } from '@/ui/PeriodFilter'
-import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
+import { EntryHistory, NO_ENTRY_FILTERS } from '../EntryHistory'
 import { MoneyHolderChips } from '../MoneyHolderChips'
 import { EntryBadges } from './EntryBadges'
 import { canUndo, entryTone, isDebitEntry } from './entryRules'
 
-const NO_FILTERS = { type: '', startDate: '', endDate: '' }
-
-export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): StatementFilter => ({
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_ENTRY_FILTERS): StatementFilter => ({
   type: type ? Number(type) : undefined,
   fromDate: startDate || undefined,
   toDate: endDate || undefined,
 })
 
 export const useTransactions = (customerId: string) =>
-  usePagedList<CustomerAccountTransaction, typeof NO_FILTERS>({
+  usePagedList<CustomerAccountTransaction, typeof NO_ENTRY_FILTERS>({
     queryKey: ['accountTransactions', customerId],
     shows: ['money'],
     load: ({ pageNumber, pageSize, ...filters }) =>
       customerAccountApi.getTransactions(customerId, { pageNumber, pageSize, ...toStatementFilter(filters) }),
-    initialFilters: NO_FILTERS,
+    initialFilters: NO_ENTRY_FILTERS,
     staleTime: 0,
   })
 
@@ -46,37 +41,18 @@ interface TransactionListProps {
 
 export function TransactionList({ list, onShow, onUndo }: TransactionListProps) {
   const isOwner = useIsOwner()
-  const columns = isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS
   return (
     <section>
-      <div className="mb-4 flex flex-wrap items-end gap-3">
-        <PeriodFilter
-          list={list}
-          type={{
-            label: 'İşlem Tipi',
-            options: TYPE_OPTIONS,
-            value: list.filters.type,
-            onChange: type => list.setFilters({ type }),
-          }}
-          onClear={list.clear}
-          className="w-44"
-        />
-      </div>
-      <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
-      <QueryView
-        query={list.query}
-        loading={<LoadingState message="Yükleniyor..." />}
-        errorText="İşlemler yüklenemedi"
-        empty="Henüz işlem bulunmuyor"
-      >
-        {({ items }) => <DataTable label="İşlem Geçmişi" rows={items} columns={columns} onRowClick={onShow} />}
-      </QueryView>
+      <EntryHistory
+        list={list}
+        typeLabels={CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS}
+        columns={isOwner ? [...COLUMNS, undoColumn(onUndo)] : COLUMNS}
+        onShow={onShow}
+      />
       <StepPager {...list.pager} />
     </section>
   )
 }
-
-const TYPE_OPTIONS = toSelectOptions(CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS)
 
 const COLUMNS: Column<CustomerAccountTransaction>[] = [
   {

@@ -4,7 +4,7 @@ import type {
   TransactionCorrection,
 } from '@/services/api/customerAccounts'
 import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
-import { formatTime } from '@/utils/dates'
+import { formatTime, toTrDateString } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
 import { formatMoney, roundMoney } from '@/utils/money'
 
@@ -95,11 +95,10 @@ export const toCorrectionRequest = (form: CorrectionForm, entry: Entry): Correct
 /** What a correction changed, a line for each. */
 export function describeCorrectionChanges(correction: TransactionCorrection): string[] {
   const { oldAmount, newAmount, oldTransactionDate, newTransactionDate, oldDescription, newDescription } = correction
-  const day = (time: string | null | undefined) => formatTime(time, 'dd.MM.yyyy')
   const text = (description: string | null | undefined) => description?.trim() || '-'
   const changes = [
     { label: 'Tutar', from: formatMoney(oldAmount), to: formatMoney(newAmount) },
-    { label: 'Tarih', from: day(oldTransactionDate), to: day(newTransactionDate) },
+    { label: 'Tarih', from: toTrDateString(oldTransactionDate), to: toTrDateString(newTransactionDate) },
     { label: 'Açıklama', from: text(oldDescription), to: text(newDescription) },
   ]
   return changes.flatMap(({ label, from, to }) => (from === to ? [] : `${label}: ${from} → ${to}`))

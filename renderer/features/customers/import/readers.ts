@@ -1,6 +1,6 @@
 import type { ImportedCustomer } from '@/services/api/customers'
 import { readDelimitedText } from '@/utils/delimitedText'
-import { normalizeSearchText } from '@/utils/text'
+import { joined, normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
 
@@ -36,14 +36,13 @@ function offer(contacts: ImportCandidate[]): FileContent {
   const candidates = reachable.filter(({ firstName, lastName }) => firstName || lastName)
   const withoutPhone = contacts.length - reachable.length
   const withoutName = reachable.length - candidates.length
-  const leftOut = [
+  const leftOut = joined(
+    ', ',
     withoutPhone > 0 && `${withoutPhone} kayıtta geçerli telefon numarası yok`,
     withoutName > 0 && `${withoutName} kayıtta ad yok`,
-  ]
-    .filter(Boolean)
-    .join(', ')
+  )
   if (candidates.length > 0) return { kind: 'read', candidates, leftOut }
-  const reason = ['Dosyadan geçerli müşteri verisi okunamadı', leftOut].filter(Boolean).join(': ')
+  const reason = joined(': ', 'Dosyadan geçerli müşteri verisi okunamadı', leftOut)
   return { kind: 'unreadable', reason }
 }
 

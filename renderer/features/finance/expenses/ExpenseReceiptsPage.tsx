@@ -5,13 +5,12 @@ import { EXPENSE_RECEIPT_STATUS_LABELS } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
@@ -98,14 +97,13 @@ export default function ExpenseReceiptsPage() {
 const Filters = ({ list }: { list: ReturnType<typeof useReceiptList> }) => (
   <div className="mb-4 flex flex-wrap items-end gap-3">
     <PeriodFilter list={list} className="w-40" />
-    <FormField label="Gider Türü" className="w-40">
-      <SelectInput
-        placeholder="Tümü"
-        options={EXPENSE_TYPE_OPTIONS}
-        value={list.filters.expenseType}
-        onChange={event => list.setFilters({ expenseType: event.target.value })}
-      />
-    </FormField>
+    <FilterSelect
+      label="Gider Türü"
+      options={EXPENSE_TYPE_OPTIONS}
+      value={list.filters.expenseType}
+      onChange={expenseType => list.setFilters({ expenseType })}
+      className="w-40"
+    />
     <StaffField
       label="Personel"
       placeholder="Tümü"
@@ -114,14 +112,13 @@ const Filters = ({ list }: { list: ReturnType<typeof useReceiptList> }) => (
       value={list.filters.userId}
       onValueChange={userId => list.setFilters({ userId })}
     />
-    <FormField label="Durum" className="w-36">
-      <SelectInput
-        placeholder="Tümü"
-        options={toSelectOptions(EXPENSE_RECEIPT_STATUS_LABELS)}
-        value={list.filters.status}
-        onChange={event => list.setFilters({ status: event.target.value })}
-      />
-    </FormField>
+    <FilterSelect
+      label="Durum"
+      options={toSelectOptions(EXPENSE_RECEIPT_STATUS_LABELS)}
+      value={list.filters.status}
+      onChange={status => list.setFilters({ status })}
+      className="w-36"
+    />
   </div>
 )
 

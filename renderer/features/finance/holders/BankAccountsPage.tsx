@@ -14,17 +14,16 @@ import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditedRecord } from '@/ui/EditedRecord'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
+import { ListSearch, PassiveChoice } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { Balance } from '../Amount'
-import { ListSearch, PassiveChoice } from '../ListSearch'
 import { BankAccountFormModal } from './BankAccountFormModal'
 import { BankFormModal } from './BankFormModal'
 import { MakeDefaultButton } from './MakeDefaultButton'
@@ -75,14 +74,15 @@ export default function BankAccountsPage() {
       {tab === 'accounts' ? (
         <>
           <ListSearch list={list} label="Hesap ara" placeholder="Ara (hesap adı, IBAN)">
-            <FormField label="Banka" hidesLabel className="w-52">
-              <SelectInput
-                placeholder="Tüm Bankalar"
-                options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
-                value={list.filters.bankId}
-                onChange={event => list.setFilters({ bankId: event.target.value })}
-              />
-            </FormField>
+            <FilterSelect
+              label="Banka"
+              hidesLabel
+              all="Tüm Bankalar"
+              options={(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+              value={list.filters.bankId}
+              onChange={bankId => list.setFilters({ bankId })}
+              className="w-52"
+            />
           </ListSearch>
           <AccountList list={list} onOpen={setOpen} />
         </>

@@ -3,12 +3,11 @@ import { Download, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { PaperDirection } from '@/services/enums/finance'
 import { Button } from '@/ui/Button'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
@@ -121,21 +120,23 @@ const Filters = ({ kind, list }: { kind: PaperKind; list: List }) => (
       value={list.search}
       onChange={event => list.setSearch(event.target.value)}
     />
-    <FormField label="Yön" hidesLabel className="w-40">
-      <SelectInput
-        placeholder="Tüm Yönler"
-        options={DIRECTIONS}
-        value={list.filters.direction}
-        onChange={event => list.setFilters({ direction: event.target.value })}
-      />
-    </FormField>
-    <FormField label="Durum" hidesLabel className="w-44">
-      <SelectInput
-        placeholder="Tüm Durumlar"
-        options={kind.statusOptions}
-        value={list.filters.status}
-        onChange={event => list.setFilters({ status: event.target.value })}
-      />
-    </FormField>
+    <FilterSelect
+      label="Yön"
+      hidesLabel
+      all="Tüm Yönler"
+      options={DIRECTIONS}
+      value={list.filters.direction}
+      onChange={direction => list.setFilters({ direction })}
+      className="w-40"
+    />
+    <FilterSelect
+      label="Durum"
+      hidesLabel
+      all="Tüm Durumlar"
+      options={kind.statusOptions}
+      value={list.filters.status}
+      onChange={status => list.setFilters({ status })}
+      className="w-44"
+    />
   </div>
 )

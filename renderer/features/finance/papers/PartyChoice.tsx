@@ -1,9 +1,10 @@
-import { useMemo } from 'react'
-import { allCustomersQuery } from '@/services/api/customers'
-import { allSuppliersQuery } from '@/services/api/suppliers'
-import { FormField } from '@/ui/FormField'
-import { SearchableSelect } from '@/ui/SearchableSelect'
-import { useChoices } from '@/ui/useChoices'
+import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { ChoiceField } from '@/ui/ChoiceField'
+import { useRecordChoice } from '@/ui/RecordChoice'
+
+const customerOption = ({ id, fullName }: Customer) => ({ value: id, label: fullName })
+const supplierOption = ({ id, name }: Supplier) => ({ value: id, label: name })
 
 interface PartyChoiceProps {
   label?: string
@@ -11,34 +12,22 @@ interface PartyChoiceProps {
   onValueChange: (id: string) => void
 }
 
-export function CustomerField({ label = 'Müşteri', value, onValueChange }: PartyChoiceProps) {
-  const { rows, list } = useChoices(allCustomersQuery(), value)
-  const options = useMemo(() => rows.map(({ id, fullName }) => ({ value: id, label: fullName })), [rows])
-  return (
-    <FormField label={label}>
-      <SearchableSelect
-        {...list}
-        options={options}
-        placeholder="Müşteri seçin..."
-        emptyMessage="Müşteri bulunamadı"
-        onChange={onValueChange}
-      />
-    </FormField>
-  )
-}
+export const CustomerField = ({ label = 'Müşteri', value, onValueChange }: PartyChoiceProps) => (
+  <ChoiceField
+    label={label}
+    placeholder="Müşteri seçin..."
+    emptyMessage="Müşteri bulunamadı"
+    choice={useRecordChoice(allCustomersQuery(), value, customerOption)}
+    onChange={onValueChange}
+  />
+)
 
-export function SupplierField({ label = 'Tedarikçi', value, onValueChange }: PartyChoiceProps) {
-  const { rows, list } = useChoices(allSuppliersQuery(), value)
-  const options = useMemo(() => rows.map(({ id, name }) => ({ value: id, label: name })), [rows])
-  return (
-    <FormField label={label}>
-      <SearchableSelect
-        {...list}
-        options={options}
-        placeholder="Tedarikçi seçin..."
-        emptyMessage="Tedarikçi bulunamadı"
-        onChange={onValueChange}
-      />
-    </FormField>
-  )
-}
+export const SupplierField = ({ label = 'Tedarikçi', value, onValueChange }: PartyChoiceProps) => (
+  <ChoiceField
+    label={label}
+    placeholder="Tedarikçi seçin..."
+    emptyMessage="Tedarikçi bulunamadı"
+    choice={useRecordChoice(allSuppliersQuery(), value, supplierOption)}
+    onChange={onValueChange}
+  />
+)

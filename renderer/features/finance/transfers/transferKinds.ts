@@ -60,7 +60,7 @@ export interface Holders {
 }
 
 /** The two sides of a transfer: registers and accounts by their ids. */
-export interface Sides {
+interface Sides {
   sourceId: string
   targetId: string
 }

@@ -18,7 +18,7 @@ export function savedEntry(attribute: CategoryAttribute): AttributeEntry {
 }
 
 /** Without a list there is nothing to choose from it. */
-export const effectiveMode = ({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) =>
+const effectiveMode = ({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) =>
   allowCustom && allowedValues.length === 0 ? Mode.Custom : mode
 
 type Control = 'text' | 'several' | 'one' | 'none'

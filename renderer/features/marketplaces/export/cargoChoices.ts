@@ -1,6 +1,6 @@
 import { onSessionReset } from '@/services/session'
 
-export interface CargoChoice {
+interface CargoChoice {
   /** One of the marketplace's own carriers. */
   cargoCompanyId: number
   /** Whole days, at least one. */

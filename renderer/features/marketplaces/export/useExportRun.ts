@@ -7,7 +7,7 @@ import { exportCargoChoices } from './cargoChoices'
 export const EXPORT_GROUP_SIZE = 25
 const MOST_SHOWN_ROWS = 300
 
-export interface ExportTally {
+interface ExportTally {
   created: number
   updated: number
   skipped: number

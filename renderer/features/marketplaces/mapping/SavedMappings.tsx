@@ -68,13 +68,13 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     failed: 'Silme başarısız',
   })
 
-  const codeColumn = (header: string, name: Code, placeholder = header): Column<MarketplaceProductMapping> => ({
+  const codeColumn = (header: string, name: Code): Column<MarketplaceProductMapping> => ({
     header,
     cell: mapping =>
       edited?.id === mapping.id ? (
         <TextInput
-          aria-label={placeholder}
-          placeholder={placeholder}
+          aria-label={header}
+          placeholder={header}
           className="min-w-28"
           value={edited[name]}
           onChange={event => setEdited({ ...edited, [name]: event.target.value })}

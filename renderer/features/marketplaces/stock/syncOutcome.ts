@@ -10,7 +10,7 @@ export interface SyncTally {
 
 export const NOTHING_SENT: SyncTally = { succeeded: 0, failed: 0, failures: [], sent: new Set() }
 
-export type RowOutcome = 'sent' | 'failed' | 'unknown'
+type RowOutcome = 'sent' | 'failed' | 'unknown'
 
 /** What became of a product, once a run has ended. Of a run over everything that broke off, nobody can say. */
 export function rowOutcome(

@@ -3,6 +3,7 @@ import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { joined } from '@/utils/text'
 import type { usePaymentChoice } from '../usePaymentChoice'
 
 const METHODS = [
@@ -52,7 +53,7 @@ export function PaymentFields({ choice: { value, registers, accounts, choose }, 
             placeholder={accounts.length === 0 ? 'Hesap seçin...' : undefined}
             options={accounts.map(({ id, accountName, bankName, isDefault }) => ({
               value: id,
-              label: withDefault([accountName, bankName].filter(Boolean).join(' - '), isDefault),
+              label: withDefault(joined(' - ', accountName, bankName), isDefault),
             }))}
             value={value.bankAccountId}
             onChange={event => choose({ bankAccountId: event.target.value })}

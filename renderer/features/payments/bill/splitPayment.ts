@@ -35,7 +35,7 @@ export interface PayableLine {
 }
 
 /** The dishes of a menu aren't paid one by one. */
-export const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries = {}): PayableLine[] =>
+const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries = {}): PayableLine[] =>
   lines
     .filter(line => !isComboPart(line))
     .map(line => {

@@ -8,6 +8,7 @@ import { PAYMENT_LINK_STATUS_LABELS } from '@/services/enums/paymentLinks'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -15,7 +16,6 @@ import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { usePagedList } from '@/ui/usePagedList'
@@ -105,14 +105,14 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
           onChange={event => setSearch(event.target.value)}
         />
       </FormField>
-      <FormField label="Durum" className="w-56">
-        <SelectInput
-          placeholder="Tüm durumlar"
-          options={STATUS_OPTIONS}
-          value={filters.status}
-          onChange={event => setFilters({ status: event.target.value })}
-        />
-      </FormField>
+      <FilterSelect
+        label="Durum"
+        all="Tüm durumlar"
+        options={STATUS_OPTIONS}
+        value={filters.status}
+        onChange={status => setFilters({ status })}
+        className="w-56"
+      />
       <FormField label="Müşteri" className="w-56">
         <SearchableSelect
           {...customers.list}

@@ -19,6 +19,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
+import { joined, textOrNull } from '@/utils/text'
 import { FailedDelivery, type FailedSending, failedSendingOf } from '../FailedDelivery'
 import { useLinkSharing } from './LinkButtons'
 import { formatRecipient, isOtherFormOfPhone, type Recipient, recipientLabel, recipientsOf } from './recipients'
@@ -57,7 +58,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
     send.run({
       channel,
       recipient: chosen?.source === 'customer' ? chosen.value : null,
-      message: message.trim() || null,
+      message: textOrNull(message),
     })
 
   return (
@@ -128,7 +129,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
 }
 
 const addresseeOf = ({ channelName, recipient }: FailedSending) =>
-  [channelName, recipient && formatRecipient(recipient)].filter(Boolean).join(' — ')
+  joined(' — ', channelName, recipient && formatRecipient(recipient))
 
 /** A link that the user hands over has no recipient, whomever the server may name. */
 const sentText = (chosen: Recipient | undefined) =>

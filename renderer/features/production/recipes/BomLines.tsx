@@ -53,9 +53,7 @@ export function BomLines({ lines, products, onChange }: BomLinesProps) {
                 no={index + 1}
                 line={line}
                 options={products.options}
-                isLoading={products.list.isLoading}
-                hasFailed={products.list.hasFailed}
-                onReach={products.list.onOpen}
+                list={products.list}
                 onChange={change}
                 onChoose={choose}
                 onRemove={remove}
@@ -73,28 +71,23 @@ interface LineRowProps {
   no: number
   line: DraftLine
   options: ProductChoice['options']
-  isLoading: boolean
-  hasFailed: boolean
-  onReach: () => void
+  list: ProductChoice['list']
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<DraftLine>) => void
   onChoose: (key: number, productId: string) => void
   onRemove: (key: number) => void
 }
 
-const LineRow = memo(function LineRow({ no, line, options, isLoading, hasFailed, ...rest }: LineRowProps) {
-  const { onReach, onChange, onChoose, onRemove } = rest
+const LineRow = memo(function LineRow({ no, line, options, list, onChange, onChoose, onRemove }: LineRowProps) {
   const { key, productId, productName, quantity, unit, wastePercentage, notes } = line
   return (
     <li className={`${GRID} mt-2 rounded-md border border-line p-3 cw-sm:border-transparent cw-sm:p-0`}>
       <Field caption="Ürün" className="col-span-2 cw-sm:col-span-1">
         <SearchableSelect
+          {...list}
           aria-label={`Ürün, satır ${no}`}
           options={withSelectedOption(options, productId, productName)}
           value={productId}
-          isLoading={isLoading}
-          hasFailed={hasFailed}
-          onOpen={onReach}
           onChange={id => onChoose(key, id)}
           placeholder="Ürün seçin..."
         />

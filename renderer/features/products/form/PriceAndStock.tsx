@@ -3,6 +3,7 @@ import { globalUnitsQuery } from '@/services/api/globalCatalog'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
 import { withSelectedOption } from '@/utils/lists'
 import { VatRateSelect } from '../VatRateSelect'
@@ -24,18 +25,14 @@ function useUnitOptions(current: string) {
 }
 
 export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
-  const number = (name: 'purchasePrice' | 'salePrice' | 'minStockLevel') => ({
-    value: form.values[name],
-    onValueChange: (value: number | null) => form.setValue(name, value ?? 0),
-  })
   // A price of 0 is allowed, and shows an empty field: the browser must not refuse that one as missing.
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="Alış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('purchasePrice')} />
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...numberField(form, 'purchasePrice')} />
       </FormField>
       <FormField label="Satış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...number('salePrice')} />
+        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...numberField(form, 'salePrice')} />
       </FormField>
       <FormField label="KDV %">
         <VatRateSelect {...form.control('vatRate')} />
@@ -44,7 +41,7 @@ export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boo
         <SelectInput options={useUnitOptions(form.values.unit)} {...form.field('unit')} />
       </FormField>
       <FormField label="Min. Stok Seviyesi">
-        <MoneyInput {...number('minStockLevel')} />
+        <MoneyInput {...numberField(form, 'minStockLevel')} />
       </FormField>
       <div className="flex flex-wrap items-end gap-x-6 gap-y-2 pb-2 cw-md:col-span-3">
         <Checkbox checked={form.values.trackStock} onChange={form.handleChange('trackStock')}>

@@ -8,7 +8,8 @@ import { GroupRunProgress } from '@/ui/GroupRunProgress'
 import { DialogActions } from '@/ui/Modal'
 import { TextInput } from '@/ui/TextInput'
 import type { GroupRun } from '@/ui/useGroupRun'
-import { FEED_MAPPING_FIELDS, mappedPlace, toImageTags } from './feed'
+import { textOf } from '@/utils/foreignData'
+import { FEED_MAPPING_FIELDS, toImageTags } from './feed'
 
 interface FeedPreviewProps {
   analysis: FeedAnalysis
@@ -107,7 +108,7 @@ function MappingFields({ mapping, onChange }: MappingFieldsProps) {
         {Object.entries(FEED_MAPPING_FIELDS).map(([field, label]) => (
           <FormField key={field} label={label}>
             <TextInput
-              value={mappedPlace(mapping, field)}
+              value={textOf(mapping[field])}
               onChange={event => onChange({ ...mapping, [field]: event.target.value || null })}
             />
           </FormField>

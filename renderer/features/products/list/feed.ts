@@ -1,5 +1,3 @@
-import type { FeedMapping } from '@/services/api/products'
-
 /** The fields of a product that a feed may hold, in the order in which they are shown. */
 export const FEED_MAPPING_FIELDS = {
   repeatingPath: 'Ürün Bloğu Yolu (repeatingPath)',
@@ -15,11 +13,6 @@ export const FEED_MAPPING_FIELDS = {
   brand: 'Marka',
   unit: 'Birim',
   description: 'Açıklama',
-}
-
-export const mappedPlace = (mapping: FeedMapping, field: string) => {
-  const place = mapping[field]
-  return typeof place === 'string' ? place : ''
 }
 
 export const toImageTags = (typed: string) =>

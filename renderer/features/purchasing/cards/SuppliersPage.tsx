@@ -6,14 +6,13 @@ import { SupplierFormModal } from '@/features/suppliers/SupplierFormModal'
 import { type Supplier, suppliersApi } from '@/services/api/suppliers'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
-import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { ListSearch } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 
 export default function SuppliersPage() {
@@ -34,22 +33,7 @@ export default function SuppliersPage() {
           Yeni Tedarikçi
         </Button>
       </PageHeader>
-      <div className="mb-4 flex flex-wrap items-center gap-4">
-        <TextInput
-          type="search"
-          aria-label="Tedarikçi ara"
-          placeholder="Ara (isim, telefon, vergi no)"
-          className="max-w-md"
-          value={list.search}
-          onChange={event => list.setSearch(event.target.value)}
-        />
-        <Checkbox
-          checked={list.filters.withPassive}
-          onChange={event => list.setFilters({ withPassive: event.target.checked })}
-        >
-          Pasifleri Göster
-        </Checkbox>
-      </div>
+      <ListSearch list={list} label="Tedarikçi ara" placeholder="Ara (isim, telefon, vergi no)" />
       <QueryView
         query={list.query}
         loading={<LoadingState message="Yükleniyor..." />}

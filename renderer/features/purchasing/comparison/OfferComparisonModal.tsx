@@ -1,12 +1,11 @@
-import { Save, ShoppingCart } from 'lucide-react'
 import { memo } from 'react'
 import type { ComparedProduct, ComparisonOffer, QuoteComparison } from '@/services/api/quoteRequests'
-import { Button } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { ForeignPrices } from './ComparisonMatrix'
+import { SelectionActions } from './SelectionActions'
 import { chooseOnly, isOffered, isSameRow, priceRange, type Selection, summarizeSelection } from './selection'
 import { useOfferSelection } from './useOfferSelection'
 
@@ -21,7 +20,7 @@ export function OfferComparisonModal({ requestId, onClose }: OfferComparisonModa
     done: quoteNo => (quoteNo ? `Alış teklifi oluşturuldu: ${quoteNo}` : 'Alış teklifi oluşturuldu'),
     onBought: onClose,
   })
-  const { comparison, selection, change, save, isSaving, buy, isBuying } = offers
+  const { comparison, selection, change, isSaving, isBuying } = offers
   const requestNo = comparison.data?.requestNo
   return (
     <Modal
@@ -39,30 +38,7 @@ export function OfferComparisonModal({ requestId, onClose }: OfferComparisonModa
           )
         }
       </QueryView>
-      <DialogActions>
-        <div className="mr-auto flex flex-wrap gap-3">
-          <Button
-            look="secondary"
-            icon={Save}
-            disabled={selection.size === 0}
-            busy={isSaving && 'Kaydediliyor...'}
-            onClick={save}
-          >
-            Seçimi Tamamla
-          </Button>
-          <Button
-            icon={ShoppingCart}
-            disabled={selection.size === 0}
-            busy={isBuying && 'Oluşturuluyor...'}
-            onClick={buy}
-          >
-            Alış Teklifi Oluştur
-          </Button>
-        </div>
-        <Button look="secondary" disabled={isSaving || isBuying} onClick={onClose}>
-          Kapat
-        </Button>
-      </DialogActions>
+      <SelectionActions offers={offers} saveLabel="Seçimi Tamamla" onClose={onClose} />
     </Modal>
   )
 }

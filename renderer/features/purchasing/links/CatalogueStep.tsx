@@ -35,18 +35,7 @@ export function CatalogueStep({ linkId, search, onSearch, basket, onChange, onSh
       const step = (by: number) => onChange(changeBasket(basket, product.productId, { quantity: quantity + by }))
       if (quantity === 0)
         return (
-          <Button
-            size="sm"
-            aria-label={`Ekle: ${product.name}`}
-            onClick={() =>
-              onChange(
-                addToBasket(
-                  basket.filter(line => line.productId !== product.productId),
-                  product,
-                ),
-              )
-            }
-          >
+          <Button size="sm" aria-label={`Ekle: ${product.name}`} onClick={() => onChange(addToBasket(basket, product))}>
             Ekle
           </Button>
         )

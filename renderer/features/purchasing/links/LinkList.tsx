@@ -13,6 +13,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { SupplierOnlineOrderModal } from './SupplierOnlineOrderModal'
 
 /** The linked businesses: those who buy here, and those who sell to us. */
@@ -89,9 +90,7 @@ const Group = ({ title, links, badge, onOrder, onRemove }: GroupProps) =>
           <li key={link.linkId} className="flex flex-wrap items-center gap-3 px-4 py-3">
             <div className="min-w-0 flex-1">
               <strong className="wrap-anywhere">{link.tenantName}</strong> {badge}
-              <span className="block text-muted text-sm">
-                {[link.tenantCity, link.tenantPhone].filter(Boolean).join(' · ')}
-              </span>
+              <span className="block text-muted text-sm">{joined(' · ', link.tenantCity, link.tenantPhone)}</span>
             </div>
             {onOrder && (
               <Button icon={ShoppingCart} onClick={() => onOrder(link)}>

@@ -10,7 +10,8 @@ export interface BasketLine extends SupplierProduct {
 const STANDARD_VAT = 20
 
 export const addToBasket = (basket: readonly BasketLine[], product: SupplierProduct): readonly BasketLine[] => [
-  ...basket,
+  // One that was taken down to nothing begins anew.
+  ...basket.filter(({ productId }) => productId !== product.productId),
   {
     ...product,
     quantity: 1,

@@ -37,7 +37,7 @@ export function summaryPrice(
 const UNKNOWN_SUPPLIER = 'Bilinmiyor'
 
 /** A day of the chart, with the price of each supplier who sold that day. */
-export interface ChartDay {
+interface ChartDay {
   day: string
   prices: Record<string, number>
 }

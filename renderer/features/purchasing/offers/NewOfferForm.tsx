@@ -1,15 +1,16 @@
 import { Trash2 } from 'lucide-react'
-import { memo, useCallback, useState } from 'react'
+import { memo, useState } from 'react'
 import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import { type NewSupplierQuote, type QuoteRequest, quoteRequestsApi } from '@/services/api/quoteRequests'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { LineTable } from '@/ui/LineTable'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatNumber } from '@/utils/numbers'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
-import { NEW_OFFER, type NewOfferLine, type OfferDraft, toNewLines, toOfferDraft } from './offerLines'
+import { NEW_OFFER, type NewOfferLine, toNewLines, toOfferDraft } from './offerLines'
 
 interface NewOfferFormProps {
   request: QuoteRequest
@@ -41,14 +42,7 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
     showsFailure: true,
     onClose,
   })
-  const change = useCallback(
-    (key: number, changed: Partial<OfferDraft>) =>
-      setLines(before =>
-        before.map(line => (line.key === key ? { ...line, draft: { ...line.draft, ...changed } } : line)),
-      ),
-    [],
-  )
-  const remove = useCallback((key: number) => setLines(before => before.filter(line => line.key !== key)), [])
+  const { change, remove } = useLineChanges(setLines)
   return (
     <section>
       <div className="mb-4 flex items-center gap-3">
@@ -85,7 +79,7 @@ interface NewOfferRowProps {
   no: number
   line: NewOfferLine
   /** Both stay the same functions, so that a key draws one row only. */
-  onChange: (key: number, change: Partial<OfferDraft>) => void
+  onChange: (key: number, change: Partial<NewOfferLine>) => void
   onRemove: (key: number) => void
 }
 
@@ -101,7 +95,7 @@ const NewOfferRow = memo(function NewOfferRow({ no, line, onChange, onRemove }: 
         productName={productName}
         draft={draft}
         rules={NEW_OFFER}
-        onChange={change => onChange(key, change)}
+        onChange={change => onChange(key, { draft: { ...draft, ...change } })}
       />
       <td className="py-2">
         <IconButton icon={Trash2} label="Kalemi Sil" onClick={() => onRemove(key)} />

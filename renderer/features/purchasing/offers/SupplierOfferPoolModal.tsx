@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Download, FilePlus2, Plus, Table2 } from 'lucide-react'
 import { useState } from 'react'
+import { DocumentFacts } from '@/features/stock/DocumentFacts'
 import {
   lastDayOf,
   type QuoteRequest,
@@ -134,22 +135,18 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
 function RequestBand({ request }: { request: QuoteRequest }) {
   const { requestNo, requestDate, customerName, description, lines = [] } = request
   const lastDay = lastDayOf(request)
-  const facts = [
-    ['Talep No', requestNo],
-    ['Tarih', toTrDateString(requestDate)],
-    ['Son Geçerlilik', lastDay && toTrDateString(lastDay)],
-    ['Müşteri', customerName],
-    ['Açıklama', description],
-  ].filter(([, value]) => value)
   return (
     <div className="mb-5 rounded-md bg-sunken px-4 py-3">
       <dl className="flex flex-wrap gap-x-6 gap-y-1">
-        {facts.map(([label, value]) => (
-          <div key={label} className="flex gap-1">
-            <dt className="text-faint">{label}:</dt>
-            <dd className="wrap-anywhere">{value}</dd>
-          </div>
-        ))}
+        <DocumentFacts
+          facts={[
+            ['Talep No', requestNo],
+            ['Tarih', toTrDateString(requestDate)],
+            ['Son Geçerlilik', lastDay && toTrDateString(lastDay)],
+            ['Müşteri', customerName],
+            ['Açıklama', description],
+          ]}
+        />
       </dl>
       <ul className="mt-2 flex max-h-24 flex-wrap gap-2 overflow-y-auto">
         {lines.map(({ productName, quantity, unit }, index) => (

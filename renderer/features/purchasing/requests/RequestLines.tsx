@@ -6,6 +6,7 @@ import { LineTable } from '@/ui/LineTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { productDetails, type RequestDraftLine } from './pastedLines'
 
 interface RequestLinesProps {
@@ -18,11 +19,7 @@ const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
 export function RequestLines({ lines, onChange }: RequestLinesProps) {
   const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
   const { find } = products
-  const change = useCallback(
-    (key: number, changed: Partial<RequestDraftLine>) =>
-      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
-    [onChange],
-  )
+  const { change, remove } = useLineChanges(onChange)
   const choose = useCallback(
     (key: number, productId: string) => {
       const product = find(productId)
@@ -30,7 +27,6 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
     },
     [find, change],
   )
-  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
   if (lines.length === 0)
     return (
       <p className="py-8 text-center text-muted">
@@ -46,9 +42,7 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
             no={index + 1}
             line={line}
             options={products.options}
-            isLoading={products.list.isLoading}
-            hasFailed={products.list.hasFailed}
-            onReach={products.list.onOpen}
+            list={products.list}
             onChange={change}
             onChoose={choose}
             onRemove={remove}
@@ -64,29 +58,24 @@ interface LineRowProps {
   no: number
   line: RequestDraftLine
   options: ProductChoice['options']
-  isLoading: boolean
-  hasFailed: boolean
-  onReach: () => void
+  list: ProductChoice['list']
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<RequestDraftLine>) => void
   onChoose: (key: number, productId: string) => void
   onRemove: (key: number) => void
 }
 
-const LineRow = memo(function LineRow({ no, line, options, isLoading, hasFailed, ...rest }: LineRowProps) {
-  const { onReach, onChange, onChoose, onRemove } = rest
+const LineRow = memo(function LineRow({ no, line, options, list, onChange, onChoose, onRemove }: LineRowProps) {
   const { key, productId, productName, quantity, unit, description } = line
   return (
     <tr className="border-line border-t align-top">
       <td className="py-2 pr-2 text-faint tabular-nums">{no}</td>
       <td className="min-w-56 py-2 pr-2">
         <SearchableSelect
+          {...list}
           aria-label={`Ürün, satır ${no}`}
           options={options}
           value={productId}
-          isLoading={isLoading}
-          hasFailed={hasFailed}
-          onOpen={onReach}
           onChange={id => onChoose(key, id)}
           placeholder="Ürün seçin"
           emptyMessage="Ürün bulunamadı"

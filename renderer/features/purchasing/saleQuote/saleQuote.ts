@@ -74,7 +74,7 @@ export function saleFigures(lines: readonly SaleLine[]) {
 /** What isn't bought anywhere can't be sold. */
 export const soldLines = (lines: readonly SaleLine[]) => lines.filter(({ quantity }) => quantity > 0)
 
-export const firstValidUntil = (now = new Date()) => toLocalIsoDate(addLocalDays(now, VALID_DAYS))
+export const firstValidUntil = () => toLocalIsoDate(addLocalDays(new Date(), VALID_DAYS))
 
 export const standardDescription = ({ requestNo }: QuoteRequest) => `Teklif Talebi: ${requestNo}`
 

@@ -3,7 +3,7 @@ import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
 import { createFormStore, type useForm } from '@/ui/useForm'
 import type { ExchangeRates } from '../documentLines'
-import type { EntryPrices } from '../entryPrices'
+import { type EntryPrices, NO_PRICES } from '../entryPrices'
 import type { DraftLine } from './DraftLines'
 
 interface EnteredLine {
@@ -34,7 +34,7 @@ export const EMPTY_LINE: EnteredLine = {
   quantity: 1,
   discountRate: 0,
   vatRate: 20,
-  prices: { lira: 0, eur: 0, usd: 0, typed: 'lira' },
+  prices: NO_PRICES,
 }
 
 export const EMPTY_ENTRY: StockEntry = {

@@ -1,5 +1,6 @@
 import { type Warehouse, warehousesApi } from '@/services/api/warehouses'
 import { Checkbox } from '@/ui/Checkbox'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -47,13 +48,7 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
           <TextInput placeholder="Örn: Ana Depo" {...form.field('name')} />
         </FormField>
         <FormField label="Depo Kodu" required>
-          <TextInput
-            placeholder="Örn: D001"
-            maxLength={10}
-            value={form.values.code}
-            // Not by the Turkish rules: in a code, i becomes I.
-            onChange={event => form.setValue('code', event.target.value.toUpperCase())}
-          />
+          <CodeInput placeholder="Örn: D001" maxLength={10} {...form.control('code')} />
         </FormField>
         <FormField label="Adres">
           <TextArea rows={2} placeholder="Depo adresi..." {...form.field('address')} />

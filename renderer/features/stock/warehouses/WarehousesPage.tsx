@@ -2,15 +2,14 @@ import { ArrowLeftRight, Boxes, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type Warehouse, warehouseQuery, warehousesApi } from '@/services/api/warehouses'
 import { Button, IconButton } from '@/ui/Button'
-import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditedRecord } from '@/ui/EditedRecord'
+import { ListSearch } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
@@ -83,22 +82,7 @@ function WarehouseList({ onOpen }: { onOpen: (open: Open) => void }) {
   })
   return (
     <>
-      <div className="mb-4 flex flex-wrap items-center gap-4">
-        <TextInput
-          type="search"
-          aria-label="Depo ara"
-          placeholder="Ara (isim, kod)"
-          className="max-w-md"
-          value={list.search}
-          onChange={event => list.setSearch(event.target.value)}
-        />
-        <Checkbox
-          checked={list.filters.withPassive}
-          onChange={event => list.setFilters({ withPassive: event.target.checked })}
-        >
-          Pasifleri Göster
-        </Checkbox>
-      </div>
+      <ListSearch list={list} label="Depo ara" placeholder="Ara (isim, kod)" />
       <QueryView
         query={list.query}
         loading={<LoadingState message="Yükleniyor..." />}

@@ -12,6 +12,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { CareList } from './CareList'
 import { nameOrCustomer } from './careTexts'
 import { TicketConversation } from './TicketConversation'
@@ -148,7 +149,7 @@ const TicketRow = ({ ticket, isOpen, onOpen }: TicketRowProps) => {
         </span>
         <span className="block truncate font-medium">{ticket.subject}</span>
         <span className="block truncate text-muted text-sm">
-          {[nameOrCustomer(ticket.customerName), lastMessagePreview].filter(Boolean).join(' · ')}
+          {joined(' · ', nameOrCustomer(ticket.customerName), lastMessagePreview)}
         </span>
         <span className="text-faint text-xs tabular-nums">
           {formatTime(lastMessageAt ?? createdAt, 'dd.MM.yyyy HH:mm')}

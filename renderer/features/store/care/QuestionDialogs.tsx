@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
 import { Checkbox } from '@/ui/Checkbox'
 import { useWrite } from '@/ui/useWrite'
+import { joined } from '@/utils/text'
 import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
 import { TextDialog } from './TextDialog'
 
@@ -12,7 +13,7 @@ interface QuestionDialogProps {
 
 const Asked = ({ question: { displayName, productName, question } }: { question: ProductQuestion }) => (
   <>
-    <p className="text-muted text-sm">{[nameOrCustomer(displayName), productName].filter(Boolean).join(' · ')}</p>
+    <p className="text-muted text-sm">{joined(' · ', nameOrCustomer(displayName), productName)}</p>
     <p className="whitespace-pre-line">{question}</p>
   </>
 )

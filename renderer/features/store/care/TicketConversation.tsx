@@ -23,6 +23,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { allowedAttachmentHosts, safeAttachmentUrl } from './attachmentLinks'
 import { CareText } from './CareText'
 import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
@@ -82,14 +83,13 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
         </p>
         <h2 className="font-semibold text-lg wrap-anywhere">{ticket.subject}</h2>
         <p className="text-muted text-sm">
-          {[
+          {joined(
+            ' · ',
             nameOrCustomer(ticket.customerName),
             ticket.customerPhone,
             ticket.category,
             `Açılış: ${formatTime(ticket.createdAt, 'dd.MM.yyyy HH:mm')}`,
-          ]
-            .filter(Boolean)
-            .join(' · ')}
+          )}
         </p>
       </div>
       <SelectInput

@@ -9,7 +9,7 @@ export const CARE_LIMITS = {
   returnRejectReason: 500,
 } as const
 
-export const tooLong = (subject: string, max: number) => `${subject} en fazla ${max} karakter olabilir.`
+const tooLong = (subject: string, max: number) => `${subject} en fazla ${max} karakter olabilir.`
 
 /** Of all that shoppers are answered with. */
 export const careErrorText = createErrorText({

@@ -4,6 +4,7 @@ import { statusPill } from '@/ui/ToneBadge'
 import { formatTime, parseServerTimestamp } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { formatNumber, positiveOrZero } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 
 export const CODE_LENGTH = { min: 3, max: 40 } as const
 
@@ -60,14 +61,13 @@ export function codeConditionsText({
   perUserLimit,
 }: DiscountCode) {
   const hasCap = discountType !== DiscountType.Fixed && positiveOrZero(maxDiscountAmount) > 0
-  return [
+  return joined(
+    ' · ',
     hasCap && `En fazla ${money(maxDiscountAmount)}`,
     positiveOrZero(minOrderAmount) > 0 && `Min. sepet ${money(minOrderAmount)}`,
     firstOrderOnly && 'İlk siparişe özel',
     positiveOrZero(perUserLimit) > 0 && `Kişi başı ${perUserLimit} kullanım`,
-  ]
-    .filter(Boolean)
-    .join(' · ')
+  )
 }
 
 export function codeValidityText({ validFrom, validTo }: DiscountCode) {

@@ -64,22 +64,21 @@ function Actions({ order, steps, onInvoice, onClose }: ActionsProps) {
   const sendBack = () =>
     order.stockDocumentId ? setReturning(true) : toast.error('Bu siparişe ait stok fişi bulunamadı')
   const buttons = [
-    { label: 'Onayla', isOffered: canApproveOrder(order), isBusy: actions.isPending, onClick: run('approve') },
-    { label: 'Gönder', isOffered: canShipOrder(order), isBusy: actions.isPending, onClick: run('ship') },
-    { label: 'Teslim Al', isOffered: canReceiveOrder(order), isBusy: actions.isPending, onClick: run('deliver') },
+    { label: 'Onayla', isOffered: canApproveOrder(order), onClick: run('approve') },
+    { label: 'Gönder', isOffered: canShipOrder(order), onClick: run('ship') },
+    { label: 'Teslim Al', isOffered: canReceiveOrder(order), onClick: run('deliver') },
     {
       label: 'Teslim Edildi',
       isOffered: canMarkDelivered(order),
-      isBusy: actions.isPending,
       onClick: () => steps.markDelivered(order),
     },
   ]
   return (
     <DialogActions>
       {buttons.map(
-        ({ label, isOffered, isBusy, onClick }) =>
+        ({ label, isOffered, onClick }) =>
           isOffered && (
-            <Button key={label} disabled={isBusy} onClick={onClick}>
+            <Button key={label} disabled={actions.isPending} onClick={onClick}>
               {label}
             </Button>
           ),

@@ -10,16 +10,14 @@ interface EntryDetailProps {
 
 export function EntryDetail({ supplierName, entry, onClose }: EntryDetailProps) {
   const { tone, label } = entryStyle(entry.type)
-  const change = entryChange(entry)
+  const { sign, amount } = entryChange(entry)
   return (
     <AccountTransactionDetailModal
-      title="Cari Hareket Detayı"
       subtitle={supplierName}
       typeName={label}
       typeColor={tone}
-      amount={change.amount}
-      amountSign={change.sign}
-      amountColor={change.tone}
+      amount={amount}
+      amountSign={sign}
       balanceAfter={entry.balanceAfter}
       transactionDate={entry.transactionDate}
       rows={detailRows(entry)}

@@ -1,3 +1,4 @@
+import { EntryHistory, NO_ENTRY_FILTERS } from '@/features/customers/EntryHistory'
 import { MoneyHolderChips } from '@/features/customers/MoneyHolderChips'
 import {
   type SupplierAccountEntry,
@@ -5,34 +6,28 @@ import {
   supplierAccountApi,
 } from '@/services/api/supplierAccounts'
 import { SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/finance'
-import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
-import { type Column, DataTable } from '@/ui/DataTable'
-import { LoadingState } from '@/ui/loading'
+import type { Column } from '@/ui/DataTable'
 import { StepPager } from '@/ui/Pagination'
-import { PeriodFilter } from '@/ui/PeriodFilter'
-import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
 import { canReverse, entryChange, entryStyle } from './entryRules'
 
-const NO_FILTERS = { type: '', startDate: '', endDate: '' }
-
-export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_FILTERS): SupplierStatementFilter => ({
+export const toStatementFilter = ({ type, startDate, endDate }: typeof NO_ENTRY_FILTERS): SupplierStatementFilter => ({
   type: type ? Number(type) : undefined,
   startDate: startDate || undefined,
   endDate: endDate || undefined,
 })
 
 export const useEntries = (supplierId: string) =>
-  usePagedList<SupplierAccountEntry, typeof NO_FILTERS>({
+  usePagedList<SupplierAccountEntry, typeof NO_ENTRY_FILTERS>({
     queryKey: ['supplierAccountTransactions', supplierId],
     shows: ['money'],
     load: ({ pageNumber: page, pageSize, ...filters }) =>
       supplierAccountApi.getTransactions(supplierId, { page, pageSize, ...toStatementFilter(filters) }),
-    initialFilters: NO_FILTERS,
+    initialFilters: NO_ENTRY_FILTERS,
     staleTime: 0,
   })
 
@@ -44,40 +39,15 @@ interface EntryListProps {
 
 export const EntryList = ({ list, onShow, onReverse }: EntryListProps) => (
   <section>
-    <div className="mb-4 flex flex-wrap items-end gap-3">
-      <PeriodFilter
-        list={list}
-        type={{
-          label: 'İşlem Tipi',
-          options: TYPE_OPTIONS,
-          value: list.filters.type,
-          onChange: type => list.setFilters({ type }),
-        }}
-        onClear={list.clear}
-        className="w-44"
-      />
-    </div>
-    <h3 className="mb-3 font-semibold text-lg">İşlem Geçmişi ({list.pager.totalCount} kayıt)</h3>
-    <QueryView
-      query={list.query}
-      loading={<LoadingState message="Yükleniyor..." />}
-      errorText="İşlemler yüklenemedi"
-      empty="Henüz işlem bulunmuyor"
-    >
-      {({ items }) => (
-        <DataTable
-          label="İşlem Geçmişi"
-          rows={items}
-          columns={[...COLUMNS, reversalColumn(onReverse)]}
-          onRowClick={onShow}
-        />
-      )}
-    </QueryView>
+    <EntryHistory
+      list={list}
+      typeLabels={SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS}
+      columns={[...COLUMNS, reversalColumn(onReverse)]}
+      onShow={onShow}
+    />
     <StepPager {...list.pager} totalCount={undefined} />
   </section>
 )
-
-const TYPE_OPTIONS = toSelectOptions(SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS)
 
 const COLUMNS: Column<SupplierAccountEntry>[] = [
   {

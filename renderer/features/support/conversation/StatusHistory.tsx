@@ -2,6 +2,7 @@ import type { SupportTicketStatusChange } from '@/services/api/supportTickets'
 import { Panel } from '@/ui/Panel'
 import { ToneDot } from '@/ui/ToneBadge'
 import { toTrDateTimeString } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { supportTicketStatusStyle } from '../badges'
 import { authorLabel, statusLabel } from '../ticketRules'
 
@@ -14,13 +15,12 @@ export const StatusHistory = ({ changes }: { changes: readonly SupportTicketStat
           <div className="min-w-0">
             <p className="font-medium">{describe(change)}</p>
             <p className="text-faint text-sm">
-              {[
+              {joined(
+                ' · ',
                 toTrDateTimeString(change.createdAt),
                 change.changedByName,
                 authorLabel(change.changedByType, change.changedByTypeLabel),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              )}
             </p>
             {change.note && <p className="mt-1 whitespace-pre-wrap wrap-anywhere">{change.note}</p>}
           </div>

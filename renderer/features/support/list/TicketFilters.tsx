@@ -7,6 +7,7 @@ import {
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
@@ -48,22 +49,18 @@ export const TicketFilters = ({ filter, onChange, search, onSearch, onReset, ass
         />
       </FormField>
       {assignees && <TeamFilters filter={filter} onChange={onChange} assignees={assignees} />}
-      <FormField label="Öncelik">
-        <SelectInput
-          placeholder="Tümü"
-          options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
-          value={filter.priority}
-          onChange={event => onChange({ priority: event.target.value })}
-        />
-      </FormField>
-      <FormField label="Kategori">
-        <SelectInput
-          placeholder="Tümü"
-          options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
-          value={filter.category}
-          onChange={event => onChange({ category: event.target.value })}
-        />
-      </FormField>
+      <FilterSelect
+        label="Öncelik"
+        options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
+        value={filter.priority}
+        onChange={priority => onChange({ priority })}
+      />
+      <FilterSelect
+        label="Kategori"
+        options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
+        value={filter.category}
+        onChange={category => onChange({ category })}
+      />
       <PeriodFilter list={{ filters: filter, setFilters: onChange }} />
       <FormField label="Sıralama">
         <SelectInput
@@ -108,15 +105,13 @@ function TeamFilters({ filter, onChange, assignees }: FilterProps & { assignees:
       <FormField label="İşletme">
         <TenantChoice value={filter.tenantId} onChange={tenantId => onChange({ tenantId })} />
       </FormField>
-      <FormField label="Atanan">
-        <SelectInput
-          placeholder="Tümü"
-          options={assigneeOptions(assignees, user)}
-          disabled={filter.unassignedOnly}
-          value={filter.assignedToUserId}
-          onChange={event => onChange({ assignedToUserId: event.target.value })}
-        />
-      </FormField>
+      <FilterSelect
+        label="Atanan"
+        options={assigneeOptions(assignees, user)}
+        disabled={filter.unassignedOnly}
+        value={filter.assignedToUserId}
+        onChange={assignedToUserId => onChange({ assignedToUserId })}
+      />
     </>
   )
 }

@@ -8,11 +8,11 @@ import { toSelectOptions } from '@/services/enums/options'
 import { SUPPORT_TICKET_CATEGORY_LABELS, SUPPORT_TICKET_PRIORITY_LABELS } from '@/services/enums/support'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { lastDaysRange, localDayEndIso, localDayStartIso } from '@/utils/days'
 import { saveServerFile } from '@/utils/files'
@@ -63,22 +63,18 @@ export function TicketReport() {
           <FormField label="İşletme">
             <TenantChoice value={tenantId} onChange={tenantId => change({ tenantId })} />
           </FormField>
-          <FormField label="Kategori">
-            <SelectInput
-              placeholder="Tümü"
-              options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
-              value={category}
-              onChange={event => change({ category: event.target.value })}
-            />
-          </FormField>
-          <FormField label="Öncelik">
-            <SelectInput
-              placeholder="Tümü"
-              options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
-              value={priority}
-              onChange={event => change({ priority: event.target.value })}
-            />
-          </FormField>
+          <FilterSelect
+            label="Kategori"
+            options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
+            value={category}
+            onChange={category => change({ category })}
+          />
+          <FilterSelect
+            label="Öncelik"
+            options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
+            value={priority}
+            onChange={priority => change({ priority })}
+          />
           <Button
             look="secondary"
             icon={FileSpreadsheet}

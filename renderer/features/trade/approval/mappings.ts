@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '@/utils/foreignData'
+import { fieldsOf, isRecord, parseJson, textOf } from '@/utils/foreignData'
 
 /** Which field of a document goes to the approval system, and under which name there. */
 export interface FieldMapping {
@@ -14,9 +14,8 @@ export interface FieldPair {
   targetField: string
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 const toPair = (value: unknown): FieldPair => {
-  const { sourceField, targetField } = isRecord(value) ? value : {}
+  const { sourceField, targetField } = fieldsOf(value)
   return { sourceField: textOf(sourceField), targetField: textOf(targetField) }
 }
 const listOf = (value: unknown) => (Array.isArray(value) ? value : [])

@@ -1,6 +1,7 @@
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
 import { toTrDateTimeString } from '@/utils/dates'
+import { joined } from '@/utils/text'
 import { type SettingsTabProps, TextField } from './fields'
 
 export const CompanyTab = (form: SettingsTabProps) => {
@@ -38,10 +39,7 @@ export const CompanyTab = (form: SettingsTabProps) => {
         <Panel title="Bağlantı Durumu" className="cw-md:col-span-2">
           <KeyValueRow label="Son Başarılı Bağlantı:" value={toTrDateTimeString(lastSuccessfulConnection)} />
           {lastErrorDate && (
-            <KeyValueRow
-              label="Son Hata:"
-              value={[toTrDateTimeString(lastErrorDate), lastErrorMessage].filter(Boolean).join(' - ')}
-            />
+            <KeyValueRow label="Son Hata:" value={joined(' - ', toTrDateTimeString(lastErrorDate), lastErrorMessage)} />
           )}
         </Panel>
       )}

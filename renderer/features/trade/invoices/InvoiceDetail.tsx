@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { DocumentFacts } from '@/features/stock/DocumentFacts'
 import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
 import { cancellationRequestQuery, type Invoice, type InvoiceParty, invoiceQuery } from '@/services/api/invoices'
 import { Button } from '@/ui/Button'
@@ -10,6 +11,7 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
+import { joined } from '@/utils/text'
 import { InvoiceStatusBadge } from './badges'
 import { canSendEInvoice, eInvoiceState, INVOICE_KINDS } from './invoiceRules'
 import { RequestPanel } from './RequestPanel'
@@ -84,10 +86,10 @@ function Detail({ invoice, onClose }: { invoice: Invoice; onClose: () => void })
 
 /** "Moda Caddesi No: 84, Kadıköy / İstanbul 34710 (DE)" */
 function addressLine({ address, district, city, postalCode, countryCode }: InvoiceParty) {
-  const street = [address, district].filter(Boolean).join(', ')
-  const place = [street, city].filter(Boolean).join(' / ')
+  const street = joined(', ', address, district)
+  const place = joined(' / ', street, city)
   const country = countryCode && countryCode !== 'TR' ? `(${countryCode})` : ''
-  return [place, postalCode, country].filter(Boolean).join(' ')
+  return joined(' ', place, postalCode, country)
 }
 
 interface PartyCardProps {
@@ -103,20 +105,15 @@ const PartyCard = ({ title, party, missing }: PartyCardProps) => (
       <>
         <p className="font-medium">{party.name}</p>
         <dl className="mt-1 space-y-0.5 text-sm">
-          {[
-            ['Yetkili', party.contactPerson],
-            ['Adres', addressLine(party)],
-            ['Tel', party.phone],
-            ['E-posta', party.email],
-            ['VKN', [party.taxNumber, party.taxOffice].filter(Boolean).join(' - ')],
-          ]
-            .filter(([, value]) => value)
-            .map(([label, value]) => (
-              <div key={label} className="flex gap-2">
-                <dt className="text-faint">{label}:</dt>
-                <dd className="wrap-anywhere">{value}</dd>
-              </div>
-            ))}
+          <DocumentFacts
+            facts={[
+              ['Yetkili', party.contactPerson],
+              ['Adres', addressLine(party)],
+              ['Tel', party.phone],
+              ['E-posta', party.email],
+              ['VKN', joined(' - ', party.taxNumber, party.taxOffice)],
+            ]}
+          />
         </dl>
       </>
     ) : (

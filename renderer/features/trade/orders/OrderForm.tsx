@@ -4,8 +4,7 @@ import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { QuickCreateProductModal } from '@/features/products/QuickCreateProductModal'
 import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
-import { DocumentTotals } from '@/features/stock/documentTable'
-import { type EntryPrices, withForeign, withRate } from '@/features/stock/entryPrices'
+import { NO_PRICES, withForeign, withRate } from '@/features/stock/entryPrices'
 import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import { type NewOrder, ordersApi } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
@@ -13,6 +12,7 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { OrderType } from '@/services/enums/documents'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { AddNewButton } from '@/ui/AddNewButton'
+import { byCode } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LineTable } from '@/ui/LineTable'
@@ -21,13 +21,13 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
+import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { documentAmounts } from '@/utils/lineAmounts'
+import { DraftTotals } from '../DraftTotals'
 import { OrderLineRow } from './OrderLineRow'
 import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
 
-const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 const NO_RATES = { eur: 0, usd: 0 }
 
 interface OrderFormProps {
@@ -71,7 +71,6 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
       }),
   })
   const filled = filledLines(lines)
-  const { gross, discount, vat, total } = documentAmounts(filled)
   const PartyChoice = isSale ? CustomerChoice : SupplierChoice
   return (
     <RecordDialog
@@ -109,19 +108,9 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
           }}
           prices={prices}
           onPrice={(currency, price) => setPrices(withForeign(prices, currency, price, rates))}
-          total={0}
         />
         <Lines orderType={orderType} lines={lines} onChange={setLines} />
-        <DocumentTotals
-          totals={{
-            subTotal: gross,
-            totalDiscount: discount,
-            totalVat: vat,
-            totalAmount: total,
-            eurTotalAmount: rates.eur > 0 ? total / rates.eur : 0,
-            usdTotalAmount: rates.usd > 0 ? total / rates.usd : 0,
-          }}
-        />
+        <DraftTotals lines={filled} rates={rates} />
       </div>
     </RecordDialog>
   )
@@ -132,7 +121,7 @@ function WarehouseField({ value, onValueChange }: { value: string; onValueChange
   return (
     <FormField label="Depo">
       <SearchableSelect
-        options={warehouses.map(({ id, name, code }) => ({ value: id, label: name, subLabel: code }))}
+        options={warehouses.map(byCode)}
         value={value}
         onChange={onValueChange}
         placeholder="Varsayılan"
@@ -154,11 +143,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
   /** The line that gets the new product; none for the first free one. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
   const { find } = products
-  const change = useCallback(
-    (key: number, changed: Partial<OrderDraftLine>) =>
-      onChange(before => before.map(line => (line.key === key ? { ...line, ...changed } : line))),
-    [onChange],
-  )
+  const { change, remove, add } = useLineChanges(onChange)
   const put = useCallback(
     (key: number | undefined, product: Product) =>
       onChange(before => {
@@ -175,14 +160,13 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
     },
     [find, put],
   )
-  const remove = useCallback((key: number) => onChange(before => before.filter(line => line.key !== key)), [onChange])
   const createFor = useCallback((key: number) => setCreatingFor({ key }), [])
   return (
     <section>
       <div className="mb-2 flex flex-wrap items-center gap-3">
         <h3 className="mr-auto font-semibold">Kalemler ({filledLines(lines).length})</h3>
         {canAddProduct && <AddNewButton label="Yeni Ürün" onClick={() => setCreatingFor({})} />}
-        <AddNewButton label="Satır Ekle" onClick={() => onChange(before => [...before, emptyOrderLine()])} />
+        <AddNewButton label="Satır Ekle" onClick={() => add(emptyOrderLine())} />
       </div>
       <LineTable
         label="Sipariş kalemleri"
@@ -196,9 +180,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
               no={index + 1}
               line={line}
               options={products.options}
-              isLoading={products.list.isLoading}
-              hasFailed={products.list.hasFailed}
-              onReach={products.list.onOpen}
+              list={products.list}
               onChange={change}
               onChoose={choose}
               onNewProduct={canAddProduct ? createFor : undefined}

@@ -14,9 +14,7 @@ interface OrderLineRowProps {
   no: number
   line: OrderDraftLine
   options: ProductChoice['options']
-  isLoading: boolean
-  hasFailed: boolean
-  onReach: () => void
+  list: ProductChoice['list']
   /** These stay the same functions, so that a key draws one row only. */
   onChange: (key: number, change: Partial<OrderDraftLine>) => void
   onChoose: (key: number, productId: string) => void
@@ -26,8 +24,8 @@ interface OrderLineRowProps {
   onRemove?: (key: number) => void
 }
 
-export const OrderLineRow = memo(function OrderLineRow({ no, line, options, ...rest }: OrderLineRowProps) {
-  const { isLoading, hasFailed, onReach, onChange, onChoose, onNewProduct, onRemove } = rest
+export const OrderLineRow = memo(function OrderLineRow({ no, line, options, list, ...rest }: OrderLineRowProps) {
+  const { onChange, onChoose, onNewProduct, onRemove } = rest
   const { key, productId } = line
   const { vat, total } = lineAmounts(line)
   const field = (name: 'quantity' | 'unitPrice' | 'discountRate' | 'vatRate', label: string) => ({
@@ -42,14 +40,12 @@ export const OrderLineRow = memo(function OrderLineRow({ no, line, options, ...r
       <td className="min-w-56 py-2 pr-2">
         <div className="flex gap-2">
           <SearchableSelect
+            {...list}
             required
             className="min-w-0 flex-1"
             aria-label={`Ürün, satır ${no}`}
             options={options}
             value={productId}
-            isLoading={isLoading}
-            hasFailed={hasFailed}
-            onOpen={onReach}
             onChange={id => onChoose(key, id)}
             placeholder="Ürün seçin"
             emptyMessage="Ürün bulunamadı"

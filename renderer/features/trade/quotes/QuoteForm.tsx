@@ -2,7 +2,6 @@ import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
-import { DocumentTotals } from '@/features/stock/documentTable'
 import { withForeign, withRate } from '@/features/stock/entryPrices'
 import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
 import type { Product } from '@/services/api/products'
@@ -17,7 +16,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import { documentAmounts } from '@/utils/lineAmounts'
+import { DraftTotals } from '../DraftTotals'
 import { QuoteEntryPanel } from './QuoteEntryPanel'
 import { QuoteLineTable } from './QuoteLineRow'
 import {
@@ -115,7 +114,6 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
     [],
   )
   const remove = useCallback((key: string) => setLines(before => before.filter(line => line.key !== key)), [])
-  const { gross, discount, vat, total } = documentAmounts(lines)
   const PartyChoice = quoteType === QuoteType.Sale ? CustomerChoice : SupplierChoice
   return (
     <RecordDialog
@@ -158,7 +156,6 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           onPrice={(currency, price) =>
             setEntry({ ...entry, prices: withForeign(entry.prices, currency, price, rates) })
           }
-          total={0}
         />
         <QuoteEntryPanel
           entry={entry}
@@ -174,16 +171,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
         {lines.length > 0 && (
           <>
             <QuoteLineTable lines={lines} onChange={change} onRemove={remove} />
-            <DocumentTotals
-              totals={{
-                subTotal: gross,
-                totalDiscount: discount,
-                totalVat: vat,
-                totalAmount: total,
-                eurTotalAmount: rates.eur > 0 ? total / rates.eur : 0,
-                usdTotalAmount: rates.usd > 0 ? total / rates.usd : 0,
-              }}
-            />
+            <DraftTotals lines={lines} rates={rates} />
           </>
         )}
       </div>

@@ -7,13 +7,12 @@ import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
-import { FormField } from '@/ui/FormField'
+import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { QUOTE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
@@ -70,14 +69,12 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         </Button>
       </PageHeader>
       <div className="mb-4 flex flex-wrap items-end gap-3">
-        <FormField label="Durum">
-          <SelectInput
-            placeholder="Tümü"
-            options={STATUS_OPTIONS}
-            value={list.filters.status}
-            onChange={event => list.setFilters({ status: event.target.value })}
-          />
-        </FormField>
+        <FilterSelect
+          label="Durum"
+          options={STATUS_OPTIONS}
+          value={list.filters.status}
+          onChange={status => list.setFilters({ status })}
+        />
         {quoteType === QuoteType.Purchase && canSeeRequests && (
           <QuoteRequestFilter
             value={list.filters.quoteRequestId}

@@ -1,5 +1,5 @@
 import type { ExchangeRates } from '@/features/stock/documentLines'
-import { type EntryPrices, withLira } from '@/features/stock/entryPrices'
+import { type EntryPrices, NO_PRICES, withLira } from '@/features/stock/entryPrices'
 import type { Product } from '@/services/api/products'
 import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
 import { roundTo } from '@/utils/numbers'
@@ -51,7 +51,6 @@ export interface QuoteEntry {
   prices: EntryPrices
 }
 
-const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 export const EMPTY_ENTRY: QuoteEntry = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
 
 type OfProduct = [product: Product, priceField: 'salePrice' | 'purchasePrice', rates: ExchangeRates]

@@ -10,8 +10,8 @@ import { parseServerTimestamp } from '@/utils/dates'
 // Messages come while somebody scrolls, reads and answers. Each answer of the server is therefore merged into what is held
 // by then, never put in its place, and a record that didn't change stays the same object: only what changed is drawn again.
 
-export const CONVERSATIONS_PAGE_SIZE = 30
-export const MESSAGES_PAGE_SIZE = 50
+const CONVERSATIONS_PAGE_SIZE = 30
+const MESSAGES_PAGE_SIZE = 50
 
 interface Held<Row> {
   rows: readonly Row[]
@@ -33,7 +33,7 @@ export const hasMore = ({ rows, totalCount }: Held<unknown>) => rows.length < to
 /** The page on which the first record stands that isn't held yet. */
 export const nextPage = ({ rows }: Held<unknown>, pageSize: number) => Math.floor(rows.length / pageSize) + 1
 
-const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
+export const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
 
 const isSame = <Row extends object>(held: Row, fresh: Row) =>
   Object.entries(fresh).every(([name, value]) => Object.is(Reflect.get(held, name), value))
@@ -140,7 +140,7 @@ export async function refreshTop(client: QueryClient, filter: ListFilter) {
   } catch {}
 }
 
-export type ConversationPatch = Partial<Omit<WhatsAppConversation, 'id'>>
+type ConversationPatch = Partial<Omit<WhatsAppConversation, 'id'>>
 
 /** The list with one row changed; the same list when it lacks the row or nothing changes. */
 export function withPatch(held: ConversationList, id: string, patch: ConversationPatch): ConversationList {
@@ -188,7 +188,7 @@ const loadMessages = (id: string, page: number, pageSize = MESSAGES_PAGE_SIZE) =
   whatsAppApi.getMessages(id, { page, pageSize })
 
 /** What a page of messages tells the list about their conversation. */
-export function conversationPatch({ items, ...page }: WhatsAppMessagePage): ConversationPatch {
+function conversationPatch({ items, ...page }: WhatsAppMessagePage): ConversationPatch {
   const { customerName, customerWindowExpiresAt, isWindowOpen } = page
   const [newest] = items
   return {

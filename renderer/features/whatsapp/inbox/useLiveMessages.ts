@@ -9,7 +9,7 @@ import { type ListFilter, patchConversation, refreshPreview, refreshThread, refr
 const PREVIEW_BATCH_DELAY_MS = 600
 
 /** Collects ids for a moment, each once, and hands them on together. */
-export function createBatch(carryOut: (id: string) => unknown, delayMs = PREVIEW_BATCH_DELAY_MS) {
+export function createBatch(carryOut: (id: string) => unknown) {
   const waiting = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
   const handOn = () => {
@@ -21,7 +21,7 @@ export function createBatch(carryOut: (id: string) => unknown, delayMs = PREVIEW
   return {
     add(id: string) {
       waiting.add(id)
-      timer ??= setTimeout(handOn, delayMs)
+      timer ??= setTimeout(handOn, PREVIEW_BATCH_DELAY_MS)
     },
     stop() {
       clearTimeout(timer)

@@ -5,8 +5,7 @@ import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
 import { useIsTabActive } from '@/shell/tabs/TabActive'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
 import { useWrite } from '@/ui/useWrite'
-import { parseServerTimestamp } from '@/utils/dates'
-import { patchConversation, type Thread } from './conversationCache'
+import { patchConversation, type Thread, timeOf } from './conversationCache'
 
 interface Reading {
   /** The tab is the one in front, and the window isn't hidden. */
@@ -23,7 +22,6 @@ interface Reading {
 /** Messages were read once they stood on a screen that somebody could see, not when they arrived. */
 export function isReadNow(reading: Reading): boolean {
   const { isInSight, unreadCount, lastMessageAt, lastShownAt, isMarking, hasJustFailed } = reading
-  const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
   const isShown = Boolean(lastShownAt) && timeOf(lastShownAt) >= timeOf(lastMessageAt)
   return isInSight && isShown && unreadCount > 0 && !isMarking && !hasJustFailed
 }

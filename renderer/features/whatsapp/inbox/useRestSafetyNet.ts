@@ -10,7 +10,7 @@ const FOCUS_GRACE_MS = 60_000
  * Refreshes at a fixed pace, for what the live events may have missed, but only while somebody can see it. What was due
  * meanwhile is done as soon as they look again. Answers how to stop.
  */
-export function startRestSafetyNet(refresh: () => void, intervalMs = SAFETY_NET_INTERVAL_MS): () => void {
+export function startRestSafetyNet(refresh: () => void): () => void {
   let lastFocusAt = Date.now()
   let hasMissed = false
 
@@ -18,7 +18,7 @@ export function startRestSafetyNet(refresh: () => void, intervalMs = SAFETY_NET_
     if (document.hasFocus()) lastFocusAt = Date.now()
     if (isWindowHidden() || Date.now() - lastFocusAt >= FOCUS_GRACE_MS) hasMissed = true
     else refresh()
-  }, intervalMs)
+  }, SAFETY_NET_INTERVAL_MS)
 
   const lookAgain = () => {
     if (isWindowHidden()) return
@@ -39,7 +39,7 @@ export function startRestSafetyNet(refresh: () => void, intervalMs = SAFETY_NET_
 }
 
 /** The same for a screen, which rests in a hidden tab and refreshes when it comes back. */
-export function useRestSafetyNet(refresh: () => void, intervalMs?: number) {
+export function useRestSafetyNet(refresh: () => void) {
   const isActive = useIsTabActive()
   const wasHidden = useRef(false)
   const run = useEffectEvent(refresh)
@@ -50,6 +50,6 @@ export function useRestSafetyNet(refresh: () => void, intervalMs?: number) {
     }
     if (wasHidden.current) run()
     wasHidden.current = false
-    return startRestSafetyNet(() => run(), intervalMs)
-  }, [isActive, intervalMs])
+    return startRestSafetyNet(() => run())
+  }, [isActive])
 }

@@ -1,4 +1,5 @@
 import type { WhatsAppMenuSettings } from '@/services/api/whatsApp'
+import { textOrNull } from '@/utils/text'
 
 /** The fields of the form: no text is null there. */
 export const toFormValues = (settings: Partial<WhatsAppMenuSettings>) => ({
@@ -17,11 +18,11 @@ export type MenuBotValues = ReturnType<typeof toFormValues>
 export const toMenuSettings = (values: MenuBotValues): WhatsAppMenuSettings => ({
   isBotEnabled: values.isBotEnabled,
   triggerKeywords: values.triggerKeywords,
-  welcomeMessage: values.welcomeMessage.trim() || null,
-  menuButtonLabel: values.menuButtonLabel.trim() || null,
-  orderButtonLabel: values.orderButtonLabel.trim() || null,
-  contactButtonLabel: values.contactButtonLabel.trim() || null,
-  menuUrlOverride: values.menuUrlOverride.trim() || null,
-  awayMessage: values.awayMessage.trim() || null,
+  welcomeMessage: textOrNull(values.welcomeMessage),
+  menuButtonLabel: textOrNull(values.menuButtonLabel),
+  orderButtonLabel: textOrNull(values.orderButtonLabel),
+  contactButtonLabel: textOrNull(values.contactButtonLabel),
+  menuUrlOverride: textOrNull(values.menuUrlOverride),
+  awayMessage: textOrNull(values.awayMessage),
   workingHoursJson: values.workingHoursJson || null,
 })

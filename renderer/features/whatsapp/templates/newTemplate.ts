@@ -1,4 +1,5 @@
 import type { NewWhatsAppTemplate } from '@/services/api/whatsApp'
+import { textOrNull } from '@/utils/text'
 
 export const TEMPLATE_LANGUAGES = [
   { value: 'tr', label: 'Türkçe (tr)' },
@@ -35,6 +36,6 @@ export const toNewTemplate = (values: TemplateValues): NewWhatsAppTemplate => ({
   ...values,
   name: values.name.trim(),
   bodyText: values.bodyText.trim(),
-  headerText: values.headerText.trim() || null,
-  footerText: values.footerText.trim() || null,
+  headerText: textOrNull(values.headerText),
+  footerText: textOrNull(values.footerText),
 })

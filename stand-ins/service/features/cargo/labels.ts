@@ -57,7 +57,7 @@ function zplOf(lines: readonly string[], { showBarcode, showQrCode }: Template, 
 const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString('base64')
 
 /** The label in the template's own format; a marketplace sends a picture of its own. */
-export function drawLabel(tenant: Tenant, template: Template, shipment: Shipment): LabelPrintPayload {
+function drawLabel(tenant: Tenant, template: Template, shipment: Shipment): LabelPrintPayload {
   if (template.source === CargoLabelSource.MarketplaceProvided) {
     const bars = pngPicture(200, 120, (x, y) => (y > 10 && y < 110 && (x * 7919) % 11 < 5 ? 0 : 255))
     return { format: 'png-base64', content: base64(bars) }

@@ -56,7 +56,7 @@ const providerName = (provider: CargoProvider) => CARGO_PROVIDER_LABELS[provider
 /** The password never leaves the server. */
 const viewFirm = ({ password, ...firm }: Firm) => ({ ...firm, providerName: providerName(firm.providerType) })
 
-export function makeDefaultFirm(tenant: Tenant, id: string) {
+function makeDefaultFirm(tenant: Tenant, id: string) {
   const chosen = cargoFirms(tenant).get(id)
   if (!chosen.isActive) throw conflict('Pasif kargo firması varsayılan olamaz.')
   for (const firm of cargoFirms(tenant).all) firm.isDefault = firm === chosen

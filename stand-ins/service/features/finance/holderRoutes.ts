@@ -22,7 +22,7 @@ export function selectMovements({ tenant, query }: Call, accountId: string) {
 }
 
 /** Nobody can tell two of them apart that have the same code. */
-export function checkCode<Row extends { code: string; name: string }>(rows: Stored<Row>[], row: Stored<Row>) {
+function checkCode<Row extends { code: string; name: string }>(rows: Stored<Row>[], row: Stored<Row>) {
   if (!row.name.trim() || !row.code.trim()) throw invalid('Ad ve kod zorunludur.')
   if (rows.some(other => other.id !== row.id && other.code === row.code))
     throw conflict(`"${row.code}" kodu başka bir kayıtta kullanılıyor.`)

@@ -14,7 +14,7 @@ import { accountName, POSTING_ACCOUNTS } from './chart'
 const between = (from: string, to: string) => (day: string) => day >= from && day <= to
 const sides = (balance: number) => ({ debit: Math.max(0, balance), credit: Math.max(0, -balance) })
 
-export function trialBalance(tenant: Tenant, from: string, to: string, withZeros = false) {
+function trialBalance(tenant: Tenant, from: string, to: string, withZeros = false) {
   const entries = entriesOf(tenant)
   const [before, period] = [turnover(entries, day => day < from), turnover(entries, between(from, to))]
   const lines = POSTING_ACCOUNTS.flatMap(({ code, name }) => {
@@ -59,7 +59,7 @@ function linesOf(accounts: ReturnType<typeof turnover>, codes: RegExp, sign: 1 |
 
 const totalOf = (lines: { amount: number }[]) => sumMoney(lines.map(({ amount }) => amount))
 
-export function incomeStatement(entries: BookEntry[], from: string, to: string) {
+function incomeStatement(entries: BookEntry[], from: string, to: string) {
   const accounts = turnover(entries, between(from, to))
   const block = (sectionName: string, codes: RegExp, sign: 1 | -1) => {
     const lines = linesOf(accounts, codes, sign)

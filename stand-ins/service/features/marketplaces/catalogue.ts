@@ -17,7 +17,7 @@ export const listings = table({ connectionId: '', title: '', barcode: '', stockC
 export type Listing = RowOf<typeof listings>
 
 /** Which of our products a listing is. `platformProductId` is the listing's id. */
-export const mappings = table({
+const mappings = table({
   connectionId: '',
   productId: '',
   platformProductId: '',

@@ -163,10 +163,6 @@ export function pullOrders(service: Service, tenant: Tenant, connection: Connect
   return { newOrders: arrived.map(order => summary(tenant, order)), log }
 }
 
-/** The server's own pull, without anybody asking for it. */
-export const ordersArrive = (service: Service, tenant: Tenant, connection: Connection) =>
-  pullOrders(service, tenant, connection)
-
 /** The marketplace reports what became of an order. Goods that stay or come back are ours again. */
 export function orderEnds(tenant: Tenant, order: MarketplaceOrder, outcome: Outcome) {
   order.outcome = outcome

@@ -61,7 +61,6 @@ export const describeProducts = (part: ProductPart) => void parts.push(part)
 export const viewProduct = (product: DemoProduct, { service, tenant }: Pick<Call, 'service' | 'tenant'>) => {
   const { reserved, ...fields } = product
   const known: ProductFigures = Object.assign({}, ...parts.map(({ figures }) => figures(tenant, product)))
-  const { purchasePrice, salePrice } = { ...fields, ...known }
   const currentStock = stockOf(tenant, product.id)
   return {
     ...fields,
@@ -70,7 +69,6 @@ export const viewProduct = (product: DemoProduct, { service, tenant }: Pick<Call
     currentStock,
     availableStock: currentStock - reserved,
     isLowStock: isLow(tenant, product),
-    profitMargin: purchasePrice > 0 ? Math.round(((salePrice ?? 0) / purchasePrice - 1) * 100) : 0,
   }
 }
 

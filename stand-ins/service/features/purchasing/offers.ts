@@ -17,7 +17,7 @@ export interface WantedLine {
   unit: string
 }
 
-export interface OfferLine extends WantedLine, OfferPrices {
+interface OfferLine extends WantedLine, OfferPrices {
   id: string
   /** How much of it the business chose to buy here. */
   selectedQuantity: number

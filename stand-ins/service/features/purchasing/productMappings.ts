@@ -5,7 +5,6 @@ import { roundMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import type { Call } from '../../call'
 import { del, feature, get, post, put } from '../../feature'
-import { sumQuantities } from '../../ledger'
 import type { Tenant } from '../../people'
 import { type RowOf, table } from '../../tables'
 import { describeProducts, products } from '../products/products'
@@ -67,7 +66,7 @@ function figures(prices: number[], round: (price: number) => number) {
 }
 
 /** Only the purchases that were made in a currency count in it. */
-function summaryOf(tenant: Tenant, purchases: Purchase[]): SupplierPriceSummary & { totalQuantity: number } {
+function summaryOf(tenant: Tenant, purchases: Purchase[]): SupplierPriceSummary {
   const inCurrency = (name: 'eurUnitPrice' | 'usdUnitPrice') => purchases.flatMap(({ line }) => line[name] || [])
   const lira = figures(
     purchases.map(({ line }) => line.unitPrice),
@@ -79,7 +78,6 @@ function summaryOf(tenant: Tenant, purchases: Purchase[]): SupplierPriceSummary 
   return {
     supplierName: supplierName(tenant, purchases[0]?.document.supplierId ?? null),
     purchaseCount: purchases.length,
-    totalQuantity: sumQuantities(purchases.map(({ line }) => line.quantity)),
     averagePrice: lira.average,
     minPrice: lira.min,
     maxPrice: lira.max,

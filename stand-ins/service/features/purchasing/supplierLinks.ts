@@ -9,7 +9,7 @@ import { newCode, statusName } from '../tenants/tenantLinks'
 /** Who sells to whom among the businesses. Has nothing to do with who is whose branch. */
 export const tradeLinks = table({ supplierId: '', customerId: '', linkedAt: '' })
 
-export const supplierInvitations = table({
+const supplierInvitations = table({
   code: '',
   description: '',
   createdAt: '',

@@ -56,7 +56,8 @@ const usesOf = (tenant: Tenant, codeId: string) =>
 const usedCount = (tenant: Tenant, codeId: string) => usesOf(tenant, codeId).filter(use => !use.isReverted).length
 
 /** What a code of the shop takes off a cart, which it refuses if it doesn't hold. */
-export function discountOf(tenant: Tenant, text: string, subTotal: number, now = Date.now()) {
+export function discountOf(tenant: Tenant, text: string, subTotal: number) {
+  const now = Date.now()
   const code = shopCodes(tenant).all.find(known => known.code === text && known.isActive)
   const isOpen =
     code &&

@@ -17,7 +17,7 @@ import { allReturnable, returnGoods } from '../stock/stockReturns'
 import { act, type Order, orders, orderTotal } from '../trade/orders'
 import { refundLines, refundsOf } from './shopOrders'
 
-export const returnRequests = table({
+const returnRequests = table({
   orderId: '',
   type: Type.Return,
   status: Status.Pending,

@@ -52,7 +52,7 @@ export const supportTickets = table({
   /** How much each side has read: the description is the first text, the messages follow. Owner and staff share a mark. */
   textsRead: { tenant: 0, admin: 0 },
 })
-export type Ticket = RowOf<typeof supportTickets>
+type Ticket = RowOf<typeof supportTickets>
 
 /** Who reads and writes: a business, through one of its people, or the platform. */
 export interface Side {

@@ -22,7 +22,7 @@ import { discardFile, receiveFile, sendFile } from './ticketFiles'
 import { exportReport, reportOf } from './ticketReport'
 
 /** The tickets that a list or a report asks for, in its order. */
-export function selectTickets({ service, query }: Call, side: Side) {
+function selectTickets({ service, query }: Call, side: Side) {
   const { tenant } = side
   const own = supportTickets(service).all.filter(ticket => !tenant || ticket.tenantId === tenant.id)
   const rows = own.map(ticket => summaryFor(service, ticket, side))

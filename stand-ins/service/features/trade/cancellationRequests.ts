@@ -8,7 +8,7 @@ import { type RowOf, table } from '../../tables'
 import { invoices, viewInvoice, withdrawInvoice } from './invoices'
 
 /** Between two linked businesses, so the platform holds them. */
-export const cancellationRequests = table({
+const cancellationRequests = table({
   requesterId: '',
   approverId: '',
   /** Each side's own invoice. */

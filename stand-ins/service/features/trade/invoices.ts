@@ -45,7 +45,7 @@ export const invoices = table({
   branchId: null as string | null,
   twin: null as { tenantId: string; invoiceId: string } | null,
 })
-export type Invoice = RowOf<typeof invoices>
+type Invoice = RowOf<typeof invoices>
 
 const documentOf = (tenant: Tenant, { stockDocumentId }: Invoice) => stockDocuments(tenant).find(stockDocumentId ?? '')
 

@@ -77,7 +77,7 @@ function check(
   if (lines.length === 0) throw invalid('En az bir ürün ekleyin.')
 }
 
-export type NewQuote = Partial<Omit<Quote, 'lines'>> & {
+type NewQuote = Partial<Omit<Quote, 'lines'>> & {
   quoteType: QuoteType
   lines: (LineInput & { description?: string })[]
 }

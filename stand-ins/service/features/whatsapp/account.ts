@@ -18,7 +18,7 @@ const STATUS_NAMES = {
   [Status.Error]: 'Hata',
 }
 
-export const whatsAppAccounts = table({
+const whatsAppAccounts = table({
   status: Status.Disconnected as Status,
   verifiedName: null as string | null,
   displayPhoneNumber: null as string | null,

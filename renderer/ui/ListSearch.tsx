@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Checkbox } from '@/ui/Checkbox'
-import { TextInput } from '@/ui/TextInput'
+import { Checkbox } from './Checkbox'
+import { TextInput } from './TextInput'
 
 /** What `usePagedList` answers. */
 interface PassiveList {
@@ -16,6 +16,7 @@ interface ListSearchProps {
   children?: ReactNode
 }
 
+/** Above a list that hides its passive records at first. */
 export const ListSearch = ({ list, label, placeholder, children }: ListSearchProps) => (
   <div className="mb-4 flex flex-wrap items-center gap-4">
     <TextInput

@@ -1,0 +1,54 @@
+import { Save, ShoppingCart } from 'lucide-react'
+import { Button } from '@/ui/Button'
+import { DialogActions } from '@/ui/Modal'
+import { ToneBadge } from '@/ui/ToneBadge'
+import type { OfferSelection } from './useOfferSelection'
+
+interface SelectionActionsProps {
+  offers: OfferSelection
+  saveLabel: string
+  /** The purchase quotes are there already. */
+  isBought?: boolean
+  canBuy?: boolean
+  onClose: () => void
+}
+
+/** Keeps what was chosen of the offers, or makes the purchase quotes of it. */
+export function SelectionActions({
+  offers,
+  saveLabel,
+  isBought = false,
+  canBuy = true,
+  onClose,
+}: SelectionActionsProps) {
+  const { selection, save, isSaving, buy, isBuying } = offers
+  return (
+    <DialogActions>
+      <div className="mr-auto flex flex-wrap items-center gap-3">
+        <Button
+          look="secondary"
+          icon={Save}
+          disabled={selection.size === 0 || isBought}
+          busy={isSaving && 'Kaydediliyor...'}
+          onClick={save}
+        >
+          {saveLabel}
+        </Button>
+        {isBought && <ToneBadge tone="green">Alış Teklifleri Oluşturuldu</ToneBadge>}
+        {!isBought && canBuy && (
+          <Button
+            icon={ShoppingCart}
+            disabled={selection.size === 0}
+            busy={isBuying && 'Oluşturuluyor...'}
+            onClick={buy}
+          >
+            Alış Teklifi Oluştur
+          </Button>
+        )}
+      </div>
+      <Button look="secondary" disabled={isSaving || isBuying} onClick={onClose}>
+        Kapat
+      </Button>
+    </DialogActions>
+  )
+}

@@ -1,0 +1,25 @@
+import type { ExchangeRates } from '@/features/stock/documentLines'
+import { DocumentTotals } from '@/features/stock/documentTable'
+import { documentAmounts } from '@/utils/lineAmounts'
+
+interface DraftTotalsProps {
+  lines: Parameters<typeof documentAmounts>[0]
+  rates: ExchangeRates
+}
+
+/** What the lines of a form come to, also in the currencies that have a rate. */
+export function DraftTotals({ lines, rates: { eur, usd } }: DraftTotalsProps) {
+  const { gross, discount, vat, total } = documentAmounts(lines)
+  return (
+    <DocumentTotals
+      totals={{
+        subTotal: gross,
+        totalDiscount: discount,
+        totalVat: vat,
+        totalAmount: total,
+        eurTotalAmount: eur > 0 ? total / eur : 0,
+        usdTotalAmount: usd > 0 ? total / usd : 0,
+      }}
+    />
+  )
+}
