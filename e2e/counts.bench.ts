@@ -130,6 +130,10 @@ const HUB_PING = '{"type":6}\u001e'
 async function takeClock(page: Page) {
   const hubs = new Set<WebSocketRoute>()
   await page.clock.install()
+  // Each page polls a little faster or slower than others, as it happens. This one keeps the usual pace.
+  await page.addInitScript(() => {
+    Math.random = () => 0.5
+  })
   await page.routeWebSocket(/\/hub/, hub => {
     hub.connectToServer().onMessage(message => {
       hubs.add(hub)
@@ -172,7 +176,8 @@ test('ten minutes without a touch', async () => {
       await session.send('HeapProfiler.collectGarbage')
       return (await session.send('Runtime.getHeapUsage')).usedSize
     }
-    await clock?.pass(1)
+    // By then it has polled everything once.
+    await clock?.pass(3)
     const before = { asked: clock?.asked() ?? 0, heap: await heap() }
     await clock?.pass(IDLE_MINUTES)
     return {
