@@ -25,6 +25,19 @@ test('a payment whose answer got lost is made once', async () => {
   expect(balanceOf(restaurant, owed?.id ?? '')).toBeCloseTo(before - 100.5)
 })
 
+test('a supplier is entered once though the answer got lost', async () => {
+  const { user, service } = await openScreen('/suppliers')
+  await user.click(await screen.findByRole('button', { name: 'Yeni Tedarikçi' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.type(dialog.getByLabelText(/^Firma Adı/), 'Ege Zeytincilik')
+  service.next.drop('/suppliers')
+  await user.keyboard('{Enter}')
+  await dialog.findByRole('alert')
+  await user.keyboard('{Enter}')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(suppliers(service.demo.restaurant).all.filter(({ name }) => name === 'Ege Zeytincilik')).toHaveLength(1)
+})
+
 test('what is chosen now is bought, once, though the answer got lost', async () => {
   const { user, service } = await openScreen('/quote-requests')
   const { restaurant } = service.demo

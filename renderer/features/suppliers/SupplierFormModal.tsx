@@ -17,7 +17,7 @@ interface SupplierFormModalProps {
 /** "Yeni Tedarikçi", the one way to enter a supplier. */
 export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps) {
   const create = useWrite({
-    send: (values: NewSupplier) => suppliersApi.create(values),
+    send: (values: NewSupplier, { idempotencyKey }) => suppliersApi.create(values, idempotencyKey),
     changes: ['suppliers'],
     done: 'Tedarikçi başarıyla oluşturuldu',
     failed: 'Tedarikçi oluşturulurken hata oluştu',

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, put, remove } from '../http/calls'
+import { getList, once, path, post, put, remove } from '../http/calls'
 
 export interface Branch {
   id: string
@@ -18,7 +18,7 @@ export type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id' | 'na
 export const branchesApi = {
   getBranches: () => getList<Branch>('/branches'),
   getMyBranches: () => getList<Branch>('/branches/my'),
-  createBranch: (data: BranchInput) => post<Branch>('/branches', data),
+  createBranch: (data: BranchInput, idempotencyKey?: string) => post<Branch>('/branches', data, once(idempotencyKey)),
   updateBranch: (id: string, data: BranchInput) => put(path`/branches/${id}`, data),
   deleteBranch: (id: string) => remove(path`/branches/${id}`),
   setDefaultBranch: (id: string) => post(path`/branches/${id}/set-default`),

@@ -7,7 +7,7 @@ import type {
   CourierVehicleStatus,
   CourierVehicleType,
 } from '../enums/courier'
-import { get, getList, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put, remove } from '../http/calls'
 
 export interface Courier {
   id: string
@@ -76,7 +76,7 @@ export const couriersApi = {
     const answer = await get<Courier | { data: Courier }>(path`/courier/couriers/${id}`)
     return 'data' in answer ? answer.data : answer
   },
-  createCourier: (data: NewCourier) => post('/courier/couriers', data),
+  createCourier: (data: NewCourier, idempotencyKey?: string) => post('/courier/couriers', data, once(idempotencyKey)),
   updateStatus: (id: string, status: CourierStatus) => put(path`/courier/couriers/${id}/status`, { status }),
 }
 
@@ -120,7 +120,7 @@ export type VehicleInput = Pick<
 
 export const courierVehiclesApi = {
   getVehicles: () => getList<CourierVehicle>('/courier/vehicles'),
-  createVehicle: (data: VehicleInput) => post('/courier/vehicles', data),
+  createVehicle: (data: VehicleInput, idempotencyKey?: string) => post('/courier/vehicles', data, once(idempotencyKey)),
   updateVehicle: (id: string, data: VehicleInput) => put(path`/courier/vehicles/${id}`, data),
   deleteVehicle: (id: string) => remove(path`/courier/vehicles/${id}`),
 }

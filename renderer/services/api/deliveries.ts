@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CourierOrderStatus } from '../enums/courier'
-import { get, getList, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 /** An area with a delivery fee and a smallest basket of its own. */
 export interface DeliveryZone {
@@ -35,7 +35,7 @@ const zonePath = (id: string) => path`/courier/zones/${id}`
 
 export const deliveryZonesApi = {
   getZones: () => getList<DeliveryZone>('/courier/zones'),
-  createZone: (data: ZoneInput) => post('/courier/zones', data),
+  createZone: (data: ZoneInput, idempotencyKey?: string) => post('/courier/zones', data, once(idempotencyKey)),
   updateZone: (id: string, data: ZoneChange | { isActive: boolean }) => put(zonePath(id), data),
   deleteZone: (id: string) => remove(zonePath(id)),
 }

@@ -66,7 +66,8 @@ export const restoTablesApi = {
   create: (data: RestoTableInput, idempotencyKey?: string) => post('/resto-tables', data, once(idempotencyKey)),
   update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
   delete: (id: string) => remove(path`/resto-tables/${id}`),
-  bulkCreate: (data: BulkTableRequest) => post<unknown>('/resto-tables/bulk', data),
+  bulkCreate: (data: BulkTableRequest, idempotencyKey?: string) =>
+    post<unknown>('/resto-tables/bulk', data, once(idempotencyKey)),
   /** The version is that of the record which the user saw: the server refuses to change a newer one. */
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
     put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getList, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 /** That a supplier sells one of our products, and what it calls it. */
 export interface ProductSupplierMapping {
@@ -65,7 +65,8 @@ export const productSupplierMappingsApi = {
     getList<ProductSupplierMapping>('/supplier-quotes/product-mappings', { productId }),
   getBySupplier: (supplierId: string) =>
     getList<ProductSupplierMapping>('/supplier-quotes/product-mappings/by-supplier', { supplierId }),
-  create: (data: MappingInput) => post('/supplier-quotes/product-mappings', data),
+  create: (data: MappingInput, idempotencyKey?: string) =>
+    post('/supplier-quotes/product-mappings', data, once(idempotencyKey)),
   update: (id: string, data: MappingInput) => put(mappingPath(id), data),
   delete: (id: string) => remove(mappingPath(id)),
   async getPriceAnalysis(filter: PriceAnalysisFilter): Promise<ProductPriceAnalysis> {

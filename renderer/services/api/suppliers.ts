@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getPage, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 import { fetchAll } from '../lists'
 
 /** A business from which this one buys. */
@@ -44,7 +44,8 @@ interface SupplierFilter {
 export const suppliersApi = {
   getAll: (filter?: SupplierFilter) => getPage<Supplier>('/suppliers', filter),
   getById: (id: string) => unwrapped(get<Supplier>(path`/suppliers/${id}`)),
-  create: (data: NewSupplier) => unwrapped(post<Partial<Supplier>>('/suppliers', data)),
+  create: (data: NewSupplier, idempotencyKey?: string) =>
+    unwrapped(post<Partial<Supplier>>('/suppliers', data, once(idempotencyKey))),
   update: (id: string, data: SupplierInput) => put(path`/suppliers/${id}`, data),
   delete: (id: string) => remove(path`/suppliers/${id}`),
   /** Says which business on this service the supplier is. */

@@ -113,8 +113,8 @@ export const workflowIntegrationApi = {
 
   getEntitySettings: () => getList<WorkflowEntitySetting>('/workflow-integration/entity-settings'),
   updateEntitySetting: (setting: WorkflowEntitySetting) => put('/workflow-integration/entity-settings', setting),
-  sendForApproval: (document: { entityType: string; entityId: string }) =>
-    post('/workflow-integration/send-approval', document),
+  sendForApproval: (document: { entityType: string; entityId: string }, idempotencyKey?: string) =>
+    post('/workflow-integration/send-approval', document, once(idempotencyKey)),
 }
 
 const FRESH_MS = 5 * 60_000

@@ -51,10 +51,10 @@ interface BranchFormModalProps {
 
 export function BranchFormModal({ branch, onClose }: BranchFormModalProps) {
   const save = useWrite({
-    send: (values: BranchValues): Promise<unknown> =>
+    send: (values: BranchValues, { idempotencyKey }): Promise<unknown> =>
       branch
         ? branchesApi.updateBranch(branch.id, { ...toInput(values), isActive: values.isActive })
-        : branchesApi.createBranch(toInput(values)),
+        : branchesApi.createBranch(toInput(values), idempotencyKey),
     changes: ['businesses'],
     done: branch ? 'Şube başarıyla güncellendi' : 'Şube başarıyla oluşturuldu',
     failed: branch ? 'Şube güncellenirken bir hata oluştu' : 'Şube oluşturulurken bir hata oluştu',

@@ -1,4 +1,4 @@
-import { couriersApi } from '@/services/api/couriers'
+import { couriersApi, type NewCourier } from '@/services/api/couriers'
 import { COURIER_TYPE_LABELS, COURIER_VEHICLE_LABELS, EMPLOYMENT_TYPE_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { FormField } from '@/ui/FormField'
@@ -14,7 +14,7 @@ import { type CourierForm, NEW_COURIER, newCourierRequest, PAY_FIELDS } from './
 /** A courier signs in on a phone with what is entered here. */
 export function NewCourierDialog({ onClose }: { onClose: () => void }) {
   const create = useWrite({
-    send: couriersApi.createCourier,
+    send: (data: NewCourier, { idempotencyKey }) => couriersApi.createCourier(data, idempotencyKey),
     changes: ['couriers'],
     failed: 'Kurye eklenirken hata olustu. Lutfen bilgileri kontrol edip tekrar deneyin.',
     onClose,

@@ -61,8 +61,10 @@ interface VehicleDialogProps {
 
 export function VehicleDialog({ vehicle, onClose }: VehicleDialogProps) {
   const save = useWrite({
-    send: (data: VehicleInput) =>
-      vehicle ? courierVehiclesApi.updateVehicle(vehicle.id, data) : courierVehiclesApi.createVehicle(data),
+    send: (data: VehicleInput, { idempotencyKey }) =>
+      vehicle
+        ? courierVehiclesApi.updateVehicle(vehicle.id, data)
+        : courierVehiclesApi.createVehicle(data, idempotencyKey),
     changes: ['couriers'],
     failed: `Arac ${vehicle ? 'guncellenirken' : 'eklenirken'} bir hata olustu. Lutfen tekrar deneyin.`,
     onClose,

@@ -46,10 +46,10 @@ interface ZoneDialogProps {
 export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
   const [warning, warn] = useState<string>()
   const save = useWrite({
-    send: (data: ZoneInput | ZoneChange) =>
+    send: (data: ZoneInput | ZoneChange, { idempotencyKey }) =>
       zone && 'clearMinOrderAmount' in data
         ? deliveryZonesApi.updateZone(zone.id, data)
-        : deliveryZonesApi.createZone(data),
+        : deliveryZonesApi.createZone(data, idempotencyKey),
     changes: ['settings'],
     failed: `Bölge ${zone ? 'güncellenirken' : 'eklenirken'} bir hata oluştu. Lütfen tekrar deneyin.`,
     onClose,

@@ -23,8 +23,10 @@ interface MappingFormModalProps {
 /** Says that a supplier sells the product. */
 export function MappingFormModal({ productId, mapping, onClose }: MappingFormModalProps) {
   const save = useWrite({
-    send: (input: MappingInput) =>
-      mapping ? productSupplierMappingsApi.update(mapping.id, input) : productSupplierMappingsApi.create(input),
+    send: (input: MappingInput, { idempotencyKey }) =>
+      mapping
+        ? productSupplierMappingsApi.update(mapping.id, input)
+        : productSupplierMappingsApi.create(input, idempotencyKey),
     changes: ['products'],
     done: mapping ? 'Eşleştirme güncellendi' : 'Eşleştirme oluşturuldu',
     failed: 'İşlem başarısız',

@@ -28,7 +28,8 @@ interface BulkTableCreateModalProps {
 export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreateModalProps) {
   const choices = zones.filter(isInUse)
   const create = useWrite({
-    send: async (request: BulkTableRequest) => normalizeBulkTableResult(await restoTablesApi.bulkCreate(request)),
+    send: async (request: BulkTableRequest, { idempotencyKey }) =>
+      normalizeBulkTableResult(await restoTablesApi.bulkCreate(request, idempotencyKey)),
     changes: ['settings', 'floor'],
     failed: 'Masalar oluşturulurken hata oluştu',
     onDone(result) {

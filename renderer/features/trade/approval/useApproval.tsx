@@ -27,7 +27,8 @@ export function useApproval({ entityType, fields, titleSuffix, errorText = serve
   const settings = useQuery(workflowSettingsQuery())
   const [isOpen, setOpen] = useState(false)
   const send = useWrite({
-    send: (entityId: string) => workflowIntegrationApi.sendForApproval({ entityType, entityId }),
+    send: (entityId: string, { idempotencyKey }) =>
+      workflowIntegrationApi.sendForApproval({ entityType, entityId }, idempotencyKey),
     changes: ['documents'],
     done: 'Onay talebi gönderildi',
     failed: 'Onay talebi gönderilemedi',
