@@ -3,6 +3,7 @@ import { Building2, LayoutDashboard, LayoutGrid, LogOut } from 'lucide-react'
 import { Suspense, useState } from 'react'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
+import { isModuleOffered } from '@/shell/app/menuVisibility'
 import { useLogout } from '@/shell/auth/sessionExit'
 import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
 import { ModeMenu } from '@/shell/modes/ModeMenu'
@@ -70,6 +71,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
                 moduleKeys={collectModeModuleKeys(visibleSections(config.sections, viewer), {
                   ...config,
                   filterKeys: modules.filterKeys,
+                  hasModule: key => isModuleOffered('', key, viewer),
                 })}
               />
             </Suspense>

@@ -112,10 +112,11 @@ test('the search knows Turkish letters', () => {
 
 test('a page that several modules open proves none of them', () => {
   const { sections, panelModuleKeys } = MODE_CONFIGS.quick_restaurant
-  const reach = (filterKeys: ReadonlySet<string> | null) =>
-    collectModeModuleKeys(sections, { panelModuleKeys, filterKeys })
+  const reach = (filterKeys: ReadonlySet<string> | null, hasModule = () => true) =>
+    collectModeModuleKeys(sections, { panelModuleKeys, filterKeys, hasModule })
   expect(reach(null).has('courier')).toBe(false)
   expect(reach(new Set(['courier'])).has('courier')).toBe(true)
+  expect(reach(new Set(['courier']), () => false).has('courier')).toBe(false)
   const courierPage = MODE_CONFIGS.restaurant.sections.map(({ title, tiles }) => ({
     title,
     tiles: tiles.filter(({ to }) => to === '/courier/settings'),

@@ -97,14 +97,16 @@ export const isTileVisible = (
 interface ReachOptions {
   filterKeys: ReadonlySet<string> | null
   panelModuleKeys?: readonly string[]
+  /** Whether the user has a module that no visible tile proves; unless given, every one counts. */
+  hasModule?: (moduleKey: string) => boolean
 }
 
 /** The modules that a mode reaches: those of its tiles, and those that it names without a tile of their own. */
 export function collectModeModuleKeys(
   sections: readonly ModeSection[],
-  { filterKeys, panelModuleKeys = [] }: ReachOptions,
+  { filterKeys, panelModuleKeys = [], hasModule = () => true }: ReachOptions,
 ): ReadonlySet<string> {
-  const isNamed = (key: string) => filterKeys?.has(key) === true
+  const isNamed = (key: string) => filterKeys?.has(key) === true && hasModule(key)
   const tileKeys = sections
     .flatMap(({ tiles }) => tiles)
     // A page that several modules open doesn't tell which of them the mode has.

@@ -45,7 +45,7 @@ function applied(answer: AssistantMessage, event: AssistantStreamEvent): Assista
       return { ...answer, content: event.answer || answer.content, streaming: false, navigateTo, buttonText, related }
     }
     case 'error':
-      return { ...answer, content: event.content ?? 'Bilinmeyen hata', streaming: false, error: true }
+      return { ...answer, content: event.content || 'Bilinmeyen hata', streaming: false, error: true }
     default:
       return answer
   }
