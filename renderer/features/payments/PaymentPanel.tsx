@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Printer, ReceiptText, Split } from 'lucide-react'
 import { useState } from 'react'
 import { autoPrintCashierReceipt } from '@/print/jobs'
+import { reportPrint } from '@/print/reportPrint'
 import type { TableParticipant } from '@/services/api/restoTables'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { useAuthStore } from '@/services/session'
@@ -128,7 +129,7 @@ function PrintBill({ orders, tableName, method, disabled }: PrintBillProps) {
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => autoPrintCashierReceipt(bill, businessName)}
+      onClick={() => reportPrint(autoPrintCashierReceipt(bill, businessName), 'receipt')}
     >
       Yazdır
     </Button>

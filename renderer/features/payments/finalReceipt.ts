@@ -1,9 +1,9 @@
-import type { PartialPayment, PartialPaymentSummary, PosOrder } from '@/services/api/pos'
+import type { PartialPaymentSummary, PosOrder } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { parseServerTimestamp } from '@/utils/dates'
-import { roundMoney, sumMoney } from '@/utils/money'
+import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import { type PaymentSummaries, tableSums } from './bill/partialPayments'
+import { amountOf, type PaymentSummaries, tableSums } from './bill/partialPayments'
 import type { PaymentEntry, SettleSession } from './bill/settleSession'
 import { checksTotal, isUnsent, printedMethodLabel, toReceiptItem } from './order'
 
@@ -29,9 +29,6 @@ interface PaymentEvent extends PaymentEntry {
   /** The action here that it was a part of. Splits, and payments of other computers, have none. */
   actionId?: string
 }
-
-const amountOf = ({ amount, lines = [] }: PartialPayment) =>
-  roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
 
 const isSameAction = (a: PaymentEvent, b: PaymentEvent) => a.actionId === b.actionId && a.method === b.method
 

@@ -1,8 +1,14 @@
 import { queryOptions } from '@tanstack/react-query'
-import { type PartialPaymentSummary, type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
+import {
+  type PartialPayment,
+  type PartialPaymentSummary,
+  type PosOrder,
+  type PosOrderLine,
+  posApi,
+} from '@/services/api/pos'
 import { type CallOptions, quiet } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
-import { sumMoney } from '@/utils/money'
+import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { isUnsent } from '../order'
 
@@ -44,6 +50,10 @@ export function paidQuantityOf({ id, paidQuantity }: PosOrderLine, summary: Part
     .filter(({ stockDocumentLineId }) => stockDocumentLineId === id)
     .reduce((sum, { quantity }) => sum + quantity, 0)
 }
+
+/** In lira. A payment for some of the dishes may only tell what each of them cost. */
+export const amountOf = ({ amount, lines = [] }: PartialPayment) =>
+  roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
 
 /** The payments so far, the oldest first. */
 export const paymentsMade = (summaries: PaymentSummaries = {}) =>

@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
 import { formatQuantity, lineName, lineTotal, toReceiptItem } from '@/features/payments/order'
 import { autoPrintCashierReceipt } from '@/print/jobs'
+import { reportPrint } from '@/print/reportPrint'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -30,15 +31,18 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
   const obstacle = reversalObstacle(receipt, useIsOwner())
   const { documentNo = '', tableNo, paymentMethod, totalAmount = 0, lines = [] } = receipt
   const print = () =>
-    autoPrintCashierReceipt(
-      {
-        documentNo,
-        tableNo: tableNo || undefined,
-        items: lines.map(toReceiptItem),
-        totalAmount,
-        paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
-      },
-      businessName,
+    reportPrint(
+      autoPrintCashierReceipt(
+        {
+          documentNo,
+          tableNo: tableNo || undefined,
+          items: lines.map(toReceiptItem),
+          totalAmount,
+          paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
+        },
+        businessName,
+      ),
+      'receipt',
     )
   return (
     <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>

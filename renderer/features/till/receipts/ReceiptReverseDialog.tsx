@@ -29,6 +29,8 @@ import {
 
 const PREVIEW_FAILED = 'Geri alınacaklar alınamadı; iptal/iade yapılamaz.'
 const FAILED = 'Fiş iptal/iade edilemedi'
+/** The floor too: a guest's room bill lists the receipt. */
+const CHANGES = ['documents', 'money', 'stock', 'floor'] as const
 
 /** Asked anew each time: sessions may have been used and money moved since. */
 const reversePreviewQuery = (id: string) =>
@@ -58,7 +60,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
 
   const leaveOutdated = (error: unknown, fallback: string) => {
     if (!isOutdated(error)) return
-    refreshSubjects(queryClient, ['documents', 'money', 'stock'])
+    refreshSubjects(queryClient, CHANGES)
     showApiErrorToast(error, fallback, { errorText: reverseErrorText })
     onClose()
     if (readResponseErrorCode(error) === 'NOT_FOUND') onGone()
@@ -68,7 +70,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
 
   const reverse = useWrite({
     send: (reason: string) => posApi.reverseReceipt(receipt.id, { reason, expectedVersion }),
-    changes: ['documents', 'money', 'stock'],
+    changes: CHANGES,
     done: 'Fiş iptal/iade edildi',
     failed: FAILED,
     errorText: reverseErrorText,

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
+import { printers } from '../../../../stand-ins/service/features/printers/printers'
 import { balanceOf } from '../../../../stand-ins/service/ledger'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -51,4 +52,13 @@ test('staff see why they can’t give money back', async () => {
   const { user } = await openScreen('/receipts', { service, person: 'staff' })
   const detail = await openReceipt(user, 'Nakit')
   detail.getByText('Fiş iptal/iade yalnız işletme sahibi tarafından yapılabilir')
+})
+
+test('a receipt for which there is no printer says so', async () => {
+  const { service, user } = await openScreen('/receipts')
+  const all = printers(service.demo.restaurant)
+  for (const { id } of [...all.all]) all.remove(id)
+  const detail = await openReceipt(user, 'Nakit')
+  await user.click(detail.getByRole('button', { name: 'Yazdır' }))
+  await screen.findByText(/^Fiş basılamadı: uygun yazıcı yok/)
 })
