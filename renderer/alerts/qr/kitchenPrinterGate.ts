@@ -2,8 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { hasDedicatedKitchenPrinterOrThrow } from '@/print/printerList'
 import { isPermanentClientError, pollUntilLoadedInterval } from '@/utils/polling'
 
-/** Begins the keys of all businesses: to be invalidated after a change of the printers. */
-
 const FRESH_MS = 5 * 60_000
 const RETRIES = 2
 
