@@ -171,3 +171,12 @@ test('a sidecar that turns the request away has issued nothing', async () => {
   expect({ success, message }).toEqual({ success: false, message: expect.stringMatching(/HTTP 401\)\.$/) })
   await sidecar.switchOff()
 })
+
+test('a token that was written in another encoding is a failed call, not a crash', async () => {
+  const { sidecar, options, adapter } = await connectSidecar()
+  writeFileSync(options.tokenFilePath, 'token', 'utf16le')
+  expect(await adapter.testConnection(BEKO)).toMatchObject({ online: false })
+  expect(await adapter.issueSaleReceipt(BEKO, SALE)).toMatchObject({ success: false })
+  expect(sidecar.receipts).toEqual([])
+  await sidecar.switchOff()
+})

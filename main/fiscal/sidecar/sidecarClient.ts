@@ -70,31 +70,32 @@ export class SidecarClient {
     if (!isPublic && !token)
       return { kind: 'notSent', error: 'Hugin sidecar token dosyası bulunamadı (servis kurulu/çalışıyor değil).' }
     const content = body && Buffer.from(JSON.stringify(body))
-    const request = openRequest({
-      host: SIDECAR_HOST,
-      port: this.#port,
-      path,
-      method: content ? 'POST' : 'GET',
-      headers: {
-        Accept: 'application/json',
-        ...(token && { Authorization: `Bearer ${token}` }),
-        ...(content && { 'Content-Type': 'application/json', 'Content-Length': content.length }),
-      },
-      timeout: this.#timeoutMs,
-      agent: false,
-    })
     let isConnected = false
     let isSilent = false
-    request.once('socket', socket => {
-      socket.once('connect', () => {
-        isConnected = true
-      })
-    })
-    request.once('timeout', () => {
-      isSilent = true
-      request.destroy()
-    })
     try {
+      // Fails at once when the token's file holds no text that a header may carry.
+      const request = openRequest({
+        host: SIDECAR_HOST,
+        port: this.#port,
+        path,
+        method: content ? 'POST' : 'GET',
+        headers: {
+          Accept: 'application/json',
+          ...(token && { Authorization: `Bearer ${token}` }),
+          ...(content && { 'Content-Type': 'application/json', 'Content-Length': content.length }),
+        },
+        timeout: this.#timeoutMs,
+        agent: false,
+      })
+      request.once('socket', socket => {
+        socket.once('connect', () => {
+          isConnected = true
+        })
+      })
+      request.once('timeout', () => {
+        isSilent = true
+        request.destroy()
+      })
       const response = await new Promise<IncomingMessage>((resolve, reject) => {
         request.on('response', resolve).on('error', reject).end(content)
       })
