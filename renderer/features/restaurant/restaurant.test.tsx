@@ -107,7 +107,7 @@ test("a guest's order goes to the kitchen at today's prices, and one that can't 
 test('guests who pay for themselves: what is ordered in somebody’s name keeps them at the table', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
-  const { user, press } = await openTable('Salon 6', service)
+  const { user, press, table } = await openTable('Salon 6', service)
   await screen.findByRole('heading', { name: 'Müşteriler (3)' })
   await press('Müşteri Ekle')
   await user.type(screen.getByRole('textbox', { name: /Misafir Adı/ }), ' Deniz {Enter}')
@@ -120,6 +120,17 @@ test('guests who pay for themselves: what is ordered in somebody’s name keeps 
   await shares.findByText(/Deniz/)
   await press('Deniz: Masadan çıkar')
   await screen.findByText(/^Bu müşteriye atanmış siparişler var/)
+
+  await user.selectOptions(screen.getByRole('combobox', { name: 'AYRAN kimin' }), 'Masa Ortak')
+  await waitFor(() => expect(shares.queryByText(/Deniz/)).toBeNull())
+  await press(/^Ezogelin/)
+  await user.selectOptions(screen.getByRole('combobox', { name: 'Ezogelin Çorbası kimin' }), 'Deniz')
+  await press('Deniz: Masadan çıkar')
+  await screen.findByRole('heading', { name: 'Müşteriler (3)' })
+  await press('Ek Siparisi Mutfaga Gonder')
+  await screen.findByText('Siparis mutfaga gonderildi!')
+  const sent = openChecksOf(service.demo.restaurant, table?.id ?? '').flatMap(({ lines }) => lines)
+  expect(sent.find(({ productName }) => productName === 'Ezogelin Çorbası')?.restoTableCustomerId).toBeNull()
 })
 
 test('the kitchen that can’t see its orders doesn’t believe to have none', async () => {

@@ -170,6 +170,10 @@ export const setCartLineParticipant = (
   restoTableCustomerId: string | null,
 ) => changeLine(cart, cartItemId, { restoTableCustomerId })
 
+/** Once a guest has left the table, what was put down for them belongs to the whole table. */
+export const withoutParticipant = (cart: readonly RestoCartLine[], participantId: string) =>
+  cart.map(line => (line.restoTableCustomerId === participantId ? { ...line, restoTableCustomerId: null } : line))
+
 /** The lines at the menu's prices of now. Extras cost what they did when they were chosen. */
 export function atMenuPrices(cart: readonly RestoCartLine[], menuItems: readonly MenuItem[]) {
   const prices = new Map(menuItems.map(({ id, price }) => [id, readNumber(price)]))

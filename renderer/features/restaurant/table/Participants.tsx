@@ -14,10 +14,11 @@ const removalErrorText = createErrorText({
 interface ParticipantsProps {
   tableId: string
   participants: readonly TableParticipant[]
+  onRemoved: (participantId: string) => void
 }
 
 /** Who sits at a table where everybody pays for themselves. */
-export function Participants({ tableId, participants }: ParticipantsProps) {
+export function Participants({ tableId, participants, onRemoved }: ParticipantsProps) {
   const [isAdding, setAdding] = useState(false)
   const removal = useWrite({
     send: (participantId: string) => tableCustomersApi.remove(tableId, participantId),
@@ -25,6 +26,7 @@ export function Participants({ tableId, participants }: ParticipantsProps) {
     done: 'Müşteri masadan çıkarıldı',
     failed: 'Müşteri çıkarılamadı',
     errorText: removalErrorText,
+    onDone: (_answer, participantId) => onRemoved(participantId),
   })
   return (
     <Panel

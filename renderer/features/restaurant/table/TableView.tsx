@@ -4,7 +4,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
-import { restoCartItemCount } from '../restoCart'
+import { restoCartItemCount, withoutParticipant } from '../restoCart'
 import { useTableOrder } from '../tableOrders'
 import { useRestoCart } from '../useRestoCart'
 import { GuestOrders } from './GuestOrders'
@@ -74,7 +74,13 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         </div>
         <div className="flex min-h-0 flex-col gap-2">
           <div className="min-h-0 flex-1 space-y-3 overflow-y-auto">
-            {participants && <Participants tableId={table.id} participants={participants} />}
+            {participants && (
+              <Participants
+                tableId={table.id}
+                participants={participants}
+                onRemoved={id => cart.changeLines(lines => withoutParticipant(lines, id))}
+              />
+            )}
             <KitchenTicketIssues issues={board.printIssues.get(table.id) ?? []} />
             {guestOrders && <GuestOrders table={table} orders={guestOrders} printsTicket={printsTicket} />}
             {board.isCheckLoadFailed && (
