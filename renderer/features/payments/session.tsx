@@ -14,5 +14,6 @@ export default function PaymentSession() {
   const mayTakeMoney = role === 'owner' || (role === 'staff' && MONEY_MODULES.some(hasModuleAccess))
   if (!mayTakeMoney) return null
   const bills = failedBills(failed)
-  return bills.length + lostCount + unreadableCount > 0 && <FailedBills {...{ bills, lostCount, unreadableCount }} />
+  if (bills.length + lostCount + unreadableCount === 0) return null
+  return <FailedBills bills={bills} lostCount={lostCount} unreadableCount={unreadableCount} />
 }
