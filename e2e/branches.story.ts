@@ -49,7 +49,7 @@ test('a branch leaves its head office, comes back with a code, is compared and v
   await button(head, 'Hesaba Geç').click()
   await button(head, 'Geç').click()
   await see(head, 'Randevular')
-  expect(await tab('Sistem Ayarları').count()).toBe(0)
+  await expect.poll(() => tab('Sistem Ayarları').count()).toBe(0)
   await head.getByRole('banner').getByRole('button', { name: 'Defne Güzellik Salonu' }).click()
   await head
     .getByRole('listitem')

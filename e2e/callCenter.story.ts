@@ -61,7 +61,7 @@ test('a complaint and a callback', async () => {
 
   await choose(result(zeynep), 'Tekrar aranmak istedi')
   const planned = result(zeynep).getByRole('checkbox', { name: /^Tekrar arama planla/ })
-  expect([await planned.isChecked(), await planned.isDisabled()]).toEqual([true, true])
+  await expect.poll(async () => [await planned.isChecked(), await planned.isDisabled()]).toEqual([true, true])
   const threeMinutesAgo = toIstanbulLocalInput(new Date(Date.now() - 3 * 60_000))
   await result(zeynep).getByLabel('Tarih ve saat').fill(threeMinutesAgo)
   await result(zeynep).getByLabel('Not türü').selectOption('Şikayet')
@@ -102,7 +102,7 @@ test('a complaint and a callback', async () => {
   await openPage(admin, 'Çağrı Merkezi', 'Performans')
   const figures = admin.getByRole('row', { name: /^Zeynep Çelik/ })
   await see(figures, '%33')
-  expect(await figures.getByRole('cell').nth(1).textContent()).toBe('3')
+  await expect.poll(() => figures.getByRole('cell').nth(1).textContent()).toBe('3')
 })
 
 test('without the exchange', async () => {
@@ -142,11 +142,11 @@ test('without the exchange', async () => {
   await tolga.getByRole('link', { name: 'Arama Kuyruğu' }).first().click()
   await findInQueue(tolga, business)
   await see(row, 'Aranmasın')
-  expect(await button(row, 'Ara').isDisabled()).toBe(true)
+  await expect.poll(() => button(row, 'Ara').isDisabled()).toBe(true)
 
   const admin = await open('murat@korvanta.test', '/admin/call-center')
   const sameRow = await findInQueue(admin, business)
-  expect(await button(sameRow, 'Ara').isEnabled()).toBe(true)
+  await expect.poll(() => button(sameRow, 'Ara').isEnabled()).toBe(true)
   await button(sameRow, 'Kart').click()
   await button(admin, 'Aranmasın işaretini kaldır').click()
   await button(dialog(admin, 'Aranmasın İşaretini Kaldır'), 'İşareti kaldır').click()

@@ -143,6 +143,6 @@ test('without a network the desk goes on: what was changed or paid waits, locked
   await button(page, 'Masalara Dön').click()
   await tile('Salon 1').click()
   await expect.poll(() => button(page, 'Ödemeyi Tamamla').isEnabled()).toBe(true)
-  expect(await lineOf('ÇAY').count()).toBe(0)
+  await expect.poll(() => lineOf('ÇAY').count()).toBe(0)
   expect(inRegisters()).toBe(before + 420)
 })

@@ -61,7 +61,7 @@ test('from the first call to the invoice', async () => {
   await page.getByLabel('Dosya Başlığı').fill('Yüksek lisans')
   await submit(page, 'Dosyayı Aç')
   await see(page, /^Bu dosya tipinin başlangıç aşaması yok/)
-  expect(await page.getByLabel('Dosya Başlığı').inputValue()).toBe('Yüksek lisans')
+  await expect.poll(() => page.getByLabel('Dosya Başlığı').inputValue()).toBe('Yüksek lisans')
   await submit(page, 'İptal')
 
   await goTo(page, '/consulting/settings')
@@ -77,7 +77,7 @@ test('from the first call to the invoice', async () => {
   await openTab(page, 'Dinamik Alanlar')
   await button(page, 'Alan Ekle').click()
   await page.getByLabel('Etiket').fill('Pasaport No')
-  expect(await page.getByLabel('Anahtar').inputValue()).toBe('pasaport_no')
+  await expect.poll(() => page.getByLabel('Anahtar').inputValue()).toBe('pasaport_no')
   await page.getByLabel('Zorunlu alan').check()
   await submit(page, 'Kaydet')
   await gone(page)
@@ -165,7 +165,7 @@ test('from the first call to the invoice', async () => {
   await see(page.getByRole('listitem', { name: 'Başvuru' }), 'Dosya yok')
   await second.reload()
   await see(second, 'Onaylanan')
-  expect(await approved()).toBe(approvedBefore + 1)
+  await expect.poll(approved).toBe(approvedBefore + 1)
 })
 
 test('consultant and owner', async () => {
@@ -179,7 +179,8 @@ test('consultant and owner', async () => {
 
   const page = await open(people.consultant.email, `/consulting/cases/${cases(restaurant).all[0]?.id}`)
   await see(page, 'Dosya Bilgileri')
-  for (const name of ['Kapat', 'Faturaya Aktar']) expect(await button(page.getByRole('main'), name).count()).toBe(0)
+  for (const name of ['Kapat', 'Faturaya Aktar'])
+    await expect.poll(() => button(page.getByRole('main'), name).count()).toBe(0)
   await openTab(page, 'Evrak')
   await see(page, 'Bu bölüm için "Evrak Takibi" yetkiniz yok.')
   await openTab(page, 'Ödeme')
@@ -197,10 +198,9 @@ test('consultant and owner', async () => {
   await addMeeting(page, 'İlk görüşme')
   const start = page.getByLabel('Başlangıç')
   const day = (await start.inputValue()).slice(0, 10)
-  expect([await start.inputValue(), await page.getByLabel('Bitiş').inputValue()]).toEqual([
-    `${day}T10:00`,
-    `${day}T11:00`,
-  ])
+  await expect
+    .poll(async () => [await start.inputValue(), await page.getByLabel('Bitiş').inputValue()])
+    .toEqual([`${day}T10:00`, `${day}T11:00`])
   await submit(page, 'Kaydet')
   await gone(page)
 
@@ -209,7 +209,7 @@ test('consultant and owner', async () => {
   await owner.getByLabel('Bitiş').fill(`${day}T11:30`)
   await submit(owner, 'Kaydet')
   await see(owner, 'Seçilen personelin bu saatte başka bir randevusu var.')
-  expect(await owner.getByLabel('Başlık').inputValue()).toBe('Evrak teslimi')
+  await expect.poll(() => owner.getByLabel('Başlık').inputValue()).toBe('Evrak teslimi')
   await owner.getByLabel('Başlangıç').fill(`${day}T11:00`)
   await submit(owner, 'Kaydet')
   await gone(owner)

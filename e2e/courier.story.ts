@@ -38,7 +38,7 @@ test('the customer was quicker', async () => {
   await see(order, /₺\d+,00 müşteriye PayTR üzerinden OTOMATİK iade edilir/)
   const confirm = button(order, 'İptali Onayla')
   await order.getByLabel('İptal sebebi').fill('   ')
-  expect(await confirm.isDisabled()).toBe(true)
+  await expect.poll(() => confirm.isDisabled()).toBe(true)
   await order.getByLabel('İptal sebebi').fill(' Adres yanlış ')
   await confirm.click()
   await order.waitFor({ state: 'detached' })

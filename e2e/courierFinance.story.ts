@@ -60,11 +60,15 @@ test('a courier is paid in two parts', async () => {
   await begin()
   await see(form, 'Teslimat Sayısı')
   const figure = (label: string) => form.getByText(label, { exact: true }).locator('xpath=following-sibling::*[1]')
-  expect(await figure('Teslimat Sayısı').innerText()).toBe('2')
+  await expect.poll(() => figure('Teslimat Sayısı').innerText()).toBe('2')
   const amount = form.getByLabel(/^Tutar \(TL\)/)
-  expect([await figure('Net Tutar').innerText(), await amount.inputValue()]).toEqual(['300,50 TL', '300.5'])
+  await expect
+    .poll(async () => [await figure('Net Tutar').innerText(), await amount.inputValue()])
+    .toEqual(['300,50 TL', '300.5'])
   await form.getByLabel('Yakıt Hakkı (TL)').fill('25')
-  expect([await figure('Net Tutar').innerText(), await amount.inputValue()]).toEqual(['325,50 TL', '325.5'])
+  await expect
+    .poll(async () => [await figure('Net Tutar').innerText(), await amount.inputValue()])
+    .toEqual(['325,50 TL', '325.5'])
   await amount.fill('225,50')
   await button(form, 'Oluştur').click()
   await form.waitFor({ state: 'detached' })
@@ -72,7 +76,7 @@ test('a courier is paid in two parts', async () => {
 
   await begin()
   await see(form, 'Bu dönem için ödenmemiş kazanç bulunamadı. Önce siparişleri "Teslim Edildi" durumuna geçirin.')
-  expect(await button(form, 'Oluştur').isDisabled()).toBe(true)
+  await expect.poll(() => button(form, 'Oluştur').isDisabled()).toBe(true)
   await button(form, 'İptal').click()
 
   await goTo(page, '/courier/accounting')
@@ -92,7 +96,7 @@ test('a courier is paid in two parts', async () => {
   await openTab(page, 'Islemler')
   await see(page, String(before.lines + 2))
   const lines = page.getByRole('row', { name: /İsmail Yavuz kurye ödemesi/ })
-  expect(await lines.getByText('Gider').filter({ visible: true }).count()).toBe(2)
+  await expect.poll(() => lines.getByText('Gider').filter({ visible: true }).count()).toBe(2)
   const [, newest] = /Bakiye Sonrasi:\s*(\S+)/.exec(await lines.first().innerText()) ?? []
   await openTab(page, 'Genel Bakiye')
   const net = page.getByText('Net Bakiye', { exact: true }).locator('xpath=following-sibling::*[1]')
@@ -204,13 +208,13 @@ test('who comes back', async () => {
   const shown = await range()
   await button(page, 'Özel').click()
   const start = page.getByLabel('Başlangıç')
-  expect(await start.inputValue()).toBe(toLocalIsoDate(addLocalDays(new Date(), -89)))
+  await expect.poll(() => start.inputValue()).toBe(toLocalIsoDate(addLocalDays(new Date(), -89)))
   const customers = page.getByText('Müşteri', { exact: true }).first().locator('xpath=following-sibling::*[1]')
   const count = await customers.innerText()
   await start.fill(toLocalIsoDate(addLocalDays(new Date(), 3)))
   await start.blur()
   await see(page, 'Başlangıç tarihi bitiş tarihinden sonra olamaz. Son geçerli aralık gösteriliyor.')
-  expect([await range(), await customers.innerText()]).toEqual([shown, count])
+  await expect.poll(async () => [await range(), await customers.innerText()]).toEqual([shown, count])
 
   await button(page, 'Son 7 gün').click()
   await openTab(page, 'Uzun Süredir Gelmeyen')

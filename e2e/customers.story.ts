@@ -81,7 +81,7 @@ test('a debt is paid in two ways, taken back, and split into instalments', async
   await openCustomers(page, 'emre@ihlamur.test')
   await openCustomer(page, 'Işıl Çağlayan', 'Cari Hareketler')
   await row(page, 'Nişan yemeği').waitFor()
-  expect(await page.getByRole('columnheader', { name: 'İşlem', exact: true }).count()).toBe(0)
+  await expect.poll(() => page.getByRole('columnheader', { name: 'İşlem', exact: true }).count()).toBe(0)
 })
 
 test('a package is sold partly paid, used and cancelled', async () => {

@@ -47,7 +47,7 @@ test('a sale and its refund, everywhere', async () => {
   await expect.poll(() => figure(page, 'Toplam Gelir')).toBeCloseTo(income + paid)
   await tab(page, 'Satış')
   await expect.poll(() => figure(page, 'Stok Fişi Sayısı')).toBe(documents + 1)
-  expect(await figure(page, 'Toplam Satış')).toBeCloseTo(sold + paid)
+  await expect.poll(() => figure(page, 'Toplam Satış')).toBeCloseTo(sold + paid)
 
   await goTo(page, '/receipts')
   await page.getByRole('row').nth(1).getByRole('button', { name: 'Detay' }).click()
@@ -58,7 +58,7 @@ test('a sale and its refund, everywhere', async () => {
 
   await goTo(page, '/reports')
   await expect.poll(() => figure(page, 'Toplam Gelir')).toBeCloseTo(income)
-  expect(await figure(page, 'Toplam Gider')).toBe(expense)
+  await expect.poll(() => figure(page, 'Toplam Gider')).toBe(expense)
   await see(page, /^İptal\/İade: −₺/)
   await see(page, 'İptal/iadeler iade günü gösterilir.')
   await tab(page, 'Satış')
@@ -115,7 +115,7 @@ test('a morning at the salon', async () => {
   await button(owner, 'Onayla').click()
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()
   await expect.poll(() => figure(owner, 'Bekleyen Randevu')).toBe(waiting - 1)
-  expect(await under(owner, 'Bugünkü Ciro').innerText()).toBe(revenue)
+  await expect.poll(() => under(owner, 'Bugünkü Ciro').innerText()).toBe(revenue)
 
   await owner.getByRole('tab', { name: 'Randevular' }).click()
   await owner.getByTitle(/^16:00 .*Figen/).click()
@@ -157,8 +157,8 @@ test('an employee sees only their own day, and nothing that was not granted', as
   const other = await open(trainee.email, '/panel')
   await see(other, 'Hos Geldiniz, Gamze!')
   await see(other, /^Görebileceğiniz bir özet yok/)
-  expect(await other.getByText('Bugunku Randevularim').count()).toBe(0)
-  expect(await other.getByText(/yetkiniz bulunmamaktadır|yuklenemedi/).count()).toBe(0)
+  await expect.poll(() => other.getByText('Bugunku Randevularim').count()).toBe(0)
+  await expect.poll(() => other.getByText(/yetkiniz bulunmamaktadır|yuklenemedi/).count()).toBe(0)
 })
 
 test('the platform counts all of its businesses, a reseller their own', async () => {
@@ -174,5 +174,5 @@ test('the platform counts all of its businesses, a reseller their own', async ()
 
   const reseller = await open('hakan@kadikoykurye.test')
   await see(reseller, 'Bayi Paneli')
-  expect(await figure(reseller, 'Toplam İşletme')).toBe(4)
+  await expect.poll(() => figure(reseller, 'Toplam İşletme')).toBe(4)
 })

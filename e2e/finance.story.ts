@@ -52,13 +52,15 @@ test('a cheque becomes money', async () => {
   await see(row, 'Bankada')
 
   await button(row, 'İşlem').click()
-  expect(await steps.getByRole('button').allInnerTexts()).toEqual(expect.arrayContaining(['Tahsil Et', 'Karşılıksız']))
-  expect(await button(steps, 'İptal Et').count()).toBe(0)
+  await expect
+    .poll(() => steps.getByRole('button').allInnerTexts())
+    .toEqual(expect.arrayContaining(['Tahsil Et', 'Karşılıksız']))
+  await expect.poll(() => button(steps, 'İptal Et').count()).toBe(0)
   await button(steps, 'Tahsil Et').click()
   await steps.getByLabel('veya Banka Hesabı').selectOption({ index: 1 })
   await submit(steps, 'Onayla')
   await see(row, 'Tahsil Edildi')
-  expect(await row.getByText('gün kaldı').count()).toBe(0)
+  await expect.poll(() => row.getByText('gün kaldı').count()).toBe(0)
 
   await goTo(owner, '/bank-accounts')
   await button(rowOf(owner, /İşletme Hesabı/), 'Hareketler').click()
@@ -175,7 +177,7 @@ test('the books agree with the registers, the accounts and the cards', async () 
   expect((await file).suggestedFilename()).toBe(`Mizan_${today}.xlsx`)
   await tab('Bilanço')
   await see(owner, 'Toplam Varlıklar')
-  expect(await owner.getByText('Bilanço denk değil!').count()).toBe(0)
+  await expect.poll(() => owner.getByText('Bilanço denk değil!').count()).toBe(0)
 
   await tab('Gelir Tablosu')
   const profit = await figure(owner, 'Net Kar/Zarar')

@@ -28,7 +28,7 @@ test('an order rides with the fleet', async () => {
   await addTier(1, '', '70')
   await addTier(2, '', '90')
   await see(form, 'En fazla bir tane "ve üzeri" (üst sınırsız) kademe olabilir.')
-  expect(await button(form, 'Kaydet').isDisabled()).toBe(true)
+  await expect.poll(() => button(form, 'Kaydet').isDisabled()).toBe(true)
   await button(form, 'Kademeyi sil').nth(1).click()
   await button(form, 'Kaydet').click()
   await see(fleet, 'Kurye ücreti kaydedildi')

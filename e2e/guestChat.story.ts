@@ -26,10 +26,10 @@ test('a guest writes from the menu: it beeps, is answered once, and closing ends
   service.next.answer(500, {}, `/menu-chat/threads/${id}/messages`)
   await field.press('Enter')
   await panel.getByText('Mesaj gönderilemedi. Tekrar deneyin.').waitFor()
-  expect(await field.inputValue()).toBe('Evet, fırın sütlaç.')
+  await expect.poll(() => field.inputValue()).toBe('Evet, fırın sütlaç.')
   await field.press('Enter')
   await expect.poll(() => field.inputValue()).toBe('')
-  expect(await panel.getByRole('log').getByText('Evet, fırın sütlaç.').count()).toBe(1)
+  await expect.poll(() => panel.getByRole('log').getByText('Evet, fırın sütlaç.').count()).toBe(1)
 
   await screen?.minimizeWindow(await page.title())
   await expect.poll(() => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())).toBe(false)

@@ -57,7 +57,7 @@ test('a lift’s monthly service, from its plan to the invoice', async () => {
   await button(technician, /^A Blok Asansör/).click()
   const visit = dialog(technician, 'Randevu Detayı')
   await chooseFrom(technician, 'İş tanımı', 'periyodik')
-  expect(await button(visit, 'Düzenle').count()).toBe(0)
+  await expect.poll(() => button(visit, 'Düzenle').count()).toBe(0)
   await button(visit, 'Tamamlandı').click()
   await button(visit, 'Onayla').click()
   await see(technician, 'Randevu tamamlandı')
@@ -74,7 +74,7 @@ test('a lift’s monthly service, from its plan to the invoice', async () => {
   await button(draft, 'Taslağı Kaydet').click()
   await see(technician, /^Taslak kaydedildi/)
   await see(draft, 'Taslak')
-  expect(await button(draft, 'Tamamla (Stok Düşer)').count()).toBe(0)
+  await expect.poll(() => button(draft, 'Tamamla (Stok Düşer)').count()).toBe(0)
 
   const [stock, receipt] = [bearings(), receipts(restaurant).all.at(-1)]
   await goTo(owner, '/maintenance/receipts')

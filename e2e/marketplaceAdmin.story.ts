@@ -66,7 +66,7 @@ test('a payment reaches its seller, and a refund afterwards becomes a debt', asy
     await button(detail, 'Devam').click()
     await button(question(page), 'Onayla ve uygula').click()
   }
-  expect(await button(detail, 'Şimdi aktar').count()).toBe(0)
+  await expect.poll(() => button(detail, 'Şimdi aktar').count()).toBe(0)
   await run('PayTR ücretini gir', within => within.getByLabel(/işlem ücreti/).fill('12,40'))
   await see(page, 'PayTR ücretini gir: işlem tamamlandı')
 
@@ -97,7 +97,7 @@ test('a payment reaches its seller, and a refund afterwards becomes a debt', asy
   await run('PayTR iadesi yap', within => button(within, 'Tamamı').click())
   await see(page, /^İade sonucu bilinmiyor — /)
   await button(detail, 'İade sonucunu çöz').waitFor()
-  expect(await button(detail, 'PayTR iadesi yap').count()).toBe(0)
+  await expect.poll(() => button(detail, 'PayTR iadesi yap').count()).toBe(0)
   await run('İade sonucunu çöz', within => within.getByText('İade edildi (PayTR panelinde iade görünüyor)').click())
   await see(page, 'İade sonucunu çöz: işlem tamamlandı')
   const refunded = await detail.getByText('İade edilen').locator('xpath=following-sibling::*').innerText()

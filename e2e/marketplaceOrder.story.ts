@@ -94,7 +94,7 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   await row.getByRole('checkbox').check()
   await button(sync, 'Seçilenleri Senkronize Et (1)').click()
   await see(row, 'edildi')
-  expect(await sync.getByRole('cell', { name: 'edildi' }).count()).toBe(1)
+  await expect.poll(() => sync.getByRole('cell', { name: 'edildi' }).count()).toBe(1)
   await button(sync, 'Kapat').last().click()
 
   await goTo(page, '/marketplace-orders')

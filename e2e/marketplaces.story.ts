@@ -79,7 +79,7 @@ test('products go to a marketplace', async () => {
   release()
   await see(wizard, 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.')
   await see(wizard, 'İşlem durduruldu')
-  expect(await wizard.getByText(/tamamlandı/).count()).toBe(0)
+  await expect.poll(() => wizard.getByText(/tamamlandı/).count()).toBe(0)
 
   await button(wizard, 'Hazırlık').click()
   const ready = await wizard
@@ -106,7 +106,7 @@ test('the approval system is connected', async () => {
   acceptQuestions(page)
   const retry = button(page, 'Tekrar Dene')
   await retry.waitFor()
-  expect(await page.getByLabel('API Key').count()).toBe(0)
+  await expect.poll(() => page.getByLabel('API Key').count()).toBe(0)
   await retry.click()
   await page.getByLabel('API Key').waitFor()
 
@@ -116,8 +116,8 @@ test('the approval system is connected', async () => {
   await button(page, 'Akis Ekle').click()
   const added = page.getByRole('form', { name: 'Yeni Workflow Akisi' })
   await added.getByLabel('Akis Adi').fill('Genel Kurul')
-  expect(await edited.getByLabel('Akis Adi').inputValue()).toBe('Müdür Onayı')
-  expect(await edited.getByLabel('Aciklama').inputValue()).toBe('Tüm belgeler')
+  await expect.poll(() => edited.getByLabel('Akis Adi').inputValue()).toBe('Müdür Onayı')
+  await expect.poll(() => edited.getByLabel('Aciklama').inputValue()).toBe('Tüm belgeler')
   await button(added, 'Olustur').click()
   await see(page, 'Workflow akisi olusturuldu')
   await button(edited, 'Kaydet').click()

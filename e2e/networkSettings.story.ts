@@ -72,7 +72,7 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await page.getByText(`${own.url}/api`).first().waitFor()
   await button(page, 'Şimdi Senkronize Et').click()
   await page.getByText('1 işlem karantinada').waitFor()
-  expect(await waiting.textContent()).toBe('1')
+  await expect.poll(() => waiting.textContent()).toBe('1')
 
   restaurant.status = TENANT_STATUS.active
   await button(page, 'Tekrar Dene').click()

@@ -27,7 +27,7 @@ test('a new colleague sees and does what the owner allows, from the first sign-i
   await button('Tumunu Kapat').click()
   await button(/^Randevular/).click()
   await page.getByText('1 modul acik, 9 otomatik dahil').waitFor()
-  expect(await page.getByRole('button', { name: 'otomatik dahil' }).count()).toBe(9)
+  await expect.poll(() => page.getByRole('button', { name: 'otomatik dahil' }).count()).toBe(9)
   await button('Kaydet').click()
   await toast('Modul yetkileri guncellendi')
   await page.getByRole('tab', { name: 'Vardiya', exact: true }).click()
@@ -52,7 +52,7 @@ test('a new colleague sees and does what the owner allows, from the first sign-i
   expect(new Set(units.map(label => label?.slice(0, -6)))).toEqual(new Set(['Koltuk 2']))
   await openPage(page, 'Finans İşlemleri', 'Hesap Hareketleri')
   await page.getByRole('heading', { name: 'Kazanclarim' }).waitFor()
-  expect(await button('Yeni Islem').count()).toBe(0)
+  await expect.poll(() => button('Yeni Islem').count()).toBe(0)
   await page.evaluate(() => {
     location.hash = '/staff'
   })

@@ -56,7 +56,7 @@ Toplam: 2 urun
   await card.getByRole('button', { name: 'Siparişe Git' }).click()
   expect(page.url()).toMatch(/#\/resto-orders\?masa=masa-9$/)
   await card.waitFor({ state: 'detached' })
-  expect(await page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
+  await expect.poll(() => page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
 })
 
 test('an order rings on when the network fails right after it has come', async () => {

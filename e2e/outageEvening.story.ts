@@ -32,7 +32,7 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await dialog.getByRole('button', { name: /^AYRAN/ }).click()
   await button(dialog, 'Adisyona Ekle').click()
   await payment.getByText('₺465,00').waitFor()
-  expect(await button(payment, 'Hesabı Böl').isDisabled()).toBe(true)
+  await expect.poll(() => button(payment, 'Hesabı Böl').isDisabled()).toBe(true)
   await button(payment, 'Ödemeyi Tamamla').click()
   await tile(page, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
   await button(page, /^Çevrimdışı · 3 bekleyen/).waitFor()
@@ -48,7 +48,7 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await tile(later, 'Salon 4').click()
   const laterPayment = later.getByRole('region', { name: 'Ödeme' })
   await laterPayment.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  expect(await button(laterPayment, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
+  await expect.poll(() => button(laterPayment, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
 
   const openOf = (name: string) => checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === name)
   const [taken] = openOf('Salon 1')

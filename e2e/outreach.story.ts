@@ -64,7 +64,7 @@ test('a campaign whose answer gets lost reaches everybody once', async () => {
   await send()
   await see(page, 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
   await confirm.waitFor({ state: 'detached' })
-  expect(await message(page).inputValue()).toBe(text)
+  await expect.poll(() => message(page).inputValue()).toBe(text)
   await send()
   await see(page, 'Gönderim kuyruğa alındı: 4 alıcı, 1 engelli atlandı. Arka planda gönderiliyor.')
   await see(page, '✅ Gönderim Tamamlandı')
@@ -73,7 +73,7 @@ test('a campaign whose answer gets lost reaches everybody once', async () => {
   await expect
     .poll(() => history.first().innerText())
     .toMatch(/^Merhaba \{Ad\}(.|\n)*4 başarılı · 0 başarısız · 4 hedef/)
-  expect(await history.filter({ hasText: 'Merhaba {Ad}' }).count()).toBe(1)
+  await expect.poll(() => history.filter({ hasText: 'Merhaba {Ad}' }).count()).toBe(1)
   expect(campaignOutbox(service).map(({ text }) => text)).toEqual(
     ['Mercan Kafe', 'Pınar Gıda', 'Aslı Tekin', 'Bülent Arı'].map(name => preview.replace('{Ad}', name)),
   )
@@ -101,7 +101,7 @@ test('a visitor comes through a link and is answered', async () => {
   const session = visitorOpens(service, link)
   await refreshed
   const alert = page.getByRole('button', { name: /Görüntülemek için tıklayın$/ })
-  expect(await alert.count()).toBe(0)
+  await expect.poll(() => alert.count()).toBe(0)
   visitorVerifies(service, session)
   await see(alert, 'Yeni canlı görüşme')
   await waiting(2)
@@ -117,7 +117,7 @@ test('a visitor comes through a link and is answered', async () => {
   await page.getByRole('heading', { name: /^Tolga Şen/ }).waitFor()
   await page.getByRole('button', { name: /^Selin Aydın/ }).click()
   await page.getByRole('heading', { name: /^Selin Aydın/ }).waitFor()
-  expect(await message(page).inputValue()).toBe('Hoş geldiniz!')
+  await expect.poll(() => message(page).inputValue()).toBe('Hoş geldiniz!')
   await message(page).press('Enter')
   await expect.poll(() => message(page).inputValue()).toBe('')
   expect(session.messages.filter(({ body }) => body === 'Hoş geldiniz!')).toHaveLength(1)
@@ -143,7 +143,7 @@ test('a visitor comes through a link and is answered', async () => {
   await button(page, 'Sonlandır').click()
   await button(page.getByRole('alertdialog'), 'Sonlandır').click()
   await page.getByRole('region', { name: 'Görüşme' }).getByText('Görüşme sonlandırıldı.').waitFor()
-  expect(await message(page).count()).toBe(0)
+  await expect.poll(() => message(page).count()).toBe(0)
   // The view looks at the session once more; from then on longer than between two polls.
   const closedAt = Date.now()
   const polls: string[] = []
@@ -162,8 +162,8 @@ test('a reseller writes to the businesses in its charge', async () => {
   await choose(page, restaurant.name, 'Yıldız Kırtasiye')
   await see(page, /^4 işletmeden 4 tanesi/)
   await see(page, 'Geçmiş')
-  expect(await page.getByText('Engel Listesi', { exact: true }).count()).toBe(0)
-  expect(await button(page, 'Görüşme Linki Ekle (opsiyonel)').count()).toBe(0)
+  await expect.poll(() => page.getByText('Engel Listesi', { exact: true }).count()).toBe(0)
+  await expect.poll(() => button(page, 'Görüşme Linki Ekle (opsiyonel)').count()).toBe(0)
 
   restaurant.resellerId = null
   const send = async () => {

@@ -51,7 +51,7 @@ test('from a chat to money', async () => {
   await button(page, 'Yeni Ödeme Linki Oluştur').click()
   const form = dialog(page, 'Yeni Ödeme Linki')
   await expect.poll(() => form.getByLabel('Ad Soyad').inputValue()).toBe('Melike Sönmez')
-  expect(await form.getByLabel('Telefon').inputValue()).toBe('905340003121')
+  await expect.poll(() => form.getByLabel('Telefon').inputValue()).toBe('905340003121')
   await form.getByLabel(/^Tutar/).fill('1000')
   await form.getByLabel('Taksit Sayısı').selectOption('6')
   await form.getByLabel('Açıklama').fill('Ocak bakımı')
@@ -92,7 +92,7 @@ test('the 24 hours end while somebody types', async () => {
     [2, '-'],
     [3, 'Salı'],
   ] as const) {
-    expect(await button(form, 'Şablonu Gönder').isDisabled()).toBe(true)
+    await expect.poll(() => button(form, 'Şablonu Gönder').isDisabled()).toBe(true)
     await form.getByLabel(`{{${place}}} değeri`).fill(value)
   }
   await button(form, 'Şablonu Gönder').click()
@@ -124,7 +124,7 @@ test('a link goes to stored addresses only, and a closed one to nobody', async (
   await button(dialog(page, 'Yeni Ödeme Linki'), 'Ödeme Linki Oluştur').click()
   await button(detail, 'Gönder').click()
   await see(send, /^Bu linkte ve bağlı müşteri kaydında kayıtlı bir telefon numarası yok/)
-  expect(await button(send, 'Gönder').isDisabled()).toBe(true)
+  await expect.poll(() => button(send, 'Gönder').isDisabled()).toBe(true)
   await send.getByText('Gönderim kaydı oluşturulur, linki kendiniz iletirsiniz').click()
   await button(send, 'Gönder').click()
   await detail.getByText('Manuel — -').waitFor()
@@ -135,11 +135,11 @@ test('a link goes to stored addresses only, and a closed one to nobody', async (
   await see(row(page, 'Gelin saçı provası'), 'İptal Edildi')
   await row(page, 'Gelin saçı provası').getByText('Işıl Tan').click()
   await see(detail, 'İptal Edildi')
-  expect(await button(detail, 'Gönder').count()).toBe(0)
+  await expect.poll(() => button(detail, 'Gönder').count()).toBe(0)
   await button(detail, 'Kapat').click()
 
   const underpaid = row(page, 'Keratin bakımı')
-  expect(await button(underpaid, 'Gönder').count()).toBe(0)
+  await expect.poll(() => button(underpaid, 'Gönder').count()).toBe(0)
   await button(underpaid, 'İptal et').waitFor()
   await underpaid.getByText('Melike Sönmez').click()
   await see(detail, 'Eksik tahsilat — link incelemeye alındı')
@@ -168,7 +168,7 @@ test('the owner connects a number, although its notifications fail at first', as
   await token.fill(DEMO_ACCESS_TOKEN)
   await button(page, 'Bağlan').click()
   await see(page, 'Bildirimler açık')
-  expect(await page.getByRole('tab', { name: 'Kendi Uygulamamla Bağlan' }).count()).toBe(0)
+  await expect.poll(() => page.getByRole('tab', { name: 'Kendi Uygulamamla Bağlan' }).count()).toBe(0)
 
   await button(page, 'Bağlantıyı Kes').click()
   await button(page, 'Evet, Bağlantıyı Kes').click()

@@ -71,7 +71,7 @@ test('cherry jam, from its recipe to the report', async () => {
     await chooseFrom(page, `Ürün, satır ${index + 1}`, name ?? '')
     await page.getByLabel(`Miktar, satır ${index + 1}`).fill(quantity ?? '')
   }
-  expect(await page.getByLabel('Birim, satır 1').inputValue()).toBe('Kg')
+  await expect.poll(() => page.getByLabel('Birim, satır 1').inputValue()).toBe('Kg')
   await page.getByLabel('Fire %, satır 1').fill('5')
   await button(page, 'Kaydet').click()
   await see(page, 'Reçete başarıyla oluşturuldu')
@@ -181,7 +181,7 @@ test('staff turn a plan into work orders, and make one of 2,5 kg', async () => {
   const spread = shelf('Zeytin Ezmesi')
   await button(page.getByRole('row').filter({ hasText: inKilos?.orderNo }), 'Tamamla').click()
   const completion = dialog(page, 'İş Emrini Tamamla')
-  expect(await completion.getByLabel('Üretilen Miktar').inputValue()).toMatch(/^2[.,]5$/)
+  await expect.poll(() => completion.getByLabel('Üretilen Miktar').inputValue()).toMatch(/^2[.,]5$/)
   await button(completion, 'Tamamla').click()
   await see(page, 'İş emri başarıyla tamamlandı')
   expect(shelf('Zeytin Ezmesi') - spread).toBe(2.5)

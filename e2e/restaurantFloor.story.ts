@@ -145,7 +145,7 @@ test('without a server orders go on: printed at once, and in the kitchen once wh
   await soup.click()
   await press('Mutfaga Gonder')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  expect(await closing.count()).toBe(0)
+  await expect.poll(() => closing.count()).toBe(0)
   await expect.poll(() => paperOf('Mutfak')[0]).toMatch(/Siparis No: SIP[\s\S]*Ezogelin/)
   await press('Masalara Don')
   const badge = page.getByRole('button', { name: /^Çevrim/ })

@@ -54,7 +54,7 @@ test('a day at the salon: booked, approved, reported, paid once though the answe
   const block = page.getByTitle(title)
   const heightOf = async (name: string) => (await button(name).boundingBox())?.height ?? 0
   expect((await block.boundingBox())?.height).toBe(3 * (await heightOf('Koltuk 1 09:00')))
-  expect(await statusByColor(page, title)).toBe('Bekliyor')
+  await expect.poll(() => statusByColor(page, title)).toBe('Bekliyor')
   await block.click()
   await button('Onayla').click()
   await expect.poll(() => statusByColor(page, title)).toBe('Onaylandi')
@@ -150,8 +150,8 @@ test('what is closed can not be booked, and every appointment stays in sight', a
   const refusal = async (text: string) => {
     await button('Randevu Olustur').click()
     await dialog.getByText(text).waitFor()
-    expect(await page.getByText(text).count()).toBe(1)
-    expect(await page.getByLabel('Notlar').inputValue()).toBe('Acele etmesin')
+    await expect.poll(() => page.getByText(text).count()).toBe(1)
+    await expect.poll(() => page.getByLabel('Notlar').inputValue()).toBe('Acele etmesin')
     await button('Iptal').click()
   }
   await tryToBook('Koltuk 2 16:00')

@@ -17,7 +17,7 @@ test('an owner sets up the restaurant, and everything follows', async () => {
   const cards = page.getByRole('main').locator('section :is(a, button)')
   await search.fill('ŞİFRE')
   await see(page, '1 ayar bulundu')
-  expect(await cards.allInnerTexts()).toEqual([expect.stringContaining('Şifre Değiştir')])
+  await expect.poll(() => cards.allInnerTexts()).toEqual([expect.stringContaining('Şifre Değiştir')])
   await search.fill('hesap')
   await see(page, '2 ayar bulundu')
   await search.press('Escape')
@@ -36,11 +36,13 @@ test('an owner sets up the restaurant, and everything follows', async () => {
 
   await open('Sipariş Otomatik Süreçler')
   await page.getByRole('switch', { name: 'Otomatik Fatura' }).click()
-  expect(
-    await dialog(page, /^Sipariş/)
-      .getByRole('switch', { checked: true })
-      .count(),
-  ).toBe(3)
+  await expect
+    .poll(() =>
+      dialog(page, /^Sipariş/)
+        .getByRole('switch', { checked: true })
+        .count(),
+    )
+    .toBe(3)
   await button(page, 'Kaydet').click()
   await see(page, 'Sipariş otomasyon ayarları kaydedildi')
   await button(dialog(page, /^Sipariş/), 'Kapat')
@@ -83,7 +85,9 @@ test('an owner sets up the restaurant, and everything follows', async () => {
   service.next.answer(409, { error: 'Mutfakta bekleyen siparişler var.' }, '/settings/modules')
   await button(page, 'Kaydet').click()
   await see(page, 'Mutfakta bekleyen siparişler var.')
-  expect(await page.getByRole('switch', { name: 'Mutfak Ekranı' }).getAttribute('aria-checked')).toBe('false')
+  await expect
+    .poll(() => page.getByRole('switch', { name: 'Mutfak Ekranı' }).getAttribute('aria-checked'))
+    .toBe('false')
   await button(page, 'Kaydet').click()
   await entry('Mutfak').waitFor({ state: 'detached' })
 })

@@ -94,8 +94,8 @@ test('card payment switched on', async () => {
   await password.fill('yanlis')
   await save.click()
   await see(page, /^Şifre doğrulanamadı\./)
-  expect(await account.getByLabel(/^IBAN/).inputValue()).toMatch(/1326$|26$/)
-  expect(await password.inputValue()).toBe('')
+  await expect.poll(() => account.getByLabel(/^IBAN/).inputValue()).toMatch(/1326$|26$/)
+  await expect.poll(() => password.inputValue()).toBe('')
   await password.fill(people.salonOwner.password)
   await save.click()
   await see(page, 'Ödeme hesabı kaydedildi. Hesap onaylanana kadar aktarım yapılmaz.')
@@ -109,7 +109,7 @@ test('card payment switched on', async () => {
   await see(disclosure, 'Okudum, onaylıyorum')
   await page.keyboard.press('Escape')
   await disclosure.waitFor({ state: 'detached' })
-  expect(await online.getAttribute('aria-checked')).toBe('false')
+  await expect.poll(() => online.getAttribute('aria-checked')).toBe('false')
   await online.click()
   await disclosure.getByText('Okudum, onaylıyorum').click()
   await button(disclosure, 'Onayla ve Devam Et').click()
@@ -163,7 +163,7 @@ test('a catalogue', async () => {
         .getAttribute('aria-label'),
     )
     .toMatch(/Makarna/)
-  expect(await name.inputValue()).toBe('Bahar ve')
+  await expect.poll(() => name.inputValue()).toBe('Bahar ve')
 
   await button(page, /^Şablon/).click()
   const picker = dialog(page, 'Katalog Şablonu Seç')
@@ -174,7 +174,7 @@ test('a catalogue', async () => {
   await preview.getByText(/^Ihlamur/).waitFor()
   await preview.getByText('Lüks Koyu').waitFor()
   await button(picker, 'Kapat').last().click()
-  expect(await name.inputValue()).toBe('Bahar ve')
+  await expect.poll(() => name.inputValue()).toBe('Bahar ve')
 
   const download = page.waitForEvent('download')
   await button(page, 'PDF İndir').click()

@@ -126,7 +126,7 @@ test('a request to delete an account that came by e-mail closes it once its owne
   await see(admin, 'Talep kaydedildi.')
   const row = admin.getByRole('row').filter({ hasText: email })
   await see(row, 'Onay bekleniyor')
-  expect(await button(row, 'Askıya Al').count()).toBe(0)
+  await expect.poll(() => button(row, 'Askıya Al').count()).toBe(0)
 
   const request = deletionRequests(service).all.find(known => known.email === email)
   if (!request) throw new Error('Nothing was recorded')

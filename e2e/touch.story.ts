@@ -21,7 +21,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
     .getByRole('button', { name: /Salon 7/ })
     .last()
     .tap()
-  expect(await tabs()).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak'])
+  await expect.poll(tabs).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak'])
 
   // A tap fails where something else lies on the dish, however far the list is scrolled.
   const lastDish = main.getByRole('region', { name: 'Menu Ogeleri' }).getByRole('button').last()
@@ -34,7 +34,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   await directions.fill('Fırının yanı')
   for (const name of ['QR Menü', 'Fişler', 'Yazar Kasa', 'Kuryeler', 'Sıcak Satış', 'Masa Ayarları', 'Yazıcı Ayarları'])
     await button(menu, name).tap()
-  expect(await tabs()).toHaveLength(8)
+  await expect.poll(tabs).toHaveLength(8)
   const isInSight = () =>
     page.getByRole('tab', { selected: true }).evaluate(tab => {
       const [shown, row] = [tab.getBoundingClientRect(), tab.parentElement?.parentElement?.getBoundingClientRect()]
@@ -46,7 +46,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   await profile.getByRole('tab').tap()
   await button(profile, 'Sistem Ayarları sekmesini kapat').tap()
   await button(page, 'Vazgeç').tap()
-  expect(await directions.inputValue()).toBe('Fırının yanı')
+  await expect.poll(() => directions.inputValue()).toBe('Fırının yanı')
   await button(profile, 'Sistem Ayarları sekmesini kapat').tap()
   await button(page, 'Sekmeyi Kapat').tap()
   await expect.poll(tabs).toHaveLength(7)

@@ -132,7 +132,7 @@ test('an invoice of two linked businesses goes when both agree', async () => {
   await see(buyer, 'İptal/iade talebi başarıyla gönderildi.')
   await buyer.getByRole('button', { name: own?.invoiceNo }).click()
   await see(buyer, 'İptal Talebi - Bekliyor')
-  expect(await button(buyer, 'Onayla').count()).toBe(0)
+  await expect.poll(() => button(buyer, 'Onayla').count()).toBe(0)
 
   const seller = await open('derya@defne.test', '/invoices/cancellation-requests')
   await button(seller.getByRole('row').filter({ hasText: theirs?.invoiceNo }), 'Yanıtla').click()

@@ -36,7 +36,7 @@ test('a date field has the day first on an English computer too', async () => {
     field.focus()
   })
   await page.keyboard.type('12012026')
-  expect(await page.locator('input[type=date]').inputValue()).toBe('2026-01-12')
+  await expect.poll(() => page.locator('input[type=date]').inputValue()).toBe('2026-01-12')
 })
 
 test('a pop-up holds what the page writes, without the bridge', async () => {
@@ -59,7 +59,7 @@ test('leaving with unsaved changes is asked about', async () => {
 
   await screen?.closeWindow('Korvanta')
   await (await messageBox()).getByRole('button', { name: 'Kal' }).click()
-  expect(await page.title()).toBe('Korvanta')
+  await expect.poll(() => page.title()).toBe('Korvanta')
 
   await screen?.closeWindow('Korvanta')
   await (await messageBox()).getByRole('button', { name: 'Ayrıl' }).click()

@@ -39,7 +39,7 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
 
   await page.getByRole('tab', { name: 'Mutfak' }).click()
   await page.keyboard.press('ArrowLeft')
-  expect(await tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
+  await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
   await button('QR Menü').click()
   await button('QR Menü sekmesini kapat').click()
   await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', '[Mutfak]'])
@@ -53,11 +53,11 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   page.once('dialog', question => question.dismiss())
   await button('Panel Görünümü').click()
   const open = ['[Anasayfa]', 'Kasa', 'Masa Sipariş', 'Mutfak', 'Sistem Ayarları']
-  expect(await tabs(page)).toEqual(open)
+  await expect.poll(() => tabs(page)).toEqual(open)
   page.once('dialog', question => question.accept())
   await button('Panel Görünümü').click()
   await panelMenu.waitFor()
-  expect(await tabs(page)).toEqual([])
+  await expect.poll(() => tabs(page)).toEqual([])
   await button('Mod Görünümü').click()
   await expect.poll(() => tabs(page)).toEqual(open)
 
@@ -67,5 +67,5 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   await panelMenu.waitFor()
   await panelMenu.getByRole('link', { name: 'Mod Seçimi' }).click()
   await button('Restoran').waitFor()
-  expect(await page.getByText('Aktif', { exact: true }).count()).toBe(0)
+  await expect.poll(() => page.getByText('Aktif', { exact: true }).count()).toBe(0)
 })
