@@ -1,50 +1,75 @@
 import { type ComponentProps, useState } from 'react'
 import { roundTo } from '@/utils/numbers'
-import { formatDecimalInput, parseDecimalInput, shownAmount, typeAmount } from '@/utils/typedAmounts'
+import {
+  changeNumberField,
+  formatDecimalInput,
+  type NumberFieldText,
+  type NumberStyle,
+  readNumberField,
+} from '@/utils/typedAmounts'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
-interface MoneyInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'>, InputLook {
+interface MoneyInputProps
+  extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type' | 'ref'>,
+    InputLook,
+    NumberStyle {
   value: number | null | undefined
   /** Gets null for an empty or unreadable text. */
   onValueChange: (value: number | null) => void
   /** For fields in which 0 means "nothing entered yet". */
   emptyWhenZero?: boolean
-  /** Two unless given: foreign prices take four, pieces none. */
-  decimals?: number
+  /** What an emptied field counts as; it shows once the field is left. */
+  whenEmpty?: number
   allowsMinus?: boolean
 }
 
-/** A field for amounts and quantities that takes "1.500", "1.500,00" and "1,500.00" alike. */
+/**
+ * A field for amounts and quantities. It groups while somebody types, and so shows at once how it reads "1.500",
+ * "1.500,00" and "1,500.00".
+ */
 export function MoneyInput({
   value,
   onValueChange,
   emptyWhenZero = false,
+  whenEmpty,
   decimals = 2,
+  grouping = true,
   allowsMinus = false,
   autoComplete = 'off',
+  onBlur,
   ...rest
 }: MoneyInputProps) {
-  const ownText = emptyWhenZero && !value ? '' : formatDecimalInput(value, decimals)
-  const own = { ...shownAmount(ownText.replace('-', '')), minus: ownText.startsWith('-') ? '-' : '' }
+  const style = { decimals, grouping, allowsMinus }
+  const own: NumberFieldText = { text: emptyWhenZero && !value ? '' : formatDecimalInput(value, style) }
   const [typed, setTyped] = useState(own)
-  const read = ({ minus, text }: typeof own) => {
-    const amount = parseDecimalInput(text, decimals)
-    return minus && amount ? -amount : amount
-  }
+  const read = ({ text }: NumberFieldText) => readNumberField(text, style) ?? whenEmpty ?? null
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
   const isCurrent = (read(typed) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : own
+  const isHalfTyped = shown.text !== '' && readNumberField(shown.text, style) === null
   return (
     <TextInput
+      ref={field => field?.setCustomValidity(isHalfTyped ? 'Geçerli bir sayı girin.' : '')}
       inputMode="decimal"
       autoComplete={autoComplete}
-      value={shown.minus + shown.text}
-      onChange={({ target }) => {
-        const minus = allowsMinus && target.value.startsWith('-') ? '-' : ''
-        const next = { ...typeAmount(shown, target.value.replace('-', ''), decimals), minus }
+      value={shown.text}
+      onChange={({ target, nativeEvent }) => {
+        const { inputType, data } = nativeEvent instanceof InputEvent ? nativeEvent : {}
+        const caret = target.selectionEnd ?? target.value.length
+        const next = changeNumberField(shown, { value: target.value, caret, inputType, data }, style)
+        if (target.value !== next.text) {
+          // Left to the next rendering, the caret would jump to the end.
+          target.value = next.text
+          target.setSelectionRange(next.caret, next.caret)
+        }
         setTyped(next)
         onValueChange(read(next))
+      }}
+      onBlur={event => {
+        const left = read(shown)
+        if (!isHalfTyped && left !== null) setTyped({ text: formatDecimalInput(left, style) })
+        onBlur?.(event)
       }}
       {...rest}
     />

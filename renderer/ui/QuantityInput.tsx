@@ -1,6 +1,4 @@
-import { useState } from 'react'
-import { readQuantity } from '@/utils/numbers'
-import { TextInput } from './TextInput'
+import { WholeNumberInput } from './WholeNumberInput'
 
 interface QuantityInputProps {
   label: string
@@ -9,20 +7,14 @@ interface QuantityInputProps {
 }
 
 /** A whole number from 1. While somebody types, the field shows the typed text as it is, even an empty one. */
-export function QuantityInput({ label, value, onValueChange }: QuantityInputProps) {
-  const [typed, setTyped] = useState<string | null>(null)
-  return (
-    <TextInput
-      inputMode="numeric"
-      aria-label={label}
-      placeholder="Miktar"
-      className="w-20! text-right"
-      value={typed ?? value}
-      onChange={({ target }) => {
-        setTyped(target.value)
-        onValueChange(readQuantity(target.value))
-      }}
-      onBlur={() => setTyped(null)}
-    />
-  )
-}
+export const QuantityInput = ({ label, value, onValueChange }: QuantityInputProps) => (
+  <WholeNumberInput
+    min={1}
+    whenEmpty={1}
+    aria-label={label}
+    placeholder="Miktar"
+    className="w-20! text-right"
+    value={value}
+    onValueChange={quantity => onValueChange(Math.max(1, quantity))}
+  />
+)

@@ -1,94 +1,107 @@
 import { describe, expect, test } from 'vitest'
-import {
-  normalizeDecimalString,
-  parseDecimalInput,
-  parseKurusAmount,
-  parsePositiveAmount,
-  shownAmount,
-  typeAmount,
-} from './typedAmounts'
+import { changeNumberField, type NumberFieldText, parseDecimalInput, parseKurusAmount } from './typedAmounts'
+
+const RATE = { decimals: 4, grouping: false }
 
 test.each([
-  ['1.234,56', '1234.56'],
-  ['1,234.56', '1234.56'],
-  ['12,5', '12.5'],
-  ['1.500', '1500'],
-  ['1,500', '1.50'],
-  ['1.5000', '1.50'],
-  ['0.500', '0.50'],
-  [1.234, '1.23'],
-  ['1.234.567', '1234567'],
-  ['1,234,567', '1234567'],
-  ['1.23.456', '1.23'],
-  ['1234.567.890', '1234.56'],
-  ['01.000.000', '1.00'],
-  ['12,', '12.'],
-  [',5', '0.5'],
-  ['1 234,5', '1234.5'],
-  ['1\u00A0234,5 ₺', '1234.5'],
-  ['-5', '5'],
-  ['007', '7'],
-  ['abc', ''],
-  [null, ''],
-])('%s becomes %s', (typed, text) => expect(normalizeDecimalString(typed)).toBe(text))
-
-test.each([
-  ['12,5', 0, '12'],
-  ['1.500', 0, '1500'],
-  ['1.500', 3, '1.500'],
-  ['1.234.567', 3, '1234567'],
-])('%s with at most %i decimals is %s', (typed, decimals, text) =>
-  expect(normalizeDecimalString(typed, decimals)).toBe(text),
+  [2, '1.234,50', 1234.5],
+  [2, '1,234.50', 1234.5],
+  [0, '1.500', 1500],
+  [2, '1.500', 1500],
+  [3, '1.500', 1500],
+  [4, '1.500', 1500],
+  [2, '1.5', 1.5],
+  [2, '12.75', 12.75],
+  [3, '0.375', 0.375],
+  [3, '1234.567', 1234.567],
+  [3, '1,500', 1.5],
+  [2, '1.234.567', 1234567],
+  [2, '1,234,567', 1234567],
+  [2, '1,234,567.89', 1234567.89],
+  [2, '12,349', 12.34],
+  [0, '12,9', 12],
+  [2, ',5', 0.5],
+  [2, '₺ 1\u00A0234,5', 1234.5],
+  [3, '2.500 m3', 2500],
+  [2, '1.500,-', 1500],
+  [2, '-5', 5],
+  [2, ',', null],
+  [2, 'yok', null],
+  [2, undefined, null],
+])('with %i decimals "%s" is %j', (decimals, text, number) =>
+  expect(parseDecimalInput(text, { decimals })).toBe(number),
 )
 
-/** A backspace is "<". */
-const typeKeys = (keys: string, start = '', decimals = 2) =>
-  [...keys].reduce(
-    (field, key) => typeAmount(field, key === '<' ? field.text.slice(0, -1) : field.text + key, decimals),
-    shownAmount(start),
-  ).text
+test.each([
+  ['38.450', 38.45],
+  ['38,4500', 38.45],
+  ['1.234,5', 1234.5],
+])('the rate "%s" is %d', (text, rate) => expect(parseDecimalInput(text, RATE)).toBe(rate))
+
+/** Presses keys in a field whose caret is a "|". "<" is Backspace, ">" is Delete. */
+function press(start: string, keys: string, style: Parameters<typeof changeNumberField>[2]) {
+  const caret = start.indexOf('|')
+  let field: NumberFieldText & { caret: number } = { text: start.replace('|', ''), caret }
+  for (const key of keys) {
+    const begin = field.text.slice(0, field.caret)
+    const end = field.text.slice(field.caret)
+    const change =
+      key === '<'
+        ? { value: begin.slice(0, -1) + end, caret: begin.length - 1, inputType: 'deleteContentBackward' }
+        : key === '>'
+          ? { value: begin + end.slice(1), caret: begin.length, inputType: 'deleteContentForward' }
+          : { value: begin + key + end, caret: begin.length + 1, inputType: 'insertText', data: key }
+    field = changeNumberField(field, change, style)
+  }
+  return `${field.text.slice(0, field.caret)}|${field.text.slice(field.caret)}`
+}
 
 test.each([
-  ['1.50', '1.50'],
-  ['1.500', '1500'],
-  ['1.5000', '15000'],
-  ['1.500,5', '1500.5'],
-  ['1.500<', '150'],
-  ['1.50<00', '1.50'],
-  ['12.345.678', '12345678'],
-  ['12.345.67', '12345.67'],
-  ['1.234,50', '1234.50'],
-  ['1,234.50', '1234.50'],
-  ['1234.50', '1234.50'],
-  ['.5', '0.5'],
-])('typed key by key, %s shows %s', (keys, text) => expect(typeKeys(keys)).toBe(text))
+  [2, '|', '1.5', '1,5|'],
+  [2, '|', '1.50', '1,50|'],
+  [2, '|', '1.500', '1.500|'],
+  [2, '|', '1.5000', '15.000|'],
+  [2, '|', '1.500<', '150|'],
+  [2, '|', '12.345.678', '12.345.678|'],
+  [2, '|', '1.234,50', '1.234,50|'],
+  [2, '|', '1.234.50', '1.234,50|'],
+  [2, '|', '1234567', '1.234.567|'],
+  [3, '|', '0.375', '0,375|'],
+  [3, '|', '1,275', '1,275|'],
+  [3, '|', '1.275', '1.275|'],
+  [3, '|', '1234.567', '1.234,567|'],
+  [4, '|', '1.500', '1.500|'],
+  [0, '|', '1.500', '1.500|'],
+  [0, '|', '1,5', '1,5|'],
+  // Corrected inside.
+  [2, '1|.000,00', '<2', '2|.000,00'],
+  [2, '1.|234', '<', '|234'],
+  [2, '1|.234', '>', '1|34'],
+  [2, '1.2|34.567', '9', '12.9|34.567'],
+  [2, '1|.234', '.', '1|.234'],
+  [2, '144,|01', '5', '144,5|0'],
+  [2, '144,01|', '5,.x-', '144,01|'],
+  [2, '0|', '5', '5|'],
+  [2, '0|,50', '3', '3|,50'],
+])('with %i decimals, %s and the keys %s show %s', (decimals, start, keys, shown) =>
+  expect(press(start, keys, { decimals })).toBe(shown),
+)
 
-test.each([
-  ['144.01', '5', '144.01'],
-  ['144.01', ',5', '144.01'],
-  ['144.01', '<15', '144.01'],
-  ['0', '1.500', '1500'],
-])('behind a shown %s, %s leads to %s', (start, keys, text) => expect(typeKeys(keys, start)).toBe(text))
-
-test('a changed text is read anew, but a digit inside a fraction makes no thousands', () => {
-  expect(typeAmount(shownAmount('1.25'), '1.500').text).toBe('1500')
-  expect(typeAmount(shownAmount('144.01'), '144.501').text).toBe('144.50')
+test('a rate is neither grouped nor read as thousands, and a minus counts where it may', () => {
+  expect(press('|', '38.4500', RATE)).toBe('38,4500|')
+  expect(press('|', '2026', { decimals: 0, grouping: false })).toBe('2026|')
+  expect(press('|', '-1500', { allowsMinus: true })).toBe('-1.500|')
 })
 
-test('weights have three decimals', () => expect(typeKeys('1.5001', '', 3)).toBe('1.500'))
-
 test.each([
-  ['1.234.567', 1234567],
-  ['12,349', 12.34],
-  [1.234, 1.23],
-  ['5.', 5],
-  ['.', null],
-  ['', null],
-  [undefined, null],
-  [0.285, 0.28],
-])('%s reads as %s', (typed, amount) => expect(parseDecimalInput(typed)).toBe(amount))
-
-test('zero is no positive amount', () => expect(parsePositiveAmount('0,00')).toBeNull())
+  ['1.500', '1.5', '1,5'],
+  ['1,5', '12.75', '12,75'],
+  ['1.234', '1.2345', '1,23'],
+  ['12', '1,234.50 TL', '1.234,50'],
+])('pasted over %s, "%s" shows %s', (before, data, shown) => {
+  const change = { value: data, caret: data.length, inputType: 'insertFromPaste', data }
+  expect(changeNumberField({ text: before }, change).text).toBe(shown)
+})
 
 describe('payouts and fees', () => {
   test.each([

@@ -1,105 +1,128 @@
-import { roundTo } from './numbers'
+import { formatNumber, roundTo } from './numbers'
 
-const DEFAULT_DECIMAL_FRACTION_DIGITS = 2
-
-const THOUSANDS = /^[1-9]\d{0,2}(?:(?:\.\d{3})+|(?:,\d{3})+)$/
-
-/**
- * Whether every separator stands between thousands: "1.234.567". A lone comma is decimal. So is a lone point in fields
- * with more than two decimals; in others nobody writes three digits behind a decimal point, and "1.500" is 1500.
- */
-function isThousandsGrouped(text: string, fractionDigits: number): boolean {
-  const typed = text.replace(/[^\d.,]/g, '')
-  const [separator, ...others] = typed.replace(/\d/g, '')
-  return THOUSANDS.test(typed) && (others.length > 0 || (separator === '.' && fractionDigits <= 2))
+/** How a field, or a file's column, has its numbers. */
+export interface NumberStyle {
+  /** Two unless given. What goes beyond them is cut, not rounded. */
+  decimals?: number
+  /** False for years, exchange rates and numbers of unknown meaning: they aren't grouped, and a lone point is a comma. */
+  grouping?: boolean
 }
 
-function withDecimalPoint(text: string, fractionDigits: number): string {
-  const lastPoint = text.lastIndexOf('.')
-  const lastComma = text.lastIndexOf(',')
-  if (lastPoint >= 0 && lastComma >= 0) {
-    const decimal = Math.max(lastPoint, lastComma)
-    return `${text.slice(0, decimal).replace(/[.,]/g, '')}.${text.slice(decimal + 1)}`
-  }
-  if (isThousandsGrouped(text, fractionDigits)) return text.replace(/[.,]/g, '')
-  return text.replace(/,/g, '.')
-}
+const GROUPS = /^[1-9]\d{0,2}(?:(?:\.\d{3})+|(?:,\d{3})+)$/
 
-/** For a text whose first separator is known to be decimal: a lone comma always is. */
-function withDecimalComma(text: string): string {
-  const [whole = '', ...rest] = text.split(/[.,]/)
-  return rest.length > 0 ? `${whole},${rest.join('')}` : whole
-}
+/** Whether every separator stands between thousands: "1.500", "1.234.567", "1,234,567". A lone comma is decimal. */
+const isThousandsGrouped = (number: string, grouping: boolean) =>
+  GROUPS.test(number) && (number.split(/[.,]/).length > 2 || (grouping && number.includes('.')))
 
-/** Whatever separators were typed, a plain decimal text: "1.234,56" and "1,234.56" give "1234.56". */
+/** The first number of a typed, pasted or imported text, written plainly: "₺ 1.234,50" and "1,234.50" give "1234.50". */
 export function normalizeDecimalString(
-  input: string | number | null | undefined,
-  fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
+  text: string | null | undefined,
+  { decimals = 2, grouping = true }: NumberStyle = {},
 ): string {
-  const typed = typeof input === 'number' ? withDecimalComma(String(input)) : (input ?? '')
-  const [whole = '', ...rest] = withDecimalPoint(typed.replace(/\s/g, ''), fractionDigits)
-    .replace(/[^\d.]/g, '')
-    .split('.')
-  const digits = Math.max(0, Math.trunc(fractionDigits))
-  const fraction = rest.length > 0 && digits > 0 ? `.${rest.join('').slice(0, digits)}` : ''
-  const text = whole || rest.length === 0 ? whole : '0'
-  return text.replace(/^0+(?=\d)/, '') + fraction
+  const [found = ''] = text?.match(/[.,]?\d(?:[\d.,'’ \u00A0\u202F]*\d)?/) ?? []
+  const number = found.replace(/[^\d.,]/g, '')
+  const pieces = number.split(/[.,]/)
+  const hasBoth = number.includes('.') && number.includes(',')
+  const wholePieces = isThousandsGrouped(number, grouping) ? pieces.length : hasBoth ? pieces.length - 1 : 1
+  const whole = pieces.slice(0, wholePieces).join('').replace(/^0+(?=\d)/, '')
+  const fraction = pieces.slice(wholePieces).join('').slice(0, decimals)
+  return (whole || (number && '0')) + (fraction && `.${fraction}`)
 }
 
-interface TypedAmount {
-  /** What the field shows. */
-  text: string
-  /** What was typed to get there. Missing once the text has a point that is known to be decimal. */
-  keys?: string
+/** A typed, pasted or imported amount without its sign, or null. */
+export function parseDecimalInput(text: string | null | undefined, style?: NumberStyle): number | null {
+  const number = normalizeDecimalString(text, style)
+  return number ? Number(number) : null
 }
 
-/** A field that shows what nobody has just typed. */
-export const shownAmount = (text: string): TypedAmount => (text.includes('.') ? { text } : { text, keys: text })
+export const parsePositiveAmount = (text: string | null | undefined) => parseDecimalInput(text) || null
 
-/** Whether the keys hold separators between thousands, which the field doesn't show. */
-function holdThousands(keys: string, fractionDigits: number): boolean {
-  const lastSeparator = Math.max(keys.lastIndexOf('.'), keys.lastIndexOf(','))
-  const whole = keys.slice(0, lastSeparator)
-  const isDecimal = !whole.includes(keys.charAt(lastSeparator))
-  return isThousandsGrouped(keys, fractionDigits) || (isDecimal && THOUSANDS.test(whole))
-}
-
-const isOneKeyLonger = (text: string, before: string) =>
-  Array.from(text, (_, index) => text.slice(0, index) + text.slice(index + 1)).includes(before)
-
-/**
- * The field after a change, which goes on from what the field shows: one more 0 behind "1.500", shown as 1500, makes 15000.
- * The keys are remembered for separators whose meaning only a later key tells, as in "1,234.50" and "12.345.678".
- */
-export function typeAmount(
-  before: TypedAmount,
-  fieldText: string,
-  fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
-): TypedAmount {
-  const read = (text: string) => normalizeDecimalString(text, fractionDigits)
-  if (!before.text) return { text: read(fieldText), keys: fieldText }
-  if (!fieldText.startsWith(before.text)) {
-    // One more digit inside "144.01" doesn't make thousands of it.
-    const keepsPoint = before.text.includes('.') && isOneKeyLonger(fieldText, before.text)
-    return shownAmount(read(keepsPoint ? withDecimalComma(fieldText) : fieldText))
-  }
-  const added = fieldText.slice(before.text.length)
-  const keys = before.keys === undefined ? undefined : (before.keys + added).replace(/^0+(?=\d)/, '')
-  const isRead = keys !== undefined && holdThousands(keys, fractionDigits)
-  return { keys, text: read(isRead ? keys : withDecimalComma(fieldText)) }
-}
-
-/** A typed amount, or null. Further decimals are cut, not rounded. */
-export const parseDecimalInput = (input: string | number | null | undefined, fractionDigits?: number): number | null =>
-  /\d/.test(String(input)) ? Number(normalizeDecimalString(input, fractionDigits)) : null
-
-export const parsePositiveAmount = (input: string | number | null | undefined) => parseDecimalInput(input) || null
-
-/** The text with which an amount field starts: 1234.5 as "1234.5". */
-export const formatDecimalInput = (
+/** A number field's text for a value: "1.234,50" for 1234.5, "12" for 12. */
+export function formatDecimalInput(
   value: number | null | undefined,
-  fractionDigits = DEFAULT_DECIMAL_FRACTION_DIGITS,
-) => (typeof value === 'number' && Number.isFinite(value) ? String(roundTo(value, fractionDigits)) : '')
+  { decimals = 2, grouping = true }: NumberStyle = {},
+): string {
+  if (typeof value !== 'number' || !Number.isFinite(value)) return ''
+  const rounded = roundTo(value, decimals)
+  return formatNumber(rounded, [decimals === 2 && !Number.isInteger(rounded) ? 2 : 0, decimals], { grouping })
+}
+
+/** What a number field's own text says: there a point only groups. */
+export function readNumberField(text: string, { decimals = 2 }: NumberStyle = {}): number | null {
+  if (!/\d/.test(text)) return null
+  const [whole = '', fraction = ''] = text.replaceAll('.', '').split(',')
+  return Number(`${whole}.${fraction.slice(0, decimals)}`) || 0
+}
+
+export interface NumberFieldText {
+  text: string
+  /** The last separator was typed as a point, which groups once three digits stand behind it. */
+  mayGroup?: boolean
+}
+
+interface FieldChange {
+  /** The field's whole text after it. */
+  value: string
+  caret: number
+  /** What the browser's event tells of it. Unless it tells something, the whole text is new. */
+  inputType?: string
+  data?: string | null
+}
+
+const withoutPoints = (text: string) => text.replaceAll('.', '')
+
+/** What was typed or pasted, between what stays before and behind it: there, the points are the field's own. */
+function partsOf(before: string, { value, caret, inputType = '', data }: FieldChange) {
+  const isDeletion = inputType.startsWith('delete')
+  const typed = isDeletion ? '' : (data ?? value)
+  const typedEnd = isDeletion || data ? caret : value.length
+  const begin = value.slice(0, typedEnd - typed.length).replace(/[^\d,]/g, '')
+  const end = value.slice(typedEnd).replace(/[^\d,]/g, '')
+  // Where only a point went, the digit beyond it was meant.
+  if (isDeletion && value !== before && withoutPoints(value) === withoutPoints(before))
+    return inputType === 'deleteContentForward'
+      ? { begin, typed, end: end.slice(1) }
+      : { begin: begin.slice(0, -1), typed, end }
+  // A digit typed behind a lone 0 takes its place.
+  return { begin: begin === '0' && /^\d/.test(typed) && !/^\d/.test(end) ? '' : begin, typed, end }
+}
+
+/** A number field after a change: grouped anew, with the caret behind the same digit. */
+export function changeNumberField(
+  before: NumberFieldText,
+  change: FieldChange,
+  { decimals = 2, grouping = true, allowsMinus = false }: NumberStyle & { allowsMinus?: boolean } = {},
+): NumberFieldText & { caret: number } {
+  const { begin, typed, end } = partsOf(before.text, change)
+  // Also a field for whole numbers has room for "1.5" on the way to "1.500".
+  const room = Math.max(2, decimals)
+  let { mayGroup = false } = before
+  let written = begin + typed.replace(/\D/g, '') + end
+  if (typed.length > 1) {
+    written = normalizeDecimalString(begin + typed + end, { decimals: room, grouping }).replace('.', ',')
+    mayGroup = false
+  } else if (/[.,]/.test(typed) && !written.includes(',') && !change.value.includes('..')) {
+    written = `${begin},${end}`
+    mayGroup = typed === '.' && grouping && (mayGroup || /^[1-9]\d{0,2}$/.test(begin))
+  }
+
+  let [whole = '', fraction] = written.split(',')
+  if (mayGroup && fraction && fraction.length % 3 === 0) {
+    whole += fraction
+    fraction = undefined
+  } else mayGroup &&= fraction !== undefined
+  const sign = allowsMinus && /^\s*[-−]/.test(change.value) ? '-' : ''
+  const text =
+    sign +
+    (grouping ? whole.replace(/\B(?=(?:\d{3})+$)/g, '.') : whole) +
+    (fraction === undefined ? '' : `,${fraction.slice(0, room)}`)
+
+  // Behind as many signs as before, without the points.
+  let left = (sign + begin + typed.replace(/^\.$/, ',')).replace(text.includes(',') ? /[^-\d,]/g : /[^-\d]/g, '').length
+  let caret = 0
+  for (; left > 0 && caret < text.length; caret++) if (text[caret] !== '.') left--
+  return { text, mayGroup, caret }
+}
 
 type KurusAmount = { ok: true; kurus: number } | { ok: false; error: string }
 
