@@ -9,7 +9,6 @@ interface QuantityInputProps {
 /** A whole number from 1. While somebody types, the field shows the typed text as it is, even an empty one. */
 export const QuantityInput = ({ label, value, onValueChange }: QuantityInputProps) => (
   <WholeNumberInput
-    min={1}
     whenEmpty={1}
     aria-label={label}
     placeholder="Miktar"

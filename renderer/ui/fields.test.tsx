@@ -5,6 +5,7 @@ import { expect, test, vi } from 'vitest'
 import { DateInput } from './DateInput'
 import { MoneyInput } from './MoneyInput'
 import { maskPhoneDigits, nationalPhoneDigits } from './PhoneInput'
+import { QuantityInput } from './QuantityInput'
 
 function Held<T>({ start, children }: { start: T; children: (value: T, change: (value: T) => void) => ReactNode }) {
   const [value, change] = useState(start)
@@ -27,15 +28,51 @@ test('an amount typed key by key keeps every digit, and a value from outside rep
   const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
   expect(amount.value).toBe('')
   await userEvent.type(amount, '12,')
-  expect(amount.value).toBe('12.')
+  expect(amount.value).toBe('12,')
   await userEvent.clear(amount)
   await userEvent.type(amount, '1.234,50')
-  expect(amount.value).toBe('1234.50')
+  expect(amount.value).toBe('1.234,50')
   const outside = screen.getByRole('button', { name: '1234.5' })
   await userEvent.click(outside)
-  expect(amount.value).toBe('99.9')
-  await userEvent.type(amount, '5')
-  expect(amount.value).toBe('99.95')
+  expect(amount.value).toBe('99,90')
+  await userEvent.type(amount, '{Backspace}5')
+  expect(amount.value).toBe('99,95')
+})
+
+test('a field that holds no number says so, until one is typed or set', async () => {
+  render(
+    <Held<number | null> start={5}>
+      {(value, change) => (
+        <>
+          <MoneyInput aria-label="Tutar" allowsMinus value={value} onValueChange={change} />
+          <button type="button" onClick={() => change(7)}>
+            Yedi
+          </button>
+        </>
+      )}
+    </Held>,
+  )
+  const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+  await userEvent.clear(amount)
+  expect(amount.validity.customError).toBe(false)
+  await userEvent.type(amount, '-')
+  expect(amount.validity.customError).toBe(true)
+  await userEvent.click(screen.getByRole('button', { name: 'Yedi' }))
+  expect([amount.value, amount.validity.customError]).toEqual(['7', false])
+})
+
+test('a whole number counts, and shows once it is left, what the caller makes of the typed one', async () => {
+  render(
+    <Held start={1000}>{(value, change) => <QuantityInput label="Adet" value={value} onValueChange={change} />}</Held>,
+  )
+  const quantity = screen.getByRole<HTMLInputElement>('textbox', { name: 'Adet' })
+  expect(quantity.value).toBe('1.000')
+  await userEvent.clear(quantity)
+  expect(quantity.value).toBe('')
+  await userEvent.type(quantity, '0')
+  expect(quantity.value).toBe('0')
+  await userEvent.tab()
+  expect(quantity.value).toBe('1')
 })
 
 test('a date is reported once, when it is whole and the typing has paused', () => {

@@ -48,12 +48,3 @@ export const percentOf = (part: number, whole: number) => (whole > 0 ? roundTo((
 
 /** The whole part: 1234.9 as "1.234". */
 export const formatInteger = (value: unknown) => formatNumber(Math.trunc(finiteOrZero(value)))
-
-/** For fields of whole numbers: what may stand in them of a typed text. */
-export function digitsOnly(text: string, { minus = false } = {}): string {
-  const digits = text.replace(/\D/g, '').replace(/^0+(?=\d)/, '')
-  return minus && text.trim().startsWith('-') ? `-${digits}` : digits
-}
-
-/** What a quantity field holds: the whole number at the beginning of the text, at least 1. */
-export const readQuantity = (text: string) => Math.max(1, Number.parseInt(text, 10) || 1)

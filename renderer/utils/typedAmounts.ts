@@ -24,7 +24,10 @@ export function normalizeDecimalString(
   const pieces = number.split(/[.,]/)
   const hasBoth = number.includes('.') && number.includes(',')
   const wholePieces = isThousandsGrouped(number, grouping) ? pieces.length : hasBoth ? pieces.length - 1 : 1
-  const whole = pieces.slice(0, wholePieces).join('').replace(/^0+(?=\d)/, '')
+  const whole = pieces
+    .slice(0, wholePieces)
+    .join('')
+    .replace(/^0+(?=\d)/, '')
   const fraction = pieces.slice(wholePieces).join('').slice(0, decimals)
   return (whole || (number && '0')) + (fraction && `.${fraction}`)
 }

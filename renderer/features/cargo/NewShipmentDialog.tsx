@@ -76,11 +76,11 @@ export function NewShipmentDialog({ firms, onClose }: NewShipmentDialogProps) {
         </FormField>
         {isCashOnDelivery(form.values) && (
           <FormField label="Kapıda Ödeme Tutarı">
-            <MoneyInput placeholder="0.00" emptyWhenZero {...form.control('codAmount')} />
+            <MoneyInput placeholder="0,00" emptyWhenZero {...form.control('codAmount')} />
           </FormField>
         )}
         <FormField label="Ağırlık (kg)">
-          <MoneyInput placeholder="0.00" emptyWhenZero {...form.control('weight')} />
+          <MoneyInput decimals={3} placeholder="0,00" emptyWhenZero {...form.control('weight')} />
         </FormField>
         <FormField label="Paket Sayısı">
           <MoneyInput decimals={0} {...form.control('packageCount')} />

@@ -1,12 +1,11 @@
-import type { ChangeEvent } from 'react'
 import { LOYALTY_CALCULATION_MODE_LABELS, LoyaltyCalculationMode } from '@/services/enums/loyalty'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { numberText } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
-import { digitsOnly } from '@/utils/numbers'
 import { OnlineChannelField, ProductFilterFields, type RuleChoiceProps, ServiceField } from './LoyaltyRuleChoices'
 import { LOYALTY_LIMITS, type LoyaltyRuleErrors, withTriggerType } from './ruleForm'
 import { allowedCalculationModes, loyaltyRuleFieldVisibility, TRIGGERS, triggerOf } from './triggers'
@@ -33,10 +32,9 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
   const trigger = triggerOf(triggerType)
   const modes = allowedCalculationModes(triggerType)
   const shows = loyaltyRuleFieldVisibility(triggerType, calculationMode)
-  const digits = (name: 'points' | 'streakCount' | 'maxAwardsPerCustomer') => ({
-    inputMode: 'numeric' as const,
-    value: values[name],
-    onChange: (event: ChangeEvent<HTMLInputElement>) => onChange({ [name]: digitsOnly(event.target.value) }),
+  const whole = (name: 'points' | 'streakCount' | 'maxAwardsPerCustomer') => ({
+    decimals: 0,
+    ...numberText(values[name], typed => onChange({ [name]: typed })),
   })
   return (
     <div className="grid gap-4 cw-sm:grid-cols-2">
@@ -74,7 +72,7 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
         required
         error={errors.points}
       >
-        <TextInput placeholder="Ör. 10" {...digits('points')} />
+        <MoneyInput placeholder="Ör. 10" {...whole('points')} />
       </FormField>
       {shows.amountStep && (
         <FormField
@@ -98,7 +96,7 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
           hint={STREAK_COUNT_HINT}
           className="cw-sm:col-span-2"
         >
-          <TextInput placeholder="Ör. 3" {...digits('streakCount')} />
+          <MoneyInput placeholder="Ör. 3" {...whole('streakCount')} />
         </FormField>
       )}
       <FormField label="En düşük tutar (₺)" hint={trigger?.minAmountHint}>
@@ -118,7 +116,7 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
         error={errors.maxAwardsPerCustomer}
         hint="1 = yalnız bir kez (ör. hoş geldin puanı). Boş = sınırsız."
       >
-        <TextInput placeholder="Sınırsız" {...digits('maxAwardsPerCustomer')} />
+        <MoneyInput placeholder="Sınırsız" {...whole('maxAwardsPerCustomer')} />
       </FormField>
       <div className="grid grid-cols-2 gap-4 cw-sm:col-span-2">
         <FormField label="Başlangıç" hint="İki gün de dahildir. Boş = süresiz.">

@@ -105,8 +105,6 @@ const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
       />
       <FormField label="Timeout (saniye)">
         <WholeNumberInput
-          min={5}
-          max={120}
           whenEmpty={USUAL_TIMEOUT_SECONDS}
           value={settings.timeoutSeconds}
           onValueChange={seconds => onChange({ timeoutSeconds: seconds || USUAL_TIMEOUT_SECONDS })}

@@ -58,7 +58,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
           <TextArea rows={2} placeholder="Paket hakkinda aciklama..." {...form.field('description')} />
         </FormField>
         <FormField label="Fiyat (TL)" required>
-          <MoneyInput placeholder="0.00" {...form.control('price')} />
+          <MoneyInput placeholder="0,00" {...form.control('price')} />
         </FormField>
         <FormField label="Seans Sayisi" required>
           <TextInput type="number" min="1" {...form.field('sessionCount')} />

@@ -6,6 +6,7 @@ import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleChips } from '@/ui/ToggleChips'
 import type { useForm } from '@/ui/useForm'
+import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import type { StaffFormValues } from './staffForm'
 
 interface StaffProfileFieldsProps {
@@ -37,15 +38,11 @@ export function StaffProfileFields({ form, account, accessNote, withoutServices 
         <TextInput placeholder="Kuafor, Berber, Masoz vb." {...form.field('title')} />
       </FormField>
       <FormField label="Komisyon (%)" hint="Personelin islem basina kazanci" error={errors.commissionRate}>
-        <TextInput
-          type="number"
-          min={0}
-          max={100}
-          step={1}
+        <WholeNumberInput
+          emptyWhenZero
           placeholder="0"
-          value={values.commissionRate || ''}
-          onChange={form.handleNumberChange('commissionRate')}
           onBlur={form.handleBlur('commissionRate')}
+          {...form.control('commissionRate')}
         />
       </FormField>
       <div className="space-y-2 cw-sm:col-span-2">

@@ -24,7 +24,13 @@ export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total = 0 }: Cur
     <summary className="font-medium text-sm">Döviz Bilgileri</summary>
     <div className="grid gap-4 py-3 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       {CURRENCIES.map(({ key, rate }) => (
-        <AmountField key={key} label={rate} value={rates[key]} onChange={typed => onRate(key, typed)} />
+        <AmountField
+          key={key}
+          label={rate}
+          grouping={false}
+          value={rates[key]}
+          onChange={typed => onRate(key, typed)}
+        />
       ))}
       {CURRENCIES.map(({ key, price }) => (
         <AmountField key={key} label={price} value={prices[key]} onChange={typed => onPrice(key, typed)} />
@@ -43,16 +49,18 @@ export const CurrencyPanel = ({ rates, onRate, prices, onPrice, total = 0 }: Cur
 
 interface AmountFieldProps {
   label: string
+  grouping?: boolean
   value: number
   onChange: (typed: number) => void
 }
 
-const AmountField = ({ label, value, onChange }: AmountFieldProps) => (
+const AmountField = ({ label, grouping, value, onChange }: AmountFieldProps) => (
   <FormField label={label}>
     <MoneyInput
       emptyWhenZero
       decimals={4}
-      placeholder="0.0000"
+      grouping={grouping}
+      placeholder="0,0000"
       value={value}
       onValueChange={typed => onChange(typed ?? 0)}
     />

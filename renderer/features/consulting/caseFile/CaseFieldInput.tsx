@@ -1,6 +1,8 @@
 import { CaseFieldType as Type } from '@/services/enums/consulting'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { numberText } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { readChoices, toggleOption } from './fieldValues'
@@ -14,8 +16,6 @@ interface CaseFieldInputProps {
 }
 
 const INPUTS: Partial<Record<Type, object>> = {
-  [Type.Number]: { type: 'number', step: 'any' },
-  [Type.Money]: { type: 'number', step: 0.01, min: 0 },
   [Type.Phone]: { type: 'tel' },
   [Type.Email]: { type: 'email' },
   [Type.Url]: { type: 'url', placeholder: 'https://' },
@@ -62,5 +62,9 @@ export function CaseFieldInput({ label, fieldType, options, value, onChange }: C
       </fieldset>
     )
   }
+  if (fieldType === Type.Money) return <MoneyInput {...numberText(value, onChange)} />
+  // It may be a year, a length or the number of a file.
+  if (fieldType === Type.Number)
+    return <MoneyInput decimals={6} grouping={false} allowsMinus {...numberText(value, onChange)} />
   return <TextInput {...INPUTS[fieldType]} value={value} onChange={event => onChange(event.target.value)} />
 }

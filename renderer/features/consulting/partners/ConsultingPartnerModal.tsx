@@ -9,14 +9,15 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
-import { numberOrNull, numberText } from '../numberTexts'
 
 const TYPE_OPTIONS = toSelectOptions(PARTNER_TYPE_LABELS)
 
@@ -30,7 +31,7 @@ const valuesOf = (partner?: ConsultingPartner) => ({
   email: partner?.email ?? '',
   website: partner?.website ?? '',
   address: partner?.address ?? '',
-  commissionRate: numberText(partner?.commissionRate),
+  commissionRate: partner?.commissionRate ?? null,
   notes: partner?.notes ?? '',
   isActive: partner?.isActive ?? true,
 })
@@ -45,7 +46,7 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
   email: textOrNull(values.email),
   website: textOrNull(values.website),
   address: textOrNull(values.address),
-  commissionRate: numberOrNull(values.commissionRate),
+  commissionRate: values.commissionRate,
   notes: textOrNull(values.notes),
 })
 
@@ -78,6 +79,7 @@ export function ConsultingPartnerModal({ partner, onClose }: ConsultingPartnerMo
   })
   const form = useForm({
     initialValues: valuesOf(partner),
+    validationRules: { commissionRate: [validators.max(100)] },
     refuse: ({ name }) => (name.trim() ? undefined : 'Kurum adı zorunludur'),
     onSubmit: values => save.run({ ...toInput(values), ...(partner && { isActive: values.isActive }) }),
   })
@@ -107,8 +109,8 @@ export function ConsultingPartnerModal({ partner, onClose }: ConsultingPartnerMo
         <FormField label="Yetkili Kişi">
           <TextInput {...form.field('contactPerson')} />
         </FormField>
-        <FormField label="Komisyon Oranı (%)">
-          <TextInput type="number" min={0} max={100} step={0.01} {...form.field('commissionRate')} />
+        <FormField label="Komisyon Oranı (%)" error={form.errors.commissionRate}>
+          <MoneyInput {...form.control('commissionRate')} />
         </FormField>
         <FormField label="Telefon">
           <TextInput type="tel" {...form.field('phone')} />

@@ -111,7 +111,7 @@ export function VehicleDialog({ vehicle, onClose }: VehicleDialogProps) {
           />
         </FormField>
         <FormField label="Yil" error={form.errors.year}>
-          <MoneyInput decimals={0} {...form.control('year')} />
+          <MoneyInput decimals={0} grouping={false} {...form.control('year')} />
         </FormField>
         <FormField label="Renk">
           <TextInput placeholder="Siyah" {...form.field('color')} />

@@ -101,7 +101,7 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
         )}
         <FormField label="Yakit Destegi (TL)">
           <MoneyInput
-            placeholder="0.00"
+            placeholder="0,00"
             emptyWhenZero
             value={form.values.fuelAllowance}
             onValueChange={typed => {

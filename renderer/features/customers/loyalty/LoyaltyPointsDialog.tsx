@@ -5,11 +5,13 @@ import { formatPoints } from '@/features/loyalty/ruleTexts'
 import type { Customer } from '@/services/api/customers'
 import { loyaltyApi, type PointsRequest } from '@/services/api/loyalty'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { numberText } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { digitsOnly, finiteOrZero } from '@/utils/numbers'
+import { finiteOrZero } from '@/utils/numbers'
 import {
   insufficientPointsText,
   type PointsMode,
@@ -100,11 +102,12 @@ export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, o
           </>
         }
       >
-        <TextInput
+        <MoneyInput
+          decimals={0}
+          allowsMinus={mode === 'adjust'}
           inputMode={mode === 'redeem' ? 'numeric' : 'text'}
           placeholder={texts.pointsExample}
-          value={points}
-          onChange={event => form.setValue('points', digitsOnly(event.target.value, { minus: mode === 'adjust' }))}
+          {...numberText(points, form.control('points').onValueChange)}
         />
       </FormField>
       <FormField

@@ -58,7 +58,7 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
           <TextInput {...form.field('number')} />
         </FormField>
         <FormField label="Tutar" required>
-          <MoneyInput placeholder="0.00" {...form.control('amount')} />
+          <MoneyInput placeholder="0,00" {...form.control('amount')} />
         </FormField>
         {kind.nameFields.map(({ name, label }) => (
           <FormField key={name} label={label}>

@@ -121,7 +121,7 @@ export function NewTransferDialog({ holders, onClose }: { holders: Holders; onCl
             required
             error={source && (amount ?? 0) > source.balance ? 'Tutar kaynak bakiyesinden büyük olamaz' : undefined}
           >
-            <MoneyInput placeholder="0.00" {...form.control('amount')} />
+            <MoneyInput placeholder="0,00" {...form.control('amount')} />
           </FormField>
           <FormField label="Transfer Tarihi" required>
             <DateInput {...form.control('transferDate')} />

@@ -96,7 +96,7 @@ const FeeTierRow = ({ tier: { upToKm, fee }, onChange, onRemove }: FeeTierRowPro
       />
     </FormField>
     <FormField label="Ücret (₺)" className="flex-1">
-      <MoneyInput placeholder="0.00" value={fee} onValueChange={amount => onChange({ fee: amount })} />
+      <MoneyInput placeholder="0,00" value={fee} onValueChange={amount => onChange({ fee: amount })} />
     </FormField>
     <span className="w-20 pb-2 text-muted text-sm tabular-nums">{upToKm === null ? 've üzeri' : `≤ ${upToKm} km`}</span>
     <IconButton icon={Trash2} label="Kademeyi sil" className="mb-1" onClick={onRemove} />

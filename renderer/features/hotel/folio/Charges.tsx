@@ -11,6 +11,8 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
+import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { formatStayDay } from '../stayDays'
@@ -51,7 +53,7 @@ const COLUMNS: Column<HotelCharge>[] = [
 interface ChargeValues {
   chargeType: HotelChargeType
   description: string
-  quantity: number | null
+  quantity: number
   unitPrice: number | null
 }
 
@@ -69,11 +71,11 @@ export function ChargeForm({ stayId }: { stayId: string }) {
   })
   const form = useForm<ChargeValues>({
     initialValues: NEW_CHARGE,
-    onSubmit: ({ description, quantity, unitPrice, ...charge }) =>
+    validationRules: { quantity: [validators.min(1)] },
+    onSubmit: ({ description, unitPrice, ...charge }) =>
       add.run({
         ...charge,
         description: description.trim() || undefined,
-        quantity: quantity || 1,
         unitPrice: unitPrice ?? 0,
       }),
   })
@@ -90,8 +92,8 @@ export function ChargeForm({ stayId }: { stayId: string }) {
         <FormField label="Açıklama" className="cw-xs:col-span-4">
           <TextInput placeholder="Su, atıştırmalık..." {...form.field('description')} />
         </FormField>
-        <FormField label="Adet" className="cw-xs:col-span-2">
-          <MoneyInput decimals={0} {...form.control('quantity')} />
+        <FormField label="Adet" className="cw-xs:col-span-2" error={form.errors.quantity}>
+          <WholeNumberInput whenEmpty={1} {...form.control('quantity')} />
         </FormField>
         <FormField label="Birim Fiyat (₺)" className="cw-xs:col-span-2">
           <MoneyInput {...form.control('unitPrice')} />

@@ -55,10 +55,10 @@ export function ManualExchangeRateModal({ currencies, onClose }: ManualExchangeR
           <DateInput {...form.control('rateDate')} />
         </FormField>
         <FormField label="Alis Kuru">
-          <MoneyInput decimals={RATE_DECIMALS} placeholder="38.4500" {...form.control('buyRate')} />
+          <MoneyInput decimals={RATE_DECIMALS} grouping={false} placeholder="38,4500" {...form.control('buyRate')} />
         </FormField>
         <FormField label="Satis Kuru">
-          <MoneyInput decimals={RATE_DECIMALS} placeholder="38.5500" {...form.control('sellRate')} />
+          <MoneyInput decimals={RATE_DECIMALS} grouping={false} placeholder="38,5500" {...form.control('sellRate')} />
         </FormField>
       </div>
     </RecordDialog>

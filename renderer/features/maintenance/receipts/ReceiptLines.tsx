@@ -133,6 +133,7 @@ const PricedRow = ({ label, line, isEditable, onChange, onRemove, children }: Pr
   <div className="flex flex-wrap items-center gap-2 border-line border-b pb-2 cw-sm:flex-nowrap">
     <div className="min-w-0 flex-1 basis-full wrap-anywhere cw-sm:basis-0">{children}</div>
     <MoneyInput
+      decimals={3}
       aria-label={`Adet, ${label}`}
       placeholder="Adet"
       className="w-20! shrink-0 text-right"

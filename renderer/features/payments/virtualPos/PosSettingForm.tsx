@@ -114,7 +114,7 @@ function SettingForm({ edited, all, onClose }: SettingFormProps) {
           <FormField label="Min. Taksit Tutarı">
             <MoneyInput
               emptyWhenZero
-              placeholder="0.00"
+              placeholder="0,00"
               value={form.values.minInstallmentAmount}
               onValueChange={amount => form.setValue('minInstallmentAmount', amount ?? 0)}
             />

@@ -65,7 +65,7 @@ export function PlanFormModal({ plan, onClose }: PlanFormModalProps) {
           <DateInput type="datetime-local" {...form.control('planEndDate')} />
         </FormField>
         <FormField label="Toplam Miktar">
-          <MoneyInput decimals={0} emptyWhenZero placeholder="0" {...numberField(form, 'totalPlannedQuantity')} />
+          <MoneyInput decimals={3} emptyWhenZero placeholder="0" {...numberField(form, 'totalPlannedQuantity')} />
         </FormField>
         <FormField label="Tahmini Maliyet">
           <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'totalEstimatedCost')} />

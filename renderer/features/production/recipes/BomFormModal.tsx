@@ -88,7 +88,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
           className="cw-sm:col-span-2"
         />
         <FormField label="Çıktı Miktarı" required>
-          <MoneyInput {...numberField(form, 'outputQuantity')} />
+          <MoneyInput decimals={3} {...numberField(form, 'outputQuantity')} />
         </FormField>
         <FormField label="Birim" required>
           <TextInput {...form.field('outputUnit')} />

@@ -94,6 +94,7 @@ const LineRow = memo(function LineRow({ no, line, options, list, onChange, onCho
       </Field>
       <Field caption="Miktar">
         <MoneyInput
+          decimals={3}
           aria-label={`Miktar, satır ${no}`}
           value={quantity}
           onValueChange={value => onChange(key, { quantity: value ?? 0 })}

@@ -29,10 +29,10 @@ export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boo
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="Alış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...numberField(form, 'purchasePrice')} />
+        <MoneyInput required={false} emptyWhenZero placeholder="0,00" {...numberField(form, 'purchasePrice')} />
       </FormField>
       <FormField label="Satış Fiyatı" required>
-        <MoneyInput required={false} emptyWhenZero placeholder="0.00" {...numberField(form, 'salePrice')} />
+        <MoneyInput required={false} emptyWhenZero placeholder="0,00" {...numberField(form, 'salePrice')} />
       </FormField>
       <FormField label="KDV %">
         <VatRateSelect {...form.control('vatRate')} />
@@ -41,7 +41,7 @@ export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boo
         <SelectInput options={useUnitOptions(form.values.unit)} {...form.field('unit')} />
       </FormField>
       <FormField label="Min. Stok Seviyesi">
-        <MoneyInput {...numberField(form, 'minStockLevel')} />
+        <MoneyInput decimals={3} {...numberField(form, 'minStockLevel')} />
       </FormField>
       <div className="flex flex-wrap items-end gap-x-6 gap-y-2 pb-2 cw-md:col-span-3">
         <Checkbox checked={form.values.trackStock} onChange={form.handleChange('trackStock')}>

@@ -5,6 +5,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
+import { formatNumber } from '@/utils/numbers'
 import type { ProductFormValues } from './productForm'
 
 /** The sections of the product form that most products don't need. */
@@ -152,6 +153,6 @@ const FieldGrid = ({ children }: { children: ReactNode }) => (
 const NumberFields = ({ form, fields }: ProductFieldsProps & { fields: readonly NumberField[] }) =>
   fields.map(({ name, label, decimals }) => (
     <FormField key={name} label={label}>
-      <MoneyInput decimals={decimals} placeholder={(0).toFixed(decimals)} {...form.control(name)} />
+      <MoneyInput decimals={decimals} placeholder={formatNumber(0, decimals)} {...form.control(name)} />
     </FormField>
   ))

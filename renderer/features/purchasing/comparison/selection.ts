@@ -3,9 +3,6 @@ import type { ComparedProduct, ComparisonOffer, QuoteComparison, SelectedLine } 
 /** What is bought where: the chosen lines of offers, with how much of each; null where nothing is typed. */
 export type Selection = ReadonlyMap<string, number | null>
 
-/** As much as was requested unless another quantity was typed. */
-const quantityOf = (quantity: number | null | undefined, requested: number) => quantity || requested
-
 /** A product without a price can't be bought. */
 export const isOffered = ({ unitPrice }: ComparisonOffer) => unitPrice > 0
 
@@ -14,12 +11,13 @@ export const savedSelection = ({ products }: QuoteComparison): Selection =>
     products.flatMap(({ offers, quantity: requested }) =>
       offers
         .filter(({ isSelected }) => isSelected)
-        .map(({ supplierQuoteLineId, quantity }) => [supplierQuoteLineId, quantityOf(quantity, requested)] as const),
+        .map(({ supplierQuoteLineId, quantity }) => [supplierQuoteLineId, quantity || requested] as const),
     ),
   )
 
+/** Without those of which 0 is typed: they aren't bought. The server buys as much as was requested where none is named. */
 export const toSelectedLines = (selection: Selection): SelectedLine[] =>
-  [...selection].map(([lineId, quantity]) => ({ lineId, quantity: quantity || undefined }))
+  [...selection].flatMap(([lineId, quantity]) => (quantity === 0 ? [] : { lineId, quantity: quantity ?? undefined }))
 
 export const isSameSelection = (one: Selection, other: Selection) =>
   one.size === other.size && [...one].every(([lineId, quantity]) => other.get(lineId) === quantity)
@@ -59,8 +57,8 @@ export function summarizeSelection({ products }: QuoteComparison, selection: Sel
   const suppliers = new Map<string, { supplierName: string; subtotal: number; lines: ChosenLine[] }>()
   for (const { offers, quantity: requested, productName, unit } of products)
     for (const { supplierQuoteLineId: lineId, supplierId, supplierName, unitPrice, deliveryDays } of offers) {
-      if (!selection.has(lineId)) continue
-      const quantity = quantityOf(selection.get(lineId), requested)
+      const quantity = selection.has(lineId) ? (selection.get(lineId) ?? requested) : 0
+      if (quantity === 0) continue
       const total = unitPrice * quantity
       const group = suppliers.get(supplierId) ?? { supplierName, subtotal: 0, lines: [] }
       suppliers.set(supplierId, group)

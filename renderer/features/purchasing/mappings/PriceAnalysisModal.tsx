@@ -78,6 +78,7 @@ export function PriceAnalysisModal({ productId, productName, supplier, onClose }
               placeholder="0,00"
               title="Kur bilgisi olmayan kayıtlar bu kurla hesaplanır"
               decimals={4}
+              grouping={false}
               emptyWhenZero
               value={rates[currency]}
               onValueChange={rate => setRates({ ...rates, [currency]: rate ?? 0 })}

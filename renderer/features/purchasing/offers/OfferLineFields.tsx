@@ -32,6 +32,7 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
   const rate = (currency: 'eur' | 'usd') => ({
     emptyWhenZero: true,
     decimals: 4,
+    grouping: false,
     value: rates[currency],
     onValueChange: (value: number | null) => onChange(withOfferRate(draft, currency, value, rules)),
   })

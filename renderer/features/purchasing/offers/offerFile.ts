@@ -1,7 +1,7 @@
 import type { OfferLinePrices, SupplierQuote, SupplierQuoteLine } from '@/services/api/quoteRequests'
 import { readDelimitedText, writeDelimitedText } from '@/utils/delimitedText'
 import { normalizeSearchText } from '@/utils/text'
-import { parseDecimalInput } from '@/utils/typedAmounts'
+import { type NumberStyle, parseDecimalInput } from '@/utils/typedAmounts'
 import { isNumberCell } from '../requests/pastedLines'
 
 /** The columns of an offer's file, in their order. */
@@ -21,12 +21,19 @@ const COLUMNS: readonly (readonly [header: string, value: (line: SupplierQuoteLi
   ['Notlar', line => line.notes],
 ]
 
+const writtenNumber = (value: number) => String(value).replace('.', ',')
+
 /** The offer as its supplier gets it, to fill in the prices. */
 export const offerFileText = ({ lines = [] }: SupplierQuote) =>
   writeDelimitedText(
     [
       COLUMNS.map(([header]) => header),
-      ...lines.map((line, index) => COLUMNS.map(([, cell]) => String(cell(line, index) ?? ''))),
+      ...lines.map((line, index) =>
+        COLUMNS.map(([, cellOf]) => {
+          const cell = cellOf(line, index)
+          return typeof cell === 'number' ? writtenNumber(cell) : String(cell ?? '')
+        }),
+      ),
     ],
     'tsv',
   )
@@ -91,14 +98,18 @@ function columnsOf(header: readonly string[] | undefined): readonly (Field | und
   return known.filter(Boolean).length < 4 ? FIXED_COLUMNS : known
 }
 
-function readNumber(cell: string, decimals: number) {
-  const number = parseDecimalInput(cell, decimals)
+/**
+ * A number as its field reads it. One that nobody touched is still the stored one, though it have more decimals; files
+ * that were sent out earlier have it with a point.
+ */
+function readNumber(cell: string, stored: number | null | undefined, style?: NumberStyle) {
+  if (stored && [String(stored), writtenNumber(stored)].includes(cell)) return stored
+  const number = parseDecimalInput(cell, style)
   return number && !cell.startsWith('-') ? number : undefined
 }
 
-/** A price as an amount field reads it. One that nobody touched is still the stored one: 89.505 has three decimals. */
-const readPrice = (cell: string, { unitPrice }: SupplierQuoteLine) =>
-  unitPrice && cell === String(unitPrice) ? unitPrice : readNumber(cell, 2)
+const RATE = { decimals: 4, grouping: false }
+const PRECISE = { decimals: 4 }
 
 const INVALID_TEMPLATE = 'Geçersiz şablon. Lütfen Excel Export ile indirilen dosyayı kullanın.'
 const NO_ROWS = 'İçe aktarılacak geçerli satır bulunamadı. Ürün adları eşleşmiyor veya fiyat girilmemiş.'
@@ -123,17 +134,17 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
     const nth = seen.get(name) ?? 0
     seen.set(name, nth + 1)
     const line = sameName[Math.min(nth, sameName.length - 1)]
-    const unitPrice = name && line ? readPrice(cell('price'), line) : undefined
+    const unitPrice = name && line ? readNumber(cell('price'), line.unitPrice) : undefined
     if (!line || !unitPrice) return []
     return {
       lineId: line.id,
       unitPrice,
-      eurExchangeRate: readNumber(cell('eurRate'), 4),
-      usdExchangeRate: readNumber(cell('usdRate'), 4),
-      eurUnitPrice: readNumber(cell('eurPrice'), 4),
-      usdUnitPrice: readNumber(cell('usdPrice'), 4),
-      vatRate: readNumber(cell('vat'), 4),
-      deliveryDays: Math.trunc(readNumber(cell('days'), 4) ?? 0) || undefined,
+      eurExchangeRate: readNumber(cell('eurRate'), line.eurExchangeRate, RATE),
+      usdExchangeRate: readNumber(cell('usdRate'), line.usdExchangeRate, RATE),
+      eurUnitPrice: readNumber(cell('eurPrice'), line.eurUnitPrice, PRECISE),
+      usdUnitPrice: readNumber(cell('usdPrice'), line.usdUnitPrice, PRECISE),
+      vatRate: readNumber(cell('vat'), line.vatRate, PRECISE),
+      deliveryDays: readNumber(cell('days'), line.deliveryDays, { decimals: 0 }),
       notes: cell('notes') || undefined,
     }
   })

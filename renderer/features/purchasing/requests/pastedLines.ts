@@ -54,7 +54,7 @@ export const isNumberCell = (cell: string) => /^[+-]?\d[\d.,]*$/.test(cell)
 const isHeader = (row: readonly string[]) => /ürün|product/i.test(row.join(' ')) && !row.some(isNumberCell)
 
 function readQuantity(cell: string) {
-  const quantity = parseDecimalInput(cell, 3) || 1
+  const quantity = parseDecimalInput(cell, { decimals: 3 }) || 1
   return cell.startsWith('-') ? -quantity : quantity
 }
 

@@ -76,7 +76,7 @@ const SaleLineRow = memo(function SaleLineRow({
           <MoneyInput decimals={3} {...field('Satış Adet', quantity, typed => ({ ...line, quantity: typed }))} />
         </td>
         <td className={`${cell} w-24`}>
-          <MoneyInput {...field('Kar %', margin, typed => withMargin(line, typed))} />
+          <MoneyInput allowsMinus {...field('Kar %', margin, typed => withMargin(line, typed))} />
         </td>
         <td className={`${cell} w-28`}>
           <MoneyInput {...field('Satış Fiyatı', salePrice, typed => withSalePrice(line, typed))} />

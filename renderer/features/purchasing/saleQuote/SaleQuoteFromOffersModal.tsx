@@ -88,7 +88,7 @@ function SaleQuoteForm({
       <Figures lines={lines} />
       <div className="my-5 flex flex-wrap items-end gap-3">
         <FormField label="Toplu Kar Marjı (%)" className="w-36">
-          <MoneyInput value={margin} onValueChange={setMargin} />
+          <MoneyInput allowsMinus value={margin} onValueChange={setMargin} />
         </FormField>
         <Button look="secondary" onClick={() => setLines(lines.map(line => withMargin(line, margin ?? 0)))}>
           Tümüne Uygula

@@ -82,7 +82,7 @@ export function RentalCampaignFormModal({ record, onClose }: RecordFormProps<Ren
           <DateInput {...form.control('endDate')} />
         </FormField>
         <FormField label="Kullanım Limiti (opsiyonel)">
-          <NumberInput {...form.control('usageLimit')} />
+          <MoneyInput decimals={0} {...form.control('usageLimit')} />
         </FormField>
         <Checkbox className="self-end" checked={form.values.isActive} onChange={form.handleChange('isActive')}>
           Aktif

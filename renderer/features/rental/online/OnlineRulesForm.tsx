@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type RentalOnlineSettings, rentalOnlineSettingsApi, rentalOnlineSettingsQuery } from '@/services/api/rentacar'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { TextArea } from '@/ui/TextInput'
@@ -50,6 +51,7 @@ export function OnlineRulesForm({ stored }: { stored: Rules }) {
       reset()
     },
   })
+  const depositError = values.requiresDeposit && values.depositPercentage > 100 ? 'En fazla 100 olabilir.' : undefined
   const form = { values, setValue: (name: keyof Rules, value: number) => change({ [name]: value }) }
   const toggle = (
     name: 'isOnlineReservationEnabled' | 'requiresApproval' | 'requiresDeposit',
@@ -68,7 +70,7 @@ export function OnlineRulesForm({ stored }: { stored: Rules }) {
       className="max-w-240 space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        save.run(values)
+        if (!depositError) save.run(values)
       }}
     >
       {toggle(
@@ -86,8 +88,8 @@ export function OnlineRulesForm({ stored }: { stored: Rules }) {
       {toggle('requiresApproval', 'Onay Gerektirir', 'Rezervasyonlar işletme onayı bekler.')}
       {toggle('requiresDeposit', 'Depozito Gerektirir', 'Online rezervasyonda ön ödeme/depozito alınır.')}
       {values.requiresDeposit && (
-        <FormField label="Depozito Oranı (%)">
-          <NumberInput min={0} max={100} step={0.01} {...numberField(form, 'depositPercentage')} />
+        <FormField label="Depozito Oranı (%)" error={depositError}>
+          <MoneyInput {...numberField(form, 'depositPercentage')} />
         </FormField>
       )}
       <FormField label="Sözleşme / Koşullar Metni">

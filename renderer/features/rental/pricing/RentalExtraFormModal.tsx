@@ -56,7 +56,7 @@ export function RentalExtraFormModal({ record, onClose }: RecordFormProps<Rental
         </FormField>
         {form.values.isStockLimited && (
           <FormField label="Mevcut Stok">
-            <NumberInput {...form.control('availableStock')} />
+            <MoneyInput decimals={0} {...form.control('availableStock')} />
           </FormField>
         )}
         <div className="col-span-full flex flex-wrap gap-x-6 gap-y-2">

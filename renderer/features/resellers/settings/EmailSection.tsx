@@ -71,6 +71,7 @@ function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
           {field('smtpHost', 'SMTP Sunucusu', 'smtp.ornekbayi.example')}
           <FormField label="SMTP Port">
             <WholeNumberInput
+              grouping={false}
               value={values.smtpPort}
               whenEmpty={USUAL_PORT}
               onValueChange={port => change({ smtpPort: port || USUAL_PORT })}

@@ -1,12 +1,13 @@
 import toast from 'react-hot-toast'
 import { type BulkTableRequest, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { numberText } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { digitsOnly } from '@/utils/numbers'
 import { isInUse } from '../floor'
 import {
   BULK_TABLE_DEFAULT_PREFIX,
@@ -54,10 +55,9 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
     },
   })
   const check = validateBulkTableRequest(form.values)
-  const digits = (name: 'count' | 'startNumber' | 'capacity') => ({
-    inputMode: 'numeric' as const,
-    value: form.values[name],
-    onChange: ({ target }: { target: { value: string } }) => form.setValue(name, digitsOnly(target.value)),
+  const whole = (name: 'count' | 'startNumber' | 'capacity') => ({
+    decimals: 0,
+    ...numberText(form.values[name], typed => form.setValue(name, typed)),
   })
   return (
     <RecordDialog
@@ -85,13 +85,13 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
           <TextInput placeholder="örn: Masa-" maxLength={BULK_TABLE_PREFIX_MAX_LENGTH} {...form.field('prefix')} />
         </FormField>
         <FormField label="Adet" required>
-          <TextInput data-first-field placeholder="örn: 25 (en fazla 200)" {...digits('count')} />
+          <MoneyInput data-first-field placeholder="örn: 25 (en fazla 200)" {...whole('count')} />
         </FormField>
         <FormField label="Başlangıç Numarası">
-          <TextInput placeholder="1" {...digits('startNumber')} />
+          <MoneyInput placeholder="1" {...whole('startNumber')} />
         </FormField>
         <FormField label="Kapasite" className="col-span-2">
-          <TextInput placeholder="Kişi sayısı (isteğe bağlı, en fazla 1000)" {...digits('capacity')} />
+          <MoneyInput placeholder="Kişi sayısı (isteğe bağlı, en fazla 1000)" {...whole('capacity')} />
         </FormField>
       </div>
       <div aria-live="polite" className="mt-4 rounded-md bg-sunken p-3">

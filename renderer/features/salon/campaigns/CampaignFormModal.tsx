@@ -10,6 +10,8 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
+import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { toggleChoice } from '@/utils/lists'
 import { formatTl } from '@/utils/money'
@@ -49,8 +51,11 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
     failed: 'Kampanya oluşturulurken hata oluştu',
     onClose,
   })
-  const form = useForm({ initialValues: newCampaign(), onSubmit: values => create.run(toCampaignInput(values)) })
-  const { values } = form
+  const form = useForm({
+    initialValues: newCampaign(),
+    validationRules: { discountPercentage: [validators.max(100)] },
+    onSubmit: values => create.run(toCampaignInput(values)),
+  })
   return (
     <RecordDialog
       size="xl"
@@ -77,16 +82,8 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
             <DateInput {...form.control('endDate')} />
           </FormField>
         </div>
-        <FormField label="İndirim Oranı (%) - İsteğe Bağlı">
-          <TextInput
-            type="number"
-            min={0}
-            max={100}
-            step={1}
-            placeholder="0"
-            value={values.discountPercentage || ''}
-            onChange={form.handleNumberChange('discountPercentage')}
-          />
+        <FormField label="İndirim Oranı (%) - İsteğe Bağlı" error={form.errors.discountPercentage}>
+          <WholeNumberInput emptyWhenZero placeholder="0" {...form.control('discountPercentage')} />
         </FormField>
         <TargetList
           title="Hedef Hizmetler (Opsiyonel)"
@@ -100,7 +97,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
           labelOf={({ name }) => name}
           {...form.control('productIds')}
         />
-        <Checkbox checked={values.notifyCustomers} onChange={form.handleChange('notifyCustomers')}>
+        <Checkbox checked={form.values.notifyCustomers} onChange={form.handleChange('notifyCustomers')}>
           Tüm müşterilere bildirim gönder
         </Checkbox>
       </div>

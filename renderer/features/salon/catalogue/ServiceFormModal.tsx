@@ -51,7 +51,7 @@ export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
           <FormField label="Fiyat (₺)">
             <MoneyInput
               emptyWhenZero
-              placeholder="0.00"
+              placeholder="0,00"
               value={form.values.price}
               onValueChange={price => form.setValue('price', price ?? 0)}
             />

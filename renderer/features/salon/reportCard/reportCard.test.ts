@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { readQuantity } from '@/utils/numbers'
 import { chooseMedia, isVideoMediaKey } from './media'
 import { hasContent, reportCardValues, toReportCardUpdate } from './reportCard'
 
@@ -33,17 +32,6 @@ test('a product that was chosen but never added is saved too, and what is empty 
 test('a used session alone is nothing to read', () => {
   expect(hasContent({ customerPackageId: 'p', sessionNumber: 1, services: [], description: '' })).toBe(false)
   expect(hasContent({ images: LOADED.images })).toBe(true)
-})
-
-test.each([
-  ['3', 3],
-  ['12 adet', 12],
-  ['2.7', 2],
-  ['0', 1],
-  ['-2', 1],
-  ['', 1],
-])('quantity "%s" is %i', (text, quantity) => {
-  expect(readQuantity(text)).toBe(quantity)
 })
 
 test.each([

@@ -114,7 +114,7 @@ export function LineEntry({ entry, products }: LineEntryProps) {
         <FormField label="Birim Fiyat (₺)" error={entry.missingRate ? 'Döviz kurunu girin' : undefined}>
           <MoneyInput
             emptyWhenZero
-            placeholder="0.00"
+            placeholder="0,00"
             value={entry.prices.lira}
             onValueChange={price => entry.takePrice(price ?? 0)}
           />

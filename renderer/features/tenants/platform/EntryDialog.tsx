@@ -60,7 +60,7 @@ function EntryEditor({ kind, id, entry, onClose }: EntryDialogProps & { entry: E
           </FormField>
         ))}
         <FormField label="Sira">
-          <WholeNumberInput {...form.control('displayOrder')} />
+          <WholeNumberInput allowsMinus {...form.control('displayOrder')} />
         </FormField>
         <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
           Aktif

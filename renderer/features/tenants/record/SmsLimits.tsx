@@ -56,7 +56,7 @@ export function TenantSmsLimitsPanel({ tenantId }: { tenantId: string }) {
             <div className="mt-3 grid items-end gap-4 cw-sm:grid-cols-3">
               {FIELDS.map(([name, label]) => (
                 <FormField key={name} label={label}>
-                  <WholeNumberInput min={0} value={values[name]} onValueChange={value => change({ [name]: value })} />
+                  <WholeNumberInput value={values[name]} onValueChange={value => change({ [name]: value })} />
                 </FormField>
               ))}
             </div>

@@ -121,8 +121,6 @@ function AccountFields({ values, onChange, hasPassword }: AccountFieldsProps) {
       {field('baseUrl', 'API Base URL', SMS_PROVIDER_URL)}
       <FormField label="Timeout (saniye)">
         <WholeNumberInput
-          min={5}
-          max={120}
           whenEmpty={30}
           value={values.timeoutSeconds}
           onValueChange={seconds => onChange({ timeoutSeconds: seconds || 30 })}

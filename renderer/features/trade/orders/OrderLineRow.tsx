@@ -57,7 +57,7 @@ export const OrderLineRow = memo(function OrderLineRow({ no, line, options, list
         <MoneyInput decimals={3} {...field('quantity', 'Miktar')} />
       </td>
       <td className="w-28 py-2 pr-2">
-        <MoneyInput emptyWhenZero placeholder="0.00" {...field('unitPrice', 'Birim Fiyat')} />
+        <MoneyInput emptyWhenZero placeholder="0,00" {...field('unitPrice', 'Birim Fiyat')} />
       </td>
       <td className="w-20 py-2 pr-2">
         <MoneyInput {...field('discountRate', 'İskonto %')} />

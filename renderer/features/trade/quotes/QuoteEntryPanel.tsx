@@ -61,7 +61,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
         <FormField label="B. Fiyat (₺)">
           <MoneyInput
             emptyWhenZero
-            placeholder="0.00"
+            placeholder="0,00"
             value={entry.prices.lira}
             onValueChange={lira => onChange({ ...entry, prices: withLira(entry.prices, lira ?? 0, rates) })}
           />

@@ -111,7 +111,7 @@ const ForeignPrice = ({ label, price, rate = 0, line, onChange }: ForeignPricePr
     <MoneyInput
       emptyWhenZero
       decimals={4}
-      placeholder="0.0000"
+      placeholder="0,0000"
       aria-label={`${label}: ${line.productName}`}
       className="w-28! text-right"
       value={price ?? (rate > 0 ? roundTo(line.unitPrice / rate, 4) : 0)}
