@@ -79,6 +79,7 @@ test.each([
   [2, '1|.234', '>', '1|34'],
   [2, '1.2|34.567', '9', '12.9|34.567'],
   [2, '1|.234', '.', '1|.234'],
+  [2, '1|2,50', ',-', '1|2,50'],
   [2, '144,|01', '5', '144,5|0'],
   [2, '144,01|', '5,.x-', '144,01|'],
   [2, '0|', '5', '5|'],
@@ -98,8 +99,11 @@ test.each([
   ['1,5', '12.75', '12,75'],
   ['1.234', '1.2345', '1,23'],
   ['12', '1,234.50 TL', '1.234,50'],
+  // A spreadsheet's cell ends with a line break, which the field drops.
+  ['12', '1.500\r\n', '1.500'],
 ])('pasted over %s, "%s" shows %s', (before, data, shown) => {
-  const change = { value: data, caret: data.length, inputType: 'insertFromPaste', data }
+  const value = data.trimEnd()
+  const change = { value, caret: value.length, inputType: 'insertFromPaste', data }
   expect(changeNumberField({ text: before }, change).text).toBe(shown)
 })
 

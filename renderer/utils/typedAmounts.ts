@@ -15,7 +15,7 @@ const isThousandsGrouped = (number: string, grouping: boolean) =>
   GROUPS.test(number) && (number.split(/[.,]/).length > 2 || (grouping && number.includes('.')))
 
 /** The first number of a typed, pasted or imported text, written plainly: "₺ 1.234,50" and "1,234.50" give "1234.50". */
-export function normalizeDecimalString(
+function normalizeDecimalString(
   text: string | null | undefined,
   { decimals = 2, grouping = true }: NumberStyle = {},
 ): string {
@@ -37,8 +37,6 @@ export function parseDecimalInput(text: string | null | undefined, style?: Numbe
   const number = normalizeDecimalString(text, style)
   return number ? Number(number) : null
 }
-
-export const parsePositiveAmount = (text: string | null | undefined) => parseDecimalInput(text) || null
 
 /** A number field's text for a value: "1.234,50" for 1234.5, "12" for 12. */
 export function formatDecimalInput(
@@ -77,8 +75,9 @@ const withoutPoints = (text: string) => text.replaceAll('.', '')
 /** What was typed or pasted, between what stays before and behind it: there, the points are the field's own. */
 function partsOf(before: string, { value, caret, inputType = '', data }: FieldChange) {
   const isDeletion = inputType.startsWith('delete')
-  const typed = isDeletion ? '' : (data ?? value)
-  const typedEnd = isDeletion || data ? caret : value.length
+  const isInserted = data && value.slice(0, caret).endsWith(data)
+  const typed = isDeletion ? '' : isInserted ? data : value
+  const typedEnd = isDeletion || isInserted ? caret : value.length
   const begin = value.slice(0, typedEnd - typed.length).replace(/[^\d,]/g, '')
   const end = value.slice(typedEnd).replace(/[^\d,]/g, '')
   // Where only a point went, the digit beyond it was meant.
@@ -96,35 +95,36 @@ export function changeNumberField(
   change: FieldChange,
   { decimals = 2, grouping = true, allowsMinus = false }: NumberStyle & { allowsMinus?: boolean } = {},
 ): NumberFieldText & { caret: number } {
+  // The browser undoes single keys in a text that has been grouped since, which would leave another number.
+  if (change.inputType?.startsWith('history')) return { ...before, caret: before.text.length }
   const { begin, typed, end } = partsOf(before.text, change)
   // Also a field for whole numbers has room for "1.5" on the way to "1.500".
   const room = Math.max(2, decimals)
-  let { mayGroup = false } = before
-  let written = begin + typed.replace(/\D/g, '') + end
-  if (typed.length > 1) {
-    written = normalizeDecimalString(begin + typed + end, { decimals: room, grouping }).replace('.', ',')
-    mayGroup = false
-  } else if (/[.,]/.test(typed) && !written.includes(',') && !change.value.includes('..')) {
-    written = `${begin},${end}`
+  const isPasted = typed.length > 1
+  let mayGroup = !isPasted && before.mayGroup
+  let added = typed.replace(isPasted ? /[^\d,]/g : /\D/g, '')
+  if (/^[.,]$/.test(typed) && !(begin + end).includes(',') && !change.value.includes('..')) {
+    added = ','
     mayGroup = typed === '.' && grouping && (mayGroup || /^[1-9]\d{0,2}$/.test(begin))
   }
+  const written = isPasted
+    ? normalizeDecimalString(begin + typed + end, { decimals: room, grouping }).replace('.', ',')
+    : begin + added + end
 
   let [whole = '', fraction] = written.split(',')
-  if (mayGroup && fraction && fraction.length % 3 === 0) {
-    whole += fraction
-    fraction = undefined
-  } else mayGroup &&= fraction !== undefined
+  const isGrouped = mayGroup && fraction && fraction.length % 3 === 0
+  if (isGrouped) [whole, fraction] = [whole + fraction, undefined]
   const sign = allowsMinus && /^\s*[-−]/.test(change.value) ? '-' : ''
   const text =
     sign +
     (grouping ? whole.replace(/\B(?=(?:\d{3})+$)/g, '.') : whole) +
     (fraction === undefined ? '' : `,${fraction.slice(0, room)}`)
 
-  // Behind as many signs as before, without the points.
-  let left = (sign + begin + typed.replace(/^\.$/, ',')).replace(text.includes(',') ? /[^-\d,]/g : /[^-\d]/g, '').length
+  const head = sign + begin + added
+  let left = (fraction === undefined ? head.replace(',', '') : head).length
   let caret = 0
   for (; left > 0 && caret < text.length; caret++) if (text[caret] !== '.') left--
-  return { text, mayGroup, caret }
+  return { text, mayGroup: Boolean(isGrouped || (mayGroup && fraction !== undefined)), caret }
 }
 
 type KurusAmount = { ok: true; kurus: number } | { ok: false; error: string }

@@ -21,14 +21,14 @@ export function SelectionActions({
   canBuy = true,
   onClose,
 }: SelectionActionsProps) {
-  const { selection, save, isSaving, buy, isBuying } = offers
+  const { isEmpty, save, isSaving, buy, isBuying } = offers
   return (
     <DialogActions>
       <div className="mr-auto flex flex-wrap items-center gap-3">
         <Button
           look="secondary"
           icon={Save}
-          disabled={selection.size === 0 || isBought}
+          disabled={isEmpty || isBought}
           busy={isSaving && 'Kaydediliyor...'}
           onClick={save}
         >
@@ -38,7 +38,7 @@ export function SelectionActions({
         {!isBought && canBuy && (
           <Button
             icon={ShoppingCart}
-            disabled={selection.size === 0}
+            disabled={isEmpty}
             busy={isBuying && 'Oluşturuluyor...'}
             onClick={buy}
           >

@@ -24,6 +24,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
   // What the server has is where the choice begins. Later answers don't undo what was chosen since.
   if (data && !chosen) setChosen(saved)
   const selection = chosen ?? NOTHING
+  const lines = toSelectedLines(selection)
   /** Stays the same function, so that a click draws one row only. */
   const change = useCallback(
     (changed: (before: Selection) => Selection) => setChosen(before => changed(before ?? NOTHING)),
@@ -52,11 +53,12 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     selection,
     change,
     hasSaved: saved.size > 0,
+    isEmpty: lines.length === 0,
     isBought,
     isSaving: save.isPending,
     isBuying: buy.isPending,
-    save: () => save.run(toSelectedLines(selection)),
-    buy: () => buy.run(toSelectedLines(selection)),
+    save: () => save.run(lines),
+    buy: () => buy.run(lines),
   }
 }
 
