@@ -64,11 +64,11 @@ test('a courier is paid in two parts', async () => {
   const amount = form.getByLabel(/^Tutar \(TL\)/)
   await expect
     .poll(async () => [await figure('Net Tutar').innerText(), await amount.inputValue()])
-    .toEqual(['300,50 TL', '300.5'])
+    .toEqual(['300,50 TL', '300,50'])
   await form.getByLabel('Yakıt Hakkı (TL)').fill('25')
   await expect
     .poll(async () => [await figure('Net Tutar').innerText(), await amount.inputValue()])
-    .toEqual(['325,50 TL', '325.5'])
+    .toEqual(['325,50 TL', '325,50'])
   await amount.fill('225,50')
   await button(form, 'Oluştur').click()
   await form.waitFor({ state: 'detached' })

@@ -36,12 +36,7 @@ export function SelectionActions({
         </Button>
         {isBought && <ToneBadge tone="green">Alış Teklifleri Oluşturuldu</ToneBadge>}
         {!isBought && canBuy && (
-          <Button
-            icon={ShoppingCart}
-            disabled={isEmpty}
-            busy={isBuying && 'Oluşturuluyor...'}
-            onClick={buy}
-          >
+          <Button icon={ShoppingCart} disabled={isEmpty} busy={isBuying && 'Oluşturuluyor...'} onClick={buy}>
             Alış Teklifi Oluştur
           </Button>
         )}
