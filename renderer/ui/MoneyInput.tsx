@@ -19,7 +19,7 @@ interface MoneyInputProps
   onValueChange: (value: number | null) => void
   /** For fields in which 0 means "nothing entered yet". */
   emptyWhenZero?: boolean
-  /** What an emptied field counts as; it shows once the field is left. */
+  /** What an emptied field counts as; it shows once the field is left. With `emptyWhenZero` a typed 0 counts the same. */
   whenEmpty?: number
   allowsMinus?: boolean
 }
@@ -41,9 +41,14 @@ export function MoneyInput({
   ...rest
 }: MoneyInputProps) {
   const style = { decimals, grouping, allowsMinus }
-  const own: NumberFieldText = { text: emptyWhenZero && !value ? '' : formatDecimalInput(value, style) }
+  const textOf = (amount: typeof value) => (emptyWhenZero && !amount ? '' : formatDecimalInput(amount, style))
+  const own: NumberFieldText = { text: textOf(value) }
   const [typed, setTyped] = useState(own)
-  const read = ({ text }: NumberFieldText) => readNumberField(text, style) ?? whenEmpty ?? null
+  const read = ({ text }: NumberFieldText) => {
+    const number = readNumberField(text, style)
+    const isNothing = number === null || (emptyWhenZero && number === 0)
+    return isNothing && whenEmpty !== undefined ? whenEmpty : number
+  }
   // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
   const isCurrent = (read(typed) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : own
@@ -67,8 +72,9 @@ export function MoneyInput({
         onValueChange(read(next))
       }}
       onBlur={event => {
-        const left = read(shown)
-        if (!isHalfTyped && left !== null) setTyped({ text: formatDecimalInput(left, style) })
+        // A typed 0 stays: a required field that loses it would be refused as missing.
+        const text = shown.text ? formatDecimalInput(read(shown), style) : textOf(read(shown))
+        if (!isHalfTyped) setTyped({ text })
         onBlur?.(event)
       }}
       {...rest}

@@ -9,11 +9,12 @@ interface QuantityInputProps {
 /** A whole number from 1. While somebody types, the field shows the typed text as it is, even an empty one. */
 export const QuantityInput = ({ label, value, onValueChange }: QuantityInputProps) => (
   <WholeNumberInput
+    emptyWhenZero
     whenEmpty={1}
     aria-label={label}
     placeholder="Miktar"
     className="w-20! text-right"
     value={value}
-    onValueChange={quantity => onValueChange(Math.max(1, quantity))}
+    onValueChange={onValueChange}
   />
 )

@@ -12,7 +12,7 @@ export const numberField = <Name extends string>(form: NumberForm<NoInfer<Name>>
 })
 
 /** For a `MoneyInput` whose value is kept as a plain text: "1250.5", or "" while it is empty. */
-export const numberText = (text: string, change: (text: string) => void) => ({
+export const numberTextField = (text: string, change: (text: string) => void) => ({
   value: readNumber(text),
   onValueChange: (value: number | null) => change(value?.toString() ?? ''),
 })

@@ -2,7 +2,7 @@ import { LOYALTY_CALCULATION_MODE_LABELS, LoyaltyCalculationMode } from '@/servi
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { numberText } from '@/ui/numberField'
+import { numberTextField } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
@@ -34,7 +34,7 @@ export function LoyaltyRuleFields({ rule, values, errors, isTriggerLocked, onCha
   const shows = loyaltyRuleFieldVisibility(triggerType, calculationMode)
   const whole = (name: 'points' | 'streakCount' | 'maxAwardsPerCustomer') => ({
     decimals: 0,
-    ...numberText(values[name], typed => onChange({ [name]: typed })),
+    ...numberTextField(values[name], typed => onChange({ [name]: typed })),
   })
   return (
     <div className="grid gap-4 cw-sm:grid-cols-2">

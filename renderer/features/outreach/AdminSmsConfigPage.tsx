@@ -105,9 +105,10 @@ const Fields = ({ settings, onChange, hasPassword }: FieldsProps) => (
       />
       <FormField label="Timeout (saniye)">
         <WholeNumberInput
+          emptyWhenZero
           whenEmpty={USUAL_TIMEOUT_SECONDS}
           value={settings.timeoutSeconds}
-          onValueChange={seconds => onChange({ timeoutSeconds: seconds || USUAL_TIMEOUT_SECONDS })}
+          onValueChange={timeoutSeconds => onChange({ timeoutSeconds })}
         />
       </FormField>
     </AccountSection>

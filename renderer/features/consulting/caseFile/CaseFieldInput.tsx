@@ -2,7 +2,7 @@ import { CaseFieldType as Type } from '@/services/enums/consulting'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { numberText } from '@/ui/numberField'
+import { numberTextField } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { readChoices, toggleOption } from './fieldValues'
@@ -62,9 +62,9 @@ export function CaseFieldInput({ label, fieldType, options, value, onChange }: C
       </fieldset>
     )
   }
-  if (fieldType === Type.Money) return <MoneyInput {...numberText(value, onChange)} />
+  if (fieldType === Type.Money) return <MoneyInput {...numberTextField(value, onChange)} />
   // It may be a year, a length or the number of a file.
   if (fieldType === Type.Number)
-    return <MoneyInput decimals={6} grouping={false} allowsMinus {...numberText(value, onChange)} />
+    return <MoneyInput decimals={6} grouping={false} allowsMinus {...numberTextField(value, onChange)} />
   return <TextInput {...INPUTS[fieldType]} value={value} onChange={event => onChange(event.target.value)} />
 }

@@ -6,7 +6,7 @@ import type { Customer } from '@/services/api/customers'
 import { loyaltyApi, type PointsRequest } from '@/services/api/loyalty'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { numberText } from '@/ui/numberField'
+import { numberTextField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -107,7 +107,7 @@ export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, o
           allowsMinus={mode === 'adjust'}
           inputMode={mode === 'redeem' ? 'numeric' : 'text'}
           placeholder={texts.pointsExample}
-          {...numberText(points, form.control('points').onValueChange)}
+          {...numberTextField(points, form.control('points').onValueChange)}
         />
       </FormField>
       <FormField

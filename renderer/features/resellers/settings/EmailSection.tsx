@@ -73,8 +73,9 @@ function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
             <WholeNumberInput
               grouping={false}
               value={values.smtpPort}
+              emptyWhenZero
               whenEmpty={USUAL_PORT}
-              onValueChange={port => change({ smtpPort: port || USUAL_PORT })}
+              onValueChange={smtpPort => change({ smtpPort })}
             />
           </FormField>
           {field('smtpUsername', 'SMTP Kullanıcı Adı')}

@@ -2,7 +2,7 @@ import toast from 'react-hot-toast'
 import { type BulkTableRequest, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { numberText } from '@/ui/numberField'
+import { numberTextField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
@@ -57,7 +57,7 @@ export function BulkTableCreateModal({ zones, zoneId, onClose }: BulkTableCreate
   const check = validateBulkTableRequest(form.values)
   const whole = (name: 'count' | 'startNumber' | 'capacity') => ({
     decimals: 0,
-    ...numberText(form.values[name], typed => form.setValue(name, typed)),
+    ...numberTextField(form.values[name], typed => form.setValue(name, typed)),
   })
   return (
     <RecordDialog

@@ -121,9 +121,10 @@ function AccountFields({ values, onChange, hasPassword }: AccountFieldsProps) {
       {field('baseUrl', 'API Base URL', SMS_PROVIDER_URL)}
       <FormField label="Timeout (saniye)">
         <WholeNumberInput
+          emptyWhenZero
           whenEmpty={30}
           value={values.timeoutSeconds}
-          onValueChange={seconds => onChange({ timeoutSeconds: seconds || 30 })}
+          onValueChange={timeoutSeconds => onChange({ timeoutSeconds })}
         />
       </FormField>
       <Checkbox checked={values.isEnabled} onChange={event => onChange({ isEnabled: event.target.checked })}>
