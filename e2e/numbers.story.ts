@@ -24,7 +24,7 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted', async () => {
   await page.getByLabel('Birim Fiyat, satır 1').fill('16')
   await quantity.fill('')
   await quantity.pressSequentially('1.500')
-  expect(await quantity.inputValue()).toBe('1.500')
+  await expect.poll(() => quantity.inputValue()).toBe('1.500')
   await see(total, '₺24.000,00')
 
   await page.getByLabel('Açıklama').fill('1.500')
@@ -33,12 +33,12 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted', async () => {
   await quantity.fill('7')
   await quantity.press('Control+A')
   await quantity.press('Control+V')
-  expect(await quantity.inputValue()).toBe('1.500')
+  await expect.poll(() => quantity.inputValue()).toBe('1.500')
   await see(total, '₺24.000,00')
 
   // The first digit is corrected where it stands.
   for (const key of ['Home', 'Delete', '2']) await quantity.press(key)
-  expect(await quantity.inputValue()).toBe('2.500')
+  await expect.poll(() => quantity.inputValue()).toBe('2.500')
   await see(total, '₺40.000,00')
   await button(page, 'Sipariş Oluştur').click()
   await see(page, 'Sipariş oluşturuldu')

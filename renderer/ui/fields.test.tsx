@@ -12,52 +12,44 @@ function Held<T>({ start, children }: { start: T; children: (value: T, change: (
   return children(value, change)
 }
 
-test('an amount typed key by key keeps every digit, and a value from outside replaces it', async () => {
+/** An amount, and a button that sets another one from outside. */
+function renderAmount(start: number, outside: number) {
   render(
-    <Held<number | null> start={0}>
+    <Held<number | null> start={start}>
       {(value, change) => (
         <>
-          <MoneyInput aria-label="Tutar" emptyWhenZero value={value} onValueChange={change} />
-          <button type="button" onClick={() => change(99.9)}>
+          <MoneyInput aria-label="Tutar" allowsMinus emptyWhenZero value={value} onValueChange={change} />
+          <button type="button" onClick={() => change(outside)}>
             {value}
           </button>
         </>
       )}
     </Held>,
   )
-  const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+  return screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+}
+
+test('an amount typed key by key keeps every digit, and a value from outside replaces it', async () => {
+  const amount = renderAmount(0, 99.9)
   expect(amount.value).toBe('')
   await userEvent.type(amount, '12,')
   expect(amount.value).toBe('12,')
   await userEvent.clear(amount)
   await userEvent.type(amount, '1.234,50')
   expect(amount.value).toBe('1.234,50')
-  const outside = screen.getByRole('button', { name: '1234.5' })
-  await userEvent.click(outside)
+  await userEvent.click(screen.getByRole('button', { name: '1234.5' }))
   expect(amount.value).toBe('99,90')
   await userEvent.type(amount, '{Backspace}5')
   expect(amount.value).toBe('99,95')
 })
 
 test('a field that holds no number says so, until one is typed or set', async () => {
-  render(
-    <Held<number | null> start={5}>
-      {(value, change) => (
-        <>
-          <MoneyInput aria-label="Tutar" allowsMinus value={value} onValueChange={change} />
-          <button type="button" onClick={() => change(7)}>
-            Yedi
-          </button>
-        </>
-      )}
-    </Held>,
-  )
-  const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+  const amount = renderAmount(5, 7)
   await userEvent.clear(amount)
   expect(amount.validity.customError).toBe(false)
   await userEvent.type(amount, '-')
   expect(amount.validity.customError).toBe(true)
-  await userEvent.click(screen.getByRole('button', { name: 'Yedi' }))
+  await userEvent.click(screen.getByRole('button'))
   expect([amount.value, amount.validity.customError]).toEqual(['7', false])
 })
 
