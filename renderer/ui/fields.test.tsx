@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { DateInput } from './DateInput'
 import { MoneyInput } from './MoneyInput'
+import { numberTextField } from './numberField'
 import { maskPhoneDigits, nationalPhoneDigits } from './PhoneInput'
 import { QuantityInput } from './QuantityInput'
 
@@ -51,6 +52,29 @@ test('a field that holds no number says so, until one is typed or set', async ()
   expect(amount.validity.customError).toBe(true)
   await userEvent.click(screen.getByRole('button'))
   expect([amount.value, amount.validity.customError]).toEqual(['7', false])
+})
+
+test('an amount that is kept as a text is a plain one', async () => {
+  const change = vi.fn()
+  render(
+    <Held start="1250.5">
+      {(text, hold) => (
+        <MoneyInput
+          aria-label="Tutar"
+          {...numberTextField(text, typed => {
+            change(typed)
+            hold(typed)
+          })}
+        />
+      )}
+    </Held>,
+  )
+  const amount = screen.getByRole<HTMLInputElement>('textbox', { name: 'Tutar' })
+  expect(amount.value).toBe('1.250,50')
+  await userEvent.clear(amount)
+  expect(change).toHaveBeenLastCalledWith('')
+  await userEvent.type(amount, '2.750,25')
+  expect(change).toHaveBeenLastCalledWith('2750.25')
 })
 
 test('a whole number counts, and shows once it is left, what the caller makes of the typed one', async () => {

@@ -70,6 +70,9 @@ interface FieldChange {
   data?: string | null
 }
 
+/** A number holds no more of them: the next one would change those before it. */
+const EXACT_DIGITS = 15
+
 const withoutPoints = (text: string) => text.replaceAll('.', '')
 
 /** What was typed or pasted, between what stays before and behind it: there, the points are the field's own. */
@@ -114,11 +117,13 @@ export function changeNumberField(
   let [whole = '', fraction] = written.split(',')
   const isGrouped = mayGroup && fraction && fraction.length % 3 === 0
   if (isGrouped) [whole, fraction] = [whole + fraction, undefined]
+  whole = whole.slice(0, EXACT_DIGITS)
+  fraction = fraction?.slice(0, Math.min(room, EXACT_DIGITS - whole.length))
   const sign = allowsMinus && /^\s*[-−]/.test(change.value) ? '-' : ''
   const text =
     sign +
     (grouping ? whole.replace(/\B(?=(?:\d{3})+$)/g, '.') : whole) +
-    (fraction === undefined ? '' : `,${fraction.slice(0, room)}`)
+    (fraction === undefined ? '' : `,${fraction}`)
 
   const head = sign + begin + added
   let left = (fraction === undefined ? head.replace(',', '') : head).length

@@ -63,8 +63,8 @@ export function CaseFieldInput({ label, fieldType, options, value, onChange }: C
     )
   }
   if (fieldType === Type.Money) return <MoneyInput {...numberTextField(value, onChange)} />
-  // It may be a year, a length or the number of a file.
-  if (fieldType === Type.Number)
+  // It may be a year, a length or the number of a file. One too long to count with stays the text that it is.
+  if (fieldType === Type.Number && !/\d{16}/.test(value))
     return <MoneyInput decimals={6} grouping={false} allowsMinus {...numberTextField(value, onChange)} />
   return <TextInput {...INPUTS[fieldType]} value={value} onChange={event => onChange(event.target.value)} />
 }
