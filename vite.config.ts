@@ -36,12 +36,16 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
 })
 
 /**
- * Without them the first screen comes in more than a hundred files, one for each icon that two pages share. Charts and
- * maps are large and wait for the first page that shows one.
+ * Without them the first screen comes in more than a hundred files, one for each icon that two pages share. A module goes
+ * into the first group that takes it: what the start and the frame need, then what many screens share. Charts, maps and
+ * the long table are large and wait for the first page that shows one.
  */
 const SHARED_CHUNKS = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
-  { name: 'shared', test: /renderer\/(?!features|ui\/[CcMm](hart|ap))/, minShareCount: 3 },
+  { name: 'start', tags: ['$initial' as const] },
+  { name: 'frame', test: /renderer\/shell\/(layout|tabs|modes)\// },
+  { name: 'shared', test: /renderer\/(?!features|ui\/([CcMm](hart|ap)|DataTable))/, minShareCount: 10 },
+  { name: 'session', test: /renderer\/(alerts|print|realtime)\// },
 ]
 
 export default defineConfig({

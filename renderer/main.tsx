@@ -4,11 +4,12 @@ import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
-import { AppRoutes, loadFirstScreen } from '@/shell/app/AppRoutes'
+import { AppRoutes, readFirstScreen } from '@/shell/app/AppRoutes'
 import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
+import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
@@ -17,31 +18,46 @@ import { pathnameOf } from './utils/paths'
 
 document.title = APP_TITLE
 
-loadFirstScreen(pathnameOf(location.hash.slice(1)))
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
 startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 
-const root = document.getElementById('root')
-if (!root) throw new Error('The page has no root element')
-createRoot(root).render(
-  <StrictMode>
-    <PageErrorBoundary label="root">
-      <QueryClientProvider client={queryClient}>
-        <HashRouter>
-          <AppRoutes />
-          <Toaster
-            position="top-right"
-            containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
-            // A page's buttons stay within reach under a toast.
-            toastOptions={{ style: { pointerEvents: 'none' } }}
-          />
-        </HashRouter>
-      </QueryClientProvider>
-    </PageErrorBoundary>
-  </StrictMode>,
-)
-showPendingSessionNotice()
-startOfflineEngine()
+function draw() {
+  const root = document.getElementById('root')
+  if (!root) throw new Error('The page has no root element')
+  createRoot(root).render(
+    <StrictMode>
+      <PageErrorBoundary label="root">
+        <QueryClientProvider client={queryClient}>
+          <HashRouter>
+            <AppRoutes />
+            <Toaster
+              position="top-right"
+              containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
+              // A page's buttons stay within reach under a toast.
+              toastOptions={{ style: { pointerEvents: 'none' } }}
+            />
+          </HashRouter>
+        </QueryClientProvider>
+      </PageErrorBoundary>
+    </StrictMode>,
+  )
+  showPendingSessionNotice()
+  startOfflineEngine()
+}
+
+/** Reads the files of all other screens while nobody waits for anything, so that each opens at once. */
+async function readEveryScreen() {
+  for (const part of laterParts) {
+    do await new Promise(resolve => requestIdleCallback(resolve))
+    while (queryClient.isFetching() > 0)
+    await part.ahead().catch(() => {})
+  }
+}
+
+// Not by a top-level `await`: files that import from this one's would wait for it, and it for them.
+readFirstScreen(pathnameOf(location.hash.slice(1)))
+  .then(draw)
+  .then(readEveryScreen)

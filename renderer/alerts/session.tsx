@@ -1,11 +1,11 @@
-import { lazy } from 'react'
 import { useOnlineSalesEnabled } from '@/services/session'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
+import { later } from '@/ui/later'
 import { hasRestaurantModules } from '@/utils/modules'
 import { alertGates } from './centre/gates'
 
-const RestoAlertCenter = lazy(() => import('./centre/RestoAlertCenter'))
-const StationPrintRunner = lazy(() => import('@/print/station/StationPrintRunner'))
+const RestoAlertCenter = later(() => import('./centre/RestoAlertCenter'))
+const StationPrintRunner = later(() => import('@/print/station/StationPrintRunner'))
 
 /** Watches for orders and waiter calls where a business has any, and prints what other devices leave for a printer. */
 export default function AlertSession() {

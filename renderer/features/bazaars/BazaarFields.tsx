@@ -1,14 +1,15 @@
-import { lazy, type ReactNode, Suspense, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { later } from '@/ui/later'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 import { BAZAAR_LIMITS, type BazaarForm, slugify } from './bazaarForm'
 import { RegionSelect } from './RegionSelect'
 
 // The map comes with a library of its own.
-const MapPicker = lazy(() => import('./MapPicker'))
+const MapPicker = later(() => import('./MapPicker'))
 
 interface BazaarFieldsProps {
   form: ReturnType<typeof useForm<BazaarForm>>
@@ -88,18 +89,16 @@ export function BazaarFields({ form, isNew = false, children }: BazaarFieldsProp
         Aktif
       </Checkbox>
       {isPicking && (
-        <Suspense>
-          <MapPicker
-            start={{ latitude, longitude, radius: scatterRadiusMeters }}
-            onConfirm={place => {
-              setValue('latitude', place.latitude)
-              setValue('longitude', place.longitude)
-              setValue('scatterRadiusMeters', Math.round(place.radius))
-              setPicking(false)
-            }}
-            onClose={() => setPicking(false)}
-          />
-        </Suspense>
+        <MapPicker
+          start={{ latitude, longitude, radius: scatterRadiusMeters }}
+          onConfirm={place => {
+            setValue('latitude', place.latitude)
+            setValue('longitude', place.longitude)
+            setValue('scatterRadiusMeters', Math.round(place.radius))
+            setPicking(false)
+          }}
+          onClose={() => setPicking(false)}
+        />
       )}
     </div>
   )

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Building2, LayoutDashboard, LayoutGrid, LogOut } from 'lucide-react'
-import { Suspense, useState } from 'react'
+import { useState } from 'react'
 import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { isModuleOffered } from '@/shell/app/menuVisibility'
@@ -65,16 +65,14 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
           ) : settings.isError && !settings.data ? (
             <ErrorState message="Modül yetkileri yüklenemedi" onRetry={() => settings.refetch()} />
           ) : (
-            <Suspense fallback={<ModeDashboardLoading />}>
-              <Dashboard
-                themeKey={themeKey}
-                moduleKeys={collectModeModuleKeys(visibleSections(config.sections, viewer), {
-                  ...config,
-                  filterKeys: modules.filterKeys,
-                  hasModule: key => isModuleOffered('', key, viewer),
-                })}
-              />
-            </Suspense>
+            <Dashboard
+              themeKey={themeKey}
+              moduleKeys={collectModeModuleKeys(visibleSections(config.sections, viewer), {
+                ...config,
+                filterKeys: modules.filterKeys,
+                hasModule: key => isModuleOffered('', key, viewer),
+              })}
+            />
           )
         ) : (
           <ModeMenuFallback sections={sections} search={search} />

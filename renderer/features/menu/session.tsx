@@ -1,8 +1,8 @@
-import { lazy } from 'react'
 import { isModuleEnabled } from '@/shell/app/menuVisibility'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
+import { later } from '@/ui/later'
 
-const MenuChatPanel = lazy(() => import('./chat/MenuChatPanel'))
+const MenuChatPanel = later(() => import('./chat/MenuChatPanel'))
 
 /** Guests write from the public menu, whichever screen is open. */
 export default function MenuSession() {

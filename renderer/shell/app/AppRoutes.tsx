@@ -1,12 +1,13 @@
-import { lazy, type ReactNode, Suspense, useEffect } from 'react'
-import { matchPath, Navigate, useRoutes } from 'react-router'
+import { type ReactNode, useEffect } from 'react'
+import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router'
 import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { homePathForRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
-import { featureRoutes, pageElement } from './featureRoutes'
-import { loadPageAhead } from './pageRegistry'
+import { later } from '@/ui/later'
+import { DASHBOARD_PATH } from '@/utils/paths'
+import { featureRoutes, pageRoute } from './featureRoutes'
 import { RouteGuard } from './RouteGuard'
-import { CALL_CENTER_PAGES, ROUTE_TABLE } from './routeTable'
+import { CALL_CENTER_PAGES } from './routeTable'
 
 function ToHome() {
   return <Navigate to={homePathForRole(useAuthStore(session => session.user?.role))} replace />
@@ -18,51 +19,43 @@ function SignedOutOnly({ children }: { children: ReactNode }) {
   return signedIn ? <ToHome /> : children
 }
 
-const KitCatalogue = import.meta.env.DEV ? lazy(() => import('@/ui/catalogue/KitCatalogue')) : undefined
+const KitCatalogue = import.meta.env.DEV ? later(() => import('@/ui/catalogue/KitCatalogue')) : undefined
 
 /** Every piece of the kit in all its states: `npx vite`, then "/#/kit". Not part of a build. */
-const DEVELOPER_ROUTES = KitCatalogue
-  ? [
-      {
-        path: '/kit',
-        element: (
-          <Suspense>
-            <KitCatalogue />
-          </Suspense>
-        ),
-      },
-    ]
-  : []
+const DEVELOPER_ROUTES = KitCatalogue ? [{ path: '/kit', element: <KitCatalogue /> }] : []
 
-const ROUTES = [
-  { path: '/login', element: <SignedOutOnly>{pageElement('LoginPage')}</SignedOutOnly> },
-  { path: '/forgot-password', element: <SignedOutOnly>{pageElement('ForgotPasswordPage')}</SignedOutOnly> },
-  { path: '/register', element: pageElement('RegisterPage') },
+const signedOutOnly = (page: ReactNode) => <SignedOutOnly>{page}</SignedOutOnly>
+
+const ROUTES: RouteObject[] = [
+  { path: '/login', ...pageRoute('LoginPage', signedOutOnly) },
+  { path: '/forgot-password', ...pageRoute('ForgotPasswordPage', signedOutOnly) },
+  { path: '/register', ...pageRoute('RegisterPage') },
   {
     path: '/call-center',
-    element: <RouteGuard roles={['CallCenterAgent', 'SystemAdmin']}>{pageElement('CallCenterLayout')}</RouteGuard>,
+    ...pageRoute('CallCenterLayout', page => (
+      <RouteGuard roles={['CallCenterAgent', 'SystemAdmin']}>{page}</RouteGuard>
+    )),
     children: [
       ...CALL_CENTER_PAGES.map(({ path, page }) =>
-        path ? { path, element: pageElement(page) } : { index: true as const, element: pageElement(page) },
+        path ? { path, ...pageRoute(page) } : { index: true as const, ...pageRoute(page) },
       ),
       { path: '*', element: <Navigate to="/call-center" replace /> },
     ],
   },
   {
     path: '/',
-    element: <RouteGuard>{pageElement('MainLayout')}</RouteGuard>,
+    ...pageRoute('MainLayout', page => <RouteGuard>{page}</RouteGuard>),
     children: featureRoutes(),
   },
   ...DEVELOPER_ROUTES,
   { path: '*', element: <ToHome /> },
 ]
 
-/** The start's screen comes together with the frame around it, not after it. */
-export function loadFirstScreen(path: string) {
-  if (!useAuthStore.getState().isAuthenticated) return
-  loadPageAhead('MainLayout')
-  const page = ROUTE_TABLE.find(row => matchPath({ path: row.path, end: row.children === undefined }, path))?.page
-  if (page) loadPageAhead(page)
+/** Reads the page of an address and the frame around it. What can't be read says so itself when it shows. */
+export function readFirstScreen(path: string) {
+  const home = useAuthStore.getState().isAuthenticated ? DASHBOARD_PATH : '/login'
+  const matches = matchRoutes(ROUTES, path === '/' ? home : path) ?? []
+  return Promise.allSettled(matches.map(({ route }) => route.handle?.ahead()))
 }
 
 export function AppRoutes() {

@@ -1,6 +1,5 @@
-import { Suspense } from 'react'
+import type { ReactNode } from 'react'
 import { Navigate, type RouteObject } from 'react-router'
-import { PageLoader } from '@/ui/loading'
 import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 import { pageComponent } from './pageRegistry'
 import { RouteGuard } from './RouteGuard'
@@ -14,27 +13,31 @@ export function pageElement(name: string, props: RouteRow['props'] = {}) {
   const Page = pageComponent(name)
   return (
     <PageErrorBoundary key={[name, ...Object.values(props)].join()} label={name}>
-      <Suspense fallback={<PageLoader />}>
-        <Page {...props} />
-      </Suspense>
+      <Page {...props} />
     </PageErrorBoundary>
   )
 }
 
+/** What a route shows; `handle` is the page for whoever reads its file ahead. */
+export const pageRoute = (name: string, frame = (page: ReactNode) => page, props?: RouteRow['props']) => ({
+  element: frame(pageElement(name, props)),
+  handle: pageComponent(name),
+})
+
 const featureRoute = ({ path, page, roles, module, props, children = [] }: RouteRow): RouteObject => {
   const [first] = children
-  const element = (
+  const guarded = (shown: ReactNode) => (
     <RouteGuard roles={roles} module={module}>
-      {pageElement(page, props)}
+      {shown}
     </RouteGuard>
   )
-  if (!first) return { path, element }
+  const route = { path, ...pageRoute(page, guarded, props) }
+  if (!first) return route
   return {
-    path,
-    element,
+    ...route,
     children: [
       { index: true, element: <Navigate to={first.path} replace /> },
-      ...children.map(child => ({ path: child.path, element: pageElement(child.page) })),
+      ...children.map(child => ({ path: child.path, ...pageRoute(child.page) })),
       // A plain path would be added to the unknown one and be unknown again, without end.
       { path: '*', element: <Navigate to={`../${first.path}`} replace /> },
     ],

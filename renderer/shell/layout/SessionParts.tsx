@@ -1,15 +1,11 @@
-import { type ComponentType, lazy, Suspense } from 'react'
+import type { ComponentType } from 'react'
+import { later } from '@/ui/later'
 
 /**
  * What runs for the whole signed-in time, whichever page shows: each folder's `session.tsx`, found by its name. Each part
  * decides by itself whether the user needs it.
  */
 const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx', '../../features/*/session.tsx'])
-const PARTS = Object.values(FILES).map(load => lazy(load))
+const PARTS = Object.values(FILES).map(load => later(load))
 
-export const SessionParts = () =>
-  PARTS.map((Part, index) => (
-    <Suspense key={index}>
-      <Part />
-    </Suspense>
-  ))
+export const SessionParts = () => PARTS.map((Part, index) => <Part key={index} />)

@@ -19,7 +19,7 @@ interface ImportDialogProps {
   onClose: () => void
 }
 
-export function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
+export default function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
   const [contacts, setContacts] = useState<ReadContacts | null>(null)
   return (
     <Modal

@@ -10,7 +10,7 @@ interface ImportResultDialogProps {
   onClose: () => void
 }
 
-export const ImportResultDialog = ({ result, onClose }: ImportResultDialogProps) => {
+export default function ImportResultDialog({ result, onClose }: ImportResultDialogProps) {
   const { created, skipped, skippedItems } = result
   return (
     <Modal title="Aktarım Sonucu" size="2xl" onClose={onClose}>

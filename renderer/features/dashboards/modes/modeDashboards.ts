@@ -1,4 +1,6 @@
-import { type ComponentType, lazy } from 'react'
+import type { ComponentType } from 'react'
+import { later } from '@/ui/later'
+import { ModeDashboardLoading } from './DashboardBoxes'
 
 export interface ModeDashboardProps {
   /** Of the active mode. Switching between modes that share a dashboard keeps it open. */
@@ -9,18 +11,21 @@ export interface ModeDashboardProps {
 
 type Dashboard = ComponentType<ModeDashboardProps>
 
-/** Loaded when its mode is first opened: most of them bring charts. */
-const later = (load: () => Promise<Dashboard>) => lazy(async () => ({ default: await load() }))
+/** Most of them bring charts. */
+const dashboard = (load: () => Promise<Dashboard>) =>
+  later(async () => ({ default: await load() }), ModeDashboardLoading)
 
-const RestaurantDashboard = later(async () => (await import('./restaurant/RestaurantDashboard')).RestaurantDashboard)
+const RestaurantDashboard = dashboard(
+  async () => (await import('./restaurant/RestaurantDashboard')).RestaurantDashboard,
+)
 
 /** What a mode's home shows beside its menu. A mode without an entry gets large tiles. */
 export const MODE_DASHBOARDS: Partial<Record<string, Dashboard>> = {
   restaurant: RestaurantDashboard,
   quick_restaurant: RestaurantDashboard,
-  retail: later(async () => (await import('./retail/RetailDashboard')).RetailDashboard),
-  beauty: later(async () => (await import('./beauty/BeautyDashboard')).BeautyDashboard),
-  maintenance: later(async () => (await import('./maintenance/MaintenanceDashboard')).MaintenanceDashboard),
-  hotel: later(async () => (await import('./hotel/HotelDashboard')).HotelDashboard),
-  consulting: later(async () => (await import('./consulting/ConsultingDashboard')).ConsultingDashboard),
+  retail: dashboard(async () => (await import('./retail/RetailDashboard')).RetailDashboard),
+  beauty: dashboard(async () => (await import('./beauty/BeautyDashboard')).BeautyDashboard),
+  maintenance: dashboard(async () => (await import('./maintenance/MaintenanceDashboard')).MaintenanceDashboard),
+  hotel: dashboard(async () => (await import('./hotel/HotelDashboard')).HotelDashboard),
+  consulting: dashboard(async () => (await import('./consulting/ConsultingDashboard')).ConsultingDashboard),
 }
