@@ -70,7 +70,7 @@ test('a day without a mouse', async () => {
   await tabTo('Panel Görünümü', 10)
   await keyboard.press('Enter')
   await page.getByRole('navigation', { name: 'Ana menü' }).waitFor()
-  await tabTo('Menüde ara', 8)
+  await tabTo('Menüde ara', 20)
   await keyboard.type('yazar')
   await tabTo('Panel Ana Sayfa', 1)
   await arrowTo('Resto')

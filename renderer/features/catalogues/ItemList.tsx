@@ -1,5 +1,5 @@
 import { ArrowDown, ArrowUp, ImageIcon, Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { type Catalog, type CatalogItem, catalogApi } from '@/services/api/catalogues'
 import { CatalogMediaType } from '@/services/enums/catalogues'
 import { Button, IconButton } from '@/ui/Button'
@@ -15,8 +15,8 @@ interface Opened {
   to: 'edit' | 'delete'
 }
 
-/** What a catalogue shows, in its order. */
-export function ItemList({ catalog }: { catalog: Catalog }) {
+/** What a catalogue shows, in its order. A key in the catalogue's name leaves it alone. */
+export const ItemList = memo(({ catalog }: { catalog: Catalog }) => {
   const [opened, setOpened] = useState<Opened | null>(null)
   const close = () => setOpened(null)
   const items = (catalog.items ?? []).toSorted((a, b) => a.displayOrder - b.displayOrder)
@@ -66,7 +66,7 @@ export function ItemList({ catalog }: { catalog: Catalog }) {
       )}
     </>
   )
-}
+})
 
 interface ItemRowProps {
   item: CatalogItem
@@ -81,7 +81,7 @@ const ItemRow = ({ item, isFirst, isLast, isMoving, onMove, onOpen }: ItemRowPro
   const { name, description, media = [], technicalValues = [] } = item
   const picture = media.find(({ type }) => type === CatalogMediaType.Picture)?.url
   return (
-    <li className="flex items-center gap-3 py-2">
+    <li className="-mx-1 flex items-center gap-3 px-1 py-2 [contain-intrinsic-size:auto_5rem] [content-visibility:auto]">
       <span className="flex flex-col">
         <IconButton
           icon={ArrowUp}

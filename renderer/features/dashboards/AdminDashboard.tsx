@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Building, Building2, CircleCheck, CircleOff, Clock } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { resellerPanelQuery } from '@/services/api/resellerPanel'
-import { allTenantsQuery, type TenantListItem } from '@/services/api/tenants'
+import { firstTenantsQuery, type TenantListItem, tenantCountQuery } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
 import { PageLoader } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
@@ -10,6 +10,7 @@ import { QueryView } from '@/ui/QueryView'
 import { StatCard } from '@/ui/StatCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { Cards, Greeting, LOAD_FAILURE, MoreLink } from './homeParts'
+import { stateOf } from './queryState'
 
 const NEWEST_SHOWN = 5
 
@@ -17,22 +18,20 @@ const NEWEST_SHOWN = 5
 export const AdminDashboard = () => (
   <>
     <Greeting />
-    <QueryView query={useQuery(allTenantsQuery())} loading={<PageLoader />} {...LOAD_FAILURE}>
-      {tenants => <Businesses tenants={tenants} />}
+    <QueryView query={useQuery(firstTenantsQuery(NEWEST_SHOWN))} loading={<PageLoader />} {...LOAD_FAILURE}>
+      {({ items, totalCount }) => <Businesses newest={items} total={totalCount} />}
     </QueryView>
   </>
 )
 
-function Businesses({ tenants }: { tenants: readonly TenantListItem[] }) {
-  const count = (status: TenantStatus) => tenants.filter(tenant => tenant.status === status).length
-  const newest = tenants.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt)).slice(0, NEWEST_SHOWN)
+function Businesses({ newest, total }: { newest: readonly TenantListItem[]; total: number }) {
   return (
     <>
       <Cards>
-        <StatCard title="Toplam İşletme" value={tenants.length} icon={Building2} link="/tenants" />
-        <StatCard title="Aktif İşletmeler" value={count(TenantStatus.Active)} icon={CircleCheck} />
-        <StatCard title="Askidaki İşletmeler" value={count(TenantStatus.Suspended)} icon={CircleOff} />
-        <StatCard title="Bekleyen İşletmeler" value={count(TenantStatus.PendingApproval)} icon={Clock} />
+        <StatCard title="Toplam İşletme" value={total} icon={Building2} link="/tenants" />
+        <StatusCount title="Aktif İşletmeler" status={TenantStatus.Active} icon={CircleCheck} />
+        <StatusCount title="Askidaki İşletmeler" status={TenantStatus.Suspended} icon={CircleOff} />
+        <StatusCount title="Bekleyen İşletmeler" status={TenantStatus.PendingApproval} icon={Clock} />
       </Cards>
       <Panel
         title="Son Eklenen İşletmeler"
@@ -58,6 +57,13 @@ function Businesses({ tenants }: { tenants: readonly TenantListItem[] }) {
       </Panel>
     </>
   )
+}
+
+type StatusCountProps = Pick<ComponentProps<typeof StatCard>, 'title' | 'icon'> & { status: TenantStatus }
+
+function StatusCount({ status, ...card }: StatusCountProps) {
+  const count = useQuery(tenantCountQuery(status))
+  return <StatCard value={count.data} {...stateOf(count)} {...card} />
 }
 
 /** Of a business that has just come: whatever isn't decided yet waits. */

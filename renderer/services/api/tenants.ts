@@ -14,7 +14,6 @@ import {
   unwrapped,
   upload,
 } from '../http/calls'
-import { fetchAll } from '../lists'
 import type { BusinessMode } from './businessModes'
 
 export interface TenantListItem {
@@ -167,12 +166,21 @@ export const tenantsApi = {
 // Colleagues, the business itself and the server change all of this too, so none of it is kept.
 const aboutTenant = { meta: { shows: ['businesses'] }, staleTime: 0 } as const
 
-/** Every business in one's charge, to count them. */
-export const allTenantsQuery = () =>
+/** How many businesses of one's charge are in a status. */
+export const tenantCountQuery = (status: TenantStatus) =>
   queryOptions({
-    queryKey: ['tenants', 'all'],
-    queryFn: () => fetchAll((pageNumber, pageSize) => tenantsApi.getAll({ pageNumber, pageSize })),
-    meta: { shows: ['businesses'] },
+    queryKey: ['tenants', 'count', status],
+    queryFn: () => tenantsApi.getAll({ pageNumber: 1, pageSize: 1, status }),
+    select: ({ totalCount }) => totalCount,
+    ...aboutTenant,
+  })
+
+/** The first ones in the server's order, with the number of all. */
+export const firstTenantsQuery = (pageSize: number) =>
+  queryOptions({
+    queryKey: ['tenants', 'first', pageSize],
+    queryFn: () => tenantsApi.getAll({ pageNumber: 1, pageSize }),
+    ...aboutTenant,
   })
 
 export const tenantDetailQuery = (id: string) =>

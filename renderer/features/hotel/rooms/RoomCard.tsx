@@ -29,7 +29,7 @@ export function RoomCard({ room, price, onEdit, onDelete }: RoomCardProps) {
     failed: 'Durum güncellenemedi',
   })
   return (
-    <RecordCard isActive className="overflow-hidden">
+    <RecordCard isActive className="overflow-hidden [contain-intrinsic-size:auto_17rem] [content-visibility:auto]">
       <div className="-mx-4 -mt-4 mb-3 h-36 bg-sunken">
         <CoverPhoto photos={photos} alt={`Oda ${name}`} />
       </div>

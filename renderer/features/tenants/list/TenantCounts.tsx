@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
-import { tenantsApi } from '@/services/api/tenants'
+import { tenantCountQuery } from '@/services/api/tenants'
 import { TENANT_LIST_STATUS_LABELS, TenantStatus } from '@/services/enums/users'
 import { KpiTile } from '@/ui/KpiTile'
 
@@ -21,13 +21,7 @@ export const TenantCounts = memo(({ total }: { total: number | undefined }) => (
 ))
 
 function StatusCount({ status, tone }: (typeof STATUSES)[number]) {
-  const { data, isLoading } = useQuery({
-    queryKey: ['tenants', 'count', status],
-    queryFn: () => tenantsApi.getAll({ pageNumber: 1, pageSize: 1, status }),
-    select: ({ totalCount }) => totalCount,
-    meta: { shows: ['businesses'] },
-    staleTime: 0,
-  })
+  const { data, isLoading } = useQuery(tenantCountQuery(status))
   return (
     <KpiTile label={TENANT_LIST_STATUS_LABELS[status] ?? ''} value={data ?? '-'} tone={tone} isLoading={isLoading} />
   )

@@ -88,6 +88,7 @@ feature({
     get('/tenants', call => {
       const found = selectRows(tenantsInCharge(call), call.query, {
         search: ['name', 'contactEmail', 'contactPhone', 'address'],
+        date: 'createdAt',
         filters: {
           reseller: ({ resellerId }, wanted) => (wanted === 'merkez' ? !resellerId : resellerId === wanted),
         },
