@@ -33,18 +33,23 @@ test('a page without page count gets one from its total', () => {
 const numbered = (from: number, count: number) => Array.from({ length: count }, (_, i) => ({ id: `${from + i}` }))
 
 test.each([
-  ['until the total is reached', [1000, 1000, 400], 2400, 3, 2400, true],
-  ['until an empty page', [1000, 0], 5000, 2, 1000, true],
-  ['only once without a total', [1000, 1000], undefined, 1, 1000, false],
+  ['until the total is reached', [1000, 1000, 400], 2400, '1 23', 2400, true],
+  ['four at a time', Array(9).fill(1000), 9000, '1 2345 6789', 9000, true],
+  ['until an empty one', [1000], 9000, '1 2345', 1000, true],
+  ['and one more after a short one', [1000, 999, 1], 2000, '1 2 3', 2000, true],
+  ['only once without a total', [1000, 1000], undefined, '1', 1000, false],
 ])('all pages are read %s', async (_, sizes, totalCount, requests, records, complete) => {
-  const asked: number[] = []
+  let asked = ''
+  let open = 0
   const all = await fetchAllPages(async page => {
-    asked.push(page)
-    // Each page repeats the last record of the one before.
-    return { items: numbered((page - 1) * 1000, sizes[page - 1] ?? 0), totalCount } as {
+    asked += open++ ? page : ` ${page}`
+    await Promise.resolve()
+    open--
+    const before = sizes.slice(0, page - 1).reduce((sum, size) => sum + size, 0)
+    return { items: numbered(before, sizes[page - 1] ?? 0), totalCount } as {
       items: typeof rows
       totalCount: number
     }
   })
-  expect([asked.length, all.items.length, all.complete]).toEqual([requests, records, complete])
+  expect([asked.trim(), all.items.length, all.complete]).toEqual([requests, records, complete])
 })

@@ -81,20 +81,31 @@ export function normalizePagedList<T>(body: AnyList<T> | null | undefined, usual
 
 const FETCH_ALL_PAGE_SIZE = 1000
 const FETCH_ALL_MAX_PAGES = 50
+const PAGES_AT_ONCE = 4
 
-/** Loads a list page by page, each record once. `complete` tells whether that was the whole list. */
+/**
+ * Loads every page of a list, each record once. The first page tells how many others there are. `complete` tells whether
+ * that was the whole list.
+ */
 export async function fetchAllPages<T extends { id: string }>(
   loadPage: (pageNumber: number, pageSize: number) => Promise<AnyList<T>>,
 ): Promise<{ items: T[]; complete: boolean }> {
   const found = new Map<string, T>()
   const result = (complete: boolean) => ({ items: [...found.values()], complete })
-  for (let page = 1; page <= FETCH_ALL_MAX_PAGES; page++) {
-    const { items, totalCount } = normalizeListResponse(await loadPage(page, FETCH_ALL_PAGE_SIZE))
-    for (const item of items) {
-      if (typeof item?.id === 'string' && item.id && !found.has(item.id)) found.set(item.id, item)
+  let next = 1
+  let missingPages = 1
+  while (next <= FETCH_ALL_MAX_PAGES) {
+    const pages = Array.from({ length: Math.min(missingPages, PAGES_AT_ONCE) }, () =>
+      loadPage(next++, FETCH_ALL_PAGE_SIZE),
+    )
+    for (const { items, totalCount } of (await Promise.all(pages)).map(normalizeListResponse)) {
+      for (const item of items) {
+        if (typeof item?.id === 'string' && item.id && !found.has(item.id)) found.set(item.id, item)
+      }
+      if (totalCount === null) return result(false)
+      missingPages = items.length && Math.ceil((totalCount - found.size) / items.length)
     }
-    if (totalCount === null) return result(false)
-    if (items.length === 0 || found.size >= totalCount) return result(true)
+    if (missingPages <= 0) return result(true)
   }
   return result(false)
 }
