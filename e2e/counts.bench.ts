@@ -10,6 +10,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { countComponents, drawnBy } from './drawnComponents'
+import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
 import { button, signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -62,13 +63,12 @@ test('the first useful screen', async () => {
   const service = createBusyEvening()
   const { open } = await openBusiness(service)
   const rounds = answerInRounds(service)
-  const page = await open('/customers')
+  const page = await open('/customers', watchFirstDrawing)
   await page.getByText('Toplam Harcama').first().waitFor()
-  const scripts = await page.evaluate(
-    () => performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js')).length,
-  )
   holds('round trips in sequence before the first useful screen', rounds(), 2)
-  holds('script files before it', scripts, 30)
+  const { files, kilobytes } = await scriptsAtFirstDrawing(page)
+  holds('script files before the first drawing', files, 30)
+  holds('KB of script before the first drawing', kilobytes, 800)
 })
 
 /** What opening one screen after the other fetches. */
@@ -142,7 +142,9 @@ async function takeClock(page: Page) {
   })
   const open = new Set<Request>()
   let asked = 0
+  let files = 0
   page.on('request', request => {
+    if (request.resourceType() === 'script') files++
     if (!asksServer(request)) return
     asked++
     open.add(request)
@@ -150,6 +152,8 @@ async function takeClock(page: Page) {
   page.on('requestfinished', request => open.delete(request)).on('requestfailed', request => open.delete(request))
   return {
     asked: () => asked,
+    /** Of the program, that the page has read. */
+    files: () => files,
     async pass(minutes: number) {
       // Without it the page asks more often, and on a busy computer it would never connect in the page's time.
       await vi.waitUntil(() => hubs.size > 0, { timeout: 60_000 })
@@ -176,8 +180,13 @@ test('ten minutes without a touch', async () => {
       await session.send('HeapProfiler.collectGarbage')
       return (await session.send('Runtime.getHeapUsage')).usedSize
     }
-    // By then it has polled everything once.
+    // By then it has polled everything once, and read all of its files.
     await clock?.pass(3)
+    let files: number | undefined
+    while (files !== clock?.files()) {
+      files = clock?.files()
+      await clock?.pass(1)
+    }
     const before = { asked: clock?.asked() ?? 0, heap: await heap() }
     await clock?.pass(IDLE_MINUTES)
     return {

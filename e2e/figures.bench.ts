@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { slowestKey } from './keyTimes'
+import { allFilesRead, scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -53,6 +54,7 @@ afterAll(() => {
 
 async function firstPage(context: BrowserContext) {
   const page = context.pages()[0] ?? (await context.newPage())
+  await watchFirstDrawing(page)
   await page.goto(`${web.address}#/customers`)
   return page
 }
@@ -63,32 +65,62 @@ test('start with a remembered session', async () => {
     const context = await openBrowser()
     const page = await firstPage(context)
     await page.getByText('Toplam Harcama').first().waitFor()
-    starts.push(
-      await page.evaluate(() => ({
-        time: performance.now(),
-        script: performance
-          .getEntriesByType('resource')
-          .filter(({ name }) => name.endsWith('.js'))
-          .reduce((sum, entry) => sum + (entry instanceof PerformanceResourceTiming ? entry.decodedBodySize : 0), 0),
-      })),
-    )
+    const time = await page.evaluate(() => performance.now())
+    starts.push({ time, script: (await scriptsAtFirstDrawing(page)).kilobytes })
     await context.close()
   }
   figures['customers on the screen after a start'] = `${quantile(
     starts.map(start => start.time),
     0.5,
   ).toFixed(0)} ms`
-  figures['script loaded by then'] = `${(
-    quantile(
-      starts.map(start => start.script),
-      0.5,
-    ) / 1024
+  figures['script read before the first drawing'] = `${quantile(
+    starts.map(start => start.script),
+    0.5,
   ).toFixed(0)} KB`
+})
+
+const PAGES = {
+  appointments: 'Randevular',
+  products: 'Ürün Yönetimi',
+  warehouses: 'Depo Yönetimi',
+  suppliers: 'Tedarikçi Yönetimi',
+  'invoices/sale': 'Satış Faturaları',
+  'cash-registers': 'Kasa Yönetimi',
+  'resto-orders': 'Masa Siparisleri',
+  branches: 'Şube Yönetimi',
+  settings: 'Sistem Ayarları',
+  'hotel/room-types': 'Oda Tipleri',
+  'courier/couriers': 'Kuryeler',
+}
+
+test('the first visit of a page, and the second', async () => {
+  const context = await openBrowser()
+  const page = await firstPage(context)
+  await allFilesRead(page)
+  const visitAll = async () => {
+    const times: number[] = []
+    for (const [path, title] of Object.entries(PAGES)) {
+      // The former page has finished.
+      await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
+      const open = () =>
+        page.evaluate(hash => {
+          location.hash = hash
+        }, `/${path}`)
+      times.push(await until(page, title, open))
+    }
+    return quantile(times, 0.5)
+  }
+  const [first, second] = [await visitAll(), await visitAll()]
+  figures['first visit of a page, median'] = `${first.toFixed(0)} ms (${(first / second).toFixed(1)} times the second)`
+  expect(first / second, 'first visit to second').toBeLessThanOrEqual(3)
+  await context.close()
 })
 
 test('a day of changing screens and typing', async () => {
   const context = await openBrowser()
   const page = await firstPage(context)
+  // Until then its memory grows.
+  await allFilesRead(page)
   const session = await context.newCDPSession(page)
   const heap = async () => {
     await session.send('HeapProfiler.collectGarbage')
