@@ -51,8 +51,9 @@ function draw() {
 /** Reads the files of all other screens while nobody waits for anything, so that each opens at once. */
 async function readEveryScreen() {
   for (const part of laterParts) {
-    do await new Promise(resolve => requestIdleCallback(resolve))
-    while (queryClient.isFetching() > 0)
+    do {
+      await new Promise(resolve => requestIdleCallback(resolve))
+    } while (queryClient.isFetching() > 0)
     await part.ahead().catch(() => {})
   }
 }

@@ -4,7 +4,6 @@ import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/se
 import { homePathForRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { later } from '@/ui/later'
-import { DASHBOARD_PATH } from '@/utils/paths'
 import { featureRoutes, pageRoute } from './featureRoutes'
 import { RouteGuard } from './RouteGuard'
 import { CALL_CENTER_PAGES } from './routeTable'
@@ -53,7 +52,8 @@ const ROUTES: RouteObject[] = [
 
 /** Reads the page of an address and the frame around it. What can't be read says so itself when it shows. */
 export function readFirstScreen(path: string) {
-  const home = useAuthStore.getState().isAuthenticated ? DASHBOARD_PATH : '/login'
+  const { isAuthenticated, user } = useAuthStore.getState()
+  const home = isAuthenticated ? homePathForRole(user?.role) : '/login'
   const matches = matchRoutes(ROUTES, path === '/' ? home : path) ?? []
   return Promise.allSettled(matches.map(({ route }) => route.handle?.ahead()))
 }
